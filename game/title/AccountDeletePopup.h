@@ -16,7 +16,7 @@ public:
     Ref<CustomToggle> _toggle;
 
     void Initialize(const WindowInitDataBase& data = {}) override;
-    // Asks the player, and then the server. Returns whether the deletion has been scheduled.
+    // Asks the player, and then sends the request. Returns whether the server has scheduled the deletion.
     Task<bool> Reserve();
 
 protected:

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Tells the player until when the scheduled deletion can be cancelled, and offers that. True if the server
-// has cancelled it.
+// Tells the player until when the scheduled deletion of the account can be cancelled, and asks whether to
+// cancel it. Returns true if the server has cancelled it.
 Task<bool> OfferToKeepAccount(int64_t deleteDate);
 
 }

@@ -205,7 +205,8 @@ static Task<Choice> ShowError(CommonWindowInitData data, const char* table, cons
     return UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
 }
 
-// An error without a code means that this device has the account already.
+// Returns the step that shows an error. An error without a code means that this device already has the
+// account.
 DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn) {
     if (answer.playerInformed) return goOn;
     error_code = answer.error->code;

@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// Downloads the game's main resources: asks first, shows a film meanwhile, and leads home.
+// Asks the player whether to download the game's main resources, shows a film during the download, and then
+// opens the home screen.
 class DownloadScene final : public SceneRootBase {
 public:
     Ref<MoviePlayer> movie_controller;

@@ -10,7 +10,7 @@ namespace solvane {
 class DownloadProgressWindow : public WindowBase<WindowInitDataBase> {
 public:
     Ref<Label> titleLabel, bodyLabel, percentLabel;
-    // The title's invitation to tap, which is hidden while the window is open; may be missing.
+    // The text on the title that asks for a tap. Hidden while the window is open. May be null.
     Ref<Label> tapLabel;
     Ref<Image> gauge;
 
@@ -31,8 +31,8 @@ public:
     void DownloadComplete();
 };
 
-// The same with a bar that fills by itself in ten seconds, waits just before its end, and closes the window
-// once the download is complete.
+// Like Downloading2, but the bar fills by itself in ten seconds and stops just before its end. When the
+// download is complete, the window closes.
 class Downloading final : public DownloadProgressWindow {
 public:
     void Open() override;
@@ -40,7 +40,7 @@ public:
     // The progress in percent, or as a part of `maxValue`.
     void ChangeProgress(float value) { Reach(value / 100); }
     void ChangeProgress(double currentValue, double maxValue) { Reach(float(currentValue / maxValue)); }
-    // Without the automatic bar the window stays until its owner closes it.
+    // Sets whether the bar fills by itself. If not, the window stays open until its owner closes it.
     void ChangeDownload(bool isAuto) { _isAuto = isAuto; }
     void DownloadComplete();
 

@@ -7,10 +7,10 @@ namespace solvane {
 // Signs the player in to the phone's game services, in scenes that have this component.
 class PlatformSignIn final : public Behaviour {
 public:
-    // Shows the message after a failure; may be missing.
+    // Shows the message after a failure. May be null.
     Ref<CommonWindow> _commonWindow;
 
-    // Calls one of the two callbacks; after a failure, once the player has closed the message.
+    // Calls `successCallback`, or `errorCallback` once the player has closed the error message.
     void SignInPlatform(Callback<> successCallback, Callback<> errorCallback);
 
 private:

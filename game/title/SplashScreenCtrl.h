@@ -5,12 +5,12 @@
 
 namespace solvane {
 
-// Shows one logo after another. After a moment the player can skip each.
+// Shows one logo after another. After a moment, the player can skip the current logo.
 class SplashScreenCtrl final : public Behaviour {
 public:
     static constexpr float SKIP_WAIT_TIME = 0.5f;
 
-    // The logos. Each one's animation is at the same place in `animStateName`.
+    // The logos. `animStateName` has the animation of each logo at the same index.
     std::vector<Ref<SceneObject>> dispObjects;
     std::vector<std::string> animStateName = {"CoutionInOut", "LogoInOut"};
     Ref<Image> bg;

@@ -14,11 +14,12 @@ struct Title2AccountState final : TitleState {
 
 private:
     Task<> Create();
-    // Kept until it succeeds: if an account was created but the reply lost, the same request finds it again.
+    // Kept until the request succeeds: if the server created an account but its reply was lost, sending the
+    // same request again returns that account.
     std::shared_ptr<ClientAPI::CreateAccountAPI> creation_;
 };
 
-// Opens the session, and learns whether the account is scheduled for deletion, or deleted.
+// Opens the session. The reply also says whether the account is scheduled for deletion, or deleted.
 struct Title2SessionState final : TitleState {
     void Enter() override;
 

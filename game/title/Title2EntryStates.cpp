@@ -73,7 +73,7 @@ Task<> Title2AgreementState::Ask() {
 
 void Title2TutorialSkipState::Enter() {
     TitleState::Enter();
-    // The choice only matters before the server has created the player's data.
+    // Skipping the tutorial is only possible before the server has created the player's data.
     if (!context().title_context.tutorial_skip || System().user.IsCreateUserData())
         return Send(Title2Scene::Success);
     Offer().Forget();
@@ -104,7 +104,8 @@ Task<> Title2CreateStartingDataState::Create() {
     Send(Title2Scene::Success);
 }
 
-// Clears everything that belonged to the last visit, however the player came back to the title.
+// Clears temporary data from before the player returned to the title, which is possible at any point of the
+// game.
 static void ForgetLastVisit() {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
@@ -116,14 +117,14 @@ static void ForgetLastVisit() {
     temp.multicoop_change_ability = {};
     temp.multicoop_change_equip = {};
     temp.is_before_connect_field_move = false;
-    // The destination of a change to another field, which may have been interrupted.
+    // If the player left while the field was changing, the destination is still set.
     temp.map_start_parameter.Reset();
     temp.map_change_parameter.Reset();
-    // Home must not open a menu because of what the player did in the last visit.
+    // The home screen must not open a menu because of what the player did before returning to the title.
     temp.is_arena_battle_played = temp.is_team_conflict = temp.is_union_conflict = false;
     temp.jump_inventry = temp.home_content_open = false;
     temp.jump_inventry_item = {};
-    // The first visit to home then delivers purchases that were paid for in the meantime.
+    // Makes the home screen deliver purchases that were paid for in the meantime.
     temp.home_info_view = false;
     temp.event_marathon_quest_schedule_id = temp.event_marathon_select_stage_id = temp.quest_id = 0;
 }
@@ -144,7 +145,7 @@ Task<> Title2GetUserInfoState::Fetch() {
     api->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     if (!co_await server->SendRequest(api, true)) co_return Send(Title2Scene::Failure);
     // The player may have returned to the title while the end of the tutorial was being reported. Report it
-    // again, or the home would stay closed.
+    // again, or the home screen would stay locked.
     const bool has_played = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialHome) &&
                             QuestUtility::GetCurrentMainQuest() == 0;
     if (has_played && !IsTutorialOver()) {
@@ -193,7 +194,7 @@ Task<> Title2UserNameState::ShowMessage() {
 
 void Title2BackgroundDownloadState::Enter() {
     TitleState::Enter();
-    // A player who returns to the title during the download has agreed before.
+    // If a download is already running, the player has agreed to it before.
     if (IsTutorialOver() || DownloadManager::instance()->isDownloading()) return Send(Title2Scene::Success);
     DownloadManager::instance()->CheckUpdateDownloadSize("Download", {this, [this] { Offer().Forget(); }});
 }

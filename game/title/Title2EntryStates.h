@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The states in this file lead from the tap into the game: master data, agreements, starting data, the
-// player's data and name.
+// The states in this file run after the player has tapped the title. They load the master data, ask the
+// player to agree to the terms, and load or create the player's data and name.
 struct Title2MasterState final : TitleState {
     void Enter() override;
 
@@ -14,7 +14,7 @@ private:
     Task<> Run();
 };
 
-// Asks the player to agree again if the master data names another version than the one agreed to.
+// Asks the player to agree again if the terms or the privacy policy have a new version.
 class Title2AgreementState : public TitleState {
 protected:
     void Enter() override;
@@ -69,7 +69,7 @@ private:
     Task<> Offer();
 };
 
-// Leaves the title for home, for the tutorial's quest, or for a new game.
+// Leaves the title: for the home screen, for the tutorial's quest, or for a new game.
 struct Title2ExitState final : TitleState {
     void Enter() override { Run().Forget(); }
 

@@ -21,7 +21,7 @@ public:
         Title2MenuState::MenuEventState event;
         const char* textKey;
     };
-    // Three rows, each from left to right.
+    // The items of the menu: three rows, each from left to right.
     static const std::array<Item, 9> items;
 
     std::vector<Ref<CustomButton>> select_button_items;

@@ -27,7 +27,7 @@ Task<bool> TitleMenuState::Agrees(std::string name) {
 
 void Title2MenuMainState::Enter() {
     TitleMenuState::Enter();
-    // The player has chosen the complete download in the options.
+    // Set if the player has chosen the complete download in the options. Start it at once.
     if (std::exchange(GameDataAccessor::instance()->system->is_all_download, false)) {
         machine().SendEvent(Title2MenuState::BatchDownload);
         return;
@@ -124,7 +124,8 @@ void Title2MenuDownloadState::Update() {
 Task<> Title2MenuDownloadState::Download() {
     const std::vector<std::string> labels = {"Download", "AllDl", "AllDL"};
     auto downloads = DownloadManager::instance();
-    // Remember the version now. What the server publishes during the download is for the next time.
+    // Remember the version now. Resources that the server publishes during the download are for the next
+    // download.
     int version = GameDataAccessor::instance()->system->version.server_resource_version;
     if (!co_await DownloadManager::UpdateAssetCatalog()) co_return ShowError();
     downloads->CheckBulkDownloadSize(labels);

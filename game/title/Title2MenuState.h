@@ -8,7 +8,7 @@ namespace solvane {
 // The menu of the title screen. Its own state machine leads from the menu's window to each service and back.
 class Title2MenuState final : public TitleState {
 public:
-    // The items of the window. Each is also the event that leads to its state.
+    // The items of the menu's window. Each item is also the event that leads to the item's state.
     enum MenuEventState {
         Notice = 100,
         Inquiry = 200,

@@ -15,7 +15,7 @@ constexpr const char* platform = "google";
 constexpr double TIME_OUT = 10;
 constexpr const char* linkedElsewhereCode = "13005";
 
-// An answer after the time limit is ignored.
+// Returns no account if the player doesn't sign in within the time limit.
 Task<std::optional<SignIn::Account>> SignInWithin(double seconds) {
     auto signIn = SignIn::Start(platform);
     double end = Time::UnscaledNow() + seconds;
@@ -51,7 +51,8 @@ Task<> Title2PlatformState::Run() {
     auto account = co_await SignInWithin(TIME_OUT);
     log::Info("Signed in to the platform: {}", account.has_value());
     auto status = std::make_shared<ClientAPI::DataLinkStatusCheckAPI>();
-    // The next requests would fail in the same way. After the next tap, this step is skipped.
+    // If this request has failed, the next ones would fail, too. Start the flow again, which then skips this
+    // step.
     if (!co_await ClientAPIManager::instance()->SendRequest(status, true))
         co_return Send(Title2Scene::Restart);
     // If the player declines, the question comes back in the next run.

@@ -6,14 +6,15 @@
 namespace solvane {
 
 // Signs the player in to the phone's game services, once in each run, and offers to link the account with
-// them. The way into the game goes on without a sign-in, but a failed request leads back to the account.
+// them. The player can enter the game without signing in. But if a request to the game server fails, the flow
+// returns to Title2AccountState.
 struct Title2PlatformState final : TitleState {
     void Enter() override;
 
     // Whether the player has been asked in this run.
     static bool& authenticate_check();
-    // Returns the player's account with the game services. A player who has declined isn't asked again in the
-    // same run.
+    // Signs the player in to the phone's game services, and returns his account there. A player who has
+    // declined isn't asked again in the same run.
     static Task<std::optional<SignIn::Account>> SignInOnce();
 
 private:

@@ -23,7 +23,7 @@ void Title2ResourceVersionState::Enter() {
     if (GameDataAccessor::instance()->temp->is_title_scene_finish && held != 0 &&
         held != version.server_resource_version)
         return Send(Title2Scene::FouceExit);
-    // The rest is still being downloaded in the background, and the tutorial doesn't need it.
+    // The tutorial's resources are there. The others are still being downloaded in the background.
     if (held == version.server_resource_version && DownloadManager::instance()->isDownloading() &&
         !GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd))
         return Send(Title2Scene::Success);
@@ -37,7 +37,7 @@ Task<> Title2ResourceVersionState::Run() {
                data->system->tutorial_data.is_tutorial_end;
     std::string label = all ? "Download" : "FirstDL";
     int version = data->system->version.server_resource_version;
-    // The resources of a background download are needed now, so wait for it.
+    // A background download loads resources that are needed now, so wait for it.
     if (downloads->isDownloading()) co_await Watch();
     downloads->CheckUpdateDownloadSize(label);
     co_await Until([downloads] { return !downloads->checkingDownloadData(); });

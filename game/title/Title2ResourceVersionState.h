@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Downloads what is needed to enter the game: all of it, or for the tutorial only the first part.
+// Downloads the resources that are needed to enter the game: all of them, or only the first part for a player
+// who begins with the tutorial.
 struct Title2ResourceVersionState final : TitleState {
     void Enter() override;
 

@@ -62,7 +62,7 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2PlatformState, Title2AccountState>(Restart);
     flow.AddTransition<Title2TutorialSkipState, Title2CreateStartingDataState>(Success);
     flow.AddTransition<Title2CreateStartingDataState, Title2ResourceVersionState>(Success);
-    // The account step renews a session that has expired.
+    // Start again from the account, which also renews a session that has expired.
     flow.AddTransition<Title2CreateStartingDataState, Title2AccountState>(Failure);
     flow.AddTransition<Title2ResourceVersionState, Title2GetUserInfoState>(Success);
     flow.AddTransition<Title2ResourceVersionState, Title2MainState>(Failure);
@@ -222,7 +222,8 @@ void Title2Scene::OnRemove() {
         for (SpriteAtlasNameEnum atlas : std::exchange(_spriteAtlasList, {}))
             ui->UnLoadSpriteAtlas(atlas);
     if (auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
-    // The developers' tools leave the title without a tap. Its controls would stay above those of the field.
+    // Remove the title's controls. They are still there if the developers' tools have left the title without
+    // a tap, and would stay above the controls of the field.
     if (auto input = SolvaneActionsAssessor::instance())
         input->RemoveControllerData(FullClassName(typeid(Title2MainState)));
 }

@@ -26,7 +26,8 @@ struct TitleContext {
     std::string resource_version = "---.---.---";
     int64_t account_delete_date = 0;
     int64_t player_id = 0;
-    // The player has tapped, but must be signed in first. Then the flow goes on into the game.
+    // Set if the player has tapped, but must be signed in first. After the sign-in, the flow continues into
+    // the game without another tap.
     bool is_entering = false;
     // Whether the player may skip the tutorial, having finished it once on this device.
     bool tutorial_skip = false;
@@ -60,10 +61,10 @@ public:
     // Whether all logos have been shown.
     bool IsAnimationEnd() const;
     bool IsPlaying() const;
-    // Hides the player's id again, as at the start.
+    // Hides the player's id again, as when the title opened.
     void HidePlayerId();
-    // Deletes the player's data, so that the next account step creates a new player. False if some of it
-    // stays on the disk, which the player must be told.
+    // Deletes the player's data, so that Title2AccountState creates a new account next. Returns false if some
+    // of the data stays on the disk, which the player must be told.
     bool DeleteLocalData();
     void FillContext();
 
@@ -98,7 +99,7 @@ protected:
     void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
 };
 
-// A pop-up with texts of the table "Title".
+// Both ask the player in a pop-up, with texts from the table "Title".
 Task<Choice> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel = true,
                         CommonWindow::WindowType type = CommonWindow::WindowType::Small);
 Task<Choice> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel = true,

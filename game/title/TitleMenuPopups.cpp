@@ -89,7 +89,8 @@ void DataRestoringPopup::FinishOpen() {
 }
 
 Task<> DataRestoringPopup::ClearChase() {
-    // Do this first, so that an interrupted recovery also leads to a new download.
+    // Reset the versions first, so that the data is downloaded again even if the player interrupts the
+    // deletion.
     VersionParameter& version = GameDataAccessor::instance()->system->version;
     version.resource_version = version.tutorial_resource_version = 0;
     SaveDataManager::instance()->Save();

@@ -19,19 +19,20 @@ protected:
     void OnCreate() override;
     void OnController() override;
     void OnBackKey() override { _canselButton->ClickEventController(); }
-    // For windows that need more inputs than OK and cancel, or other ones.
+    // Overridden by windows that bind other inputs than OK and cancel.
     virtual void Bind(ControllerData& data) {}
     void Show(const std::string& titleKey, std::string body, std::string warning,
               const WindowButtonParameter& ok);
-    // An account's id and name, between two texts.
+    // Returns a text with an account's id and name between `before` and `after`.
     static std::string AboutPlayer(const char* before, int64_t id, const std::string& name,
                                    const char* after);
 
     KeyGuideType keyGuideType = KeyGuideType::None;
 };
 
-// Asks once more before something that can't be undone. Two quick taps don't confirm it, as the buttons have
-// changed places; nor do two presses of Decide, as the cursor begins on "cancel".
+// Asks once more before something that can't be undone. The buttons have changed places since the first
+// question, so that two quick taps don't confirm both. The cursor begins on "cancel", so that two presses of
+// Decide don't, either.
 class LastQuestionPopup : public TitleQuestionPopup {
 protected:
     void Bind(ControllerData& data) override;

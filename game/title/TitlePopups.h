@@ -49,7 +49,7 @@ protected:
     std::string webView_url;
 };
 
-// Has another button, which opens the page in the web browser.
+// The agreement on PC. It has another button, which opens the page in the web browser.
 class TitleAgreementPopupForPC final : public TitleAgreementPopup {
 public:
     Ref<CustomButton> _webButton;

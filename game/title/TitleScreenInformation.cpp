@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// The text `key`. While there is a gamepad, its variant that names a button.
+// Returns the text `key`. While there is a gamepad, returns the variant of the text that names a button.
 static std::string TextWithKey(Label& label, const std::string& key, const std::string& sprite) {
     if (!SolvaneActionsAssessor::ShowsKeys()) return TitleText(key);
     KeyGuideController::ShowButtonsIn(label);

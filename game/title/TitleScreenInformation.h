@@ -11,7 +11,7 @@ public:
     Ref<Label> app_text, res_text, player_id_text, tap_text;
     // The button on `tap_text`, for keyboard and gamepad.
     Ref<CustomButton> tap_button;
-    // May be missing.
+    // May be null.
     Ref<CustomButton> copyIdButton;
 
     void SetApplicationVersion(const std::string& version) { app_text->text = "APP:" + version; }

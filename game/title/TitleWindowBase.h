@@ -21,7 +21,7 @@ public:
 protected:
     using UICommonType = ControllerData::UICommonType;
 
-    // Replaces the window's controller data. The inputs are bound to it next.
+    // Creates new controller data for the window. Call this first, and then bind the inputs.
     void SetControllerData(KeyGuideType key_guide_type, std::string controller_key);
     void SetOkCancel(const Ref<CustomButton>& ok, const Ref<CustomButton>& cancel);
 };

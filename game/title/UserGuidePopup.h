@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Leads to the pages about the game, and to the deletion of the account.
+// A menu with links to web pages about the game, and to the deletion of the account.
 class UserGuidePopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<Label> _titleLabel;

@@ -72,7 +72,7 @@ void ARCameraState::RotateByDragging(glm::vec2 point) const {
 }
 
 void ARCameraState::PinchOperation(const std::vector<glm::vec2>& touches) {
-    // After a pinch, the finger that stays longer must not turn or move the character.
+    // After a pinch, the finger that is lifted last must not turn or move the character.
     press_->deed = Deed::None;
     const float distance = glm::distance(touches[0], touches[1]);
     constexpr float too_near = 0.001f;

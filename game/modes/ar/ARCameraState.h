@@ -7,19 +7,20 @@ namespace solvane {
 
 class ARObjectController;
 
-// Handles touches and the mouse in the AR view. Dragging beside the character turns it. Dragging the
-// character itself moves it, while moving is switched on. Two fingers or the mouse wheel scale it. This
-// behaviour lies on the area that gets the touches.
+// Handles touches and the mouse in the AR view. Dragging beside the character turns the character. Dragging
+// the character itself moves it, while moving is switched on. Two fingers or the mouse wheel scale it. This
+// behaviour belongs on the UI area that receives the touches.
 class ARCameraState final : public Behaviour, public ScrollHandler {
 public:
     Ref<Camera> _object_camera;
     Ref<ARObjectController> _obj_parent;
-    // The character's distance from the camera. The camera's picture doesn't tell where the ground is.
+    // The distance from the camera at which the character stands. It is fixed, as the phone's picture doesn't
+    // tell where the ground is.
     float _distance = 19;
 
     void SetCanMoveCharacter(bool can_move) { _canMoveCharacter = can_move; }
     bool CanMoveCharacter() const { return _canMoveCharacter; }
-    // Where the last press began, or the middle of the screen if the last device has no pointer.
+    // Where the last press began, or the middle of the screen while the player uses a gamepad or keyboard.
     glm::vec2 ClickPosition() const;
     glm::vec3 PlaceAt(glm::vec2 point) const;
     // Returns the heading of a character that looks into the camera, in degrees.
@@ -42,7 +43,7 @@ private:
         bool is_here = false;
         // When the press began: the character's heading, and the height of the touched point above its feet.
         float heading = 0, height = 0;
-        // The distance between two fingers at first, in pixels.
+        // The distance between the two fingers when the pinch began, in pixels.
         std::optional<float> base_distance;
         std::vector<glm::vec2> last;
     };
@@ -51,7 +52,7 @@ private:
     void RotateByDragging(glm::vec2 point) const;
     void PinchOperation(const std::vector<glm::vec2>& touches);
     void FollowStick() const;
-    // Scales the character as if two fingers were this many pixels farther apart than at first.
+    // Scales the character as if two fingers had moved apart by this many pixels.
     void Scale(float pixels) const;
 
     std::optional<Press> press_;

@@ -13,12 +13,12 @@ struct AnotherCharacterMasterData;
 struct ARCharacterData;
 struct CharacterCostumeMasterData;
 
-// How many favourite characters the player can store, and the places for them.
+// The number of favourite characters that the player can store, and the slots that hold them.
 constexpr int AR_FAVORITE_MAX = 5;
 std::vector<ARFavoriteCharacterParameter>& ARFavorites();
 
 struct CharacterSelectMenuFavoriteIconScrollViewCellData {
-    // Null for an empty place.
+    // Null for an empty slot.
     MasterRow<AnotherCharacterMasterData> masterData;
     MasterRow<CharacterCostumeMasterData> costumeMaster;
     int id = 0;
@@ -38,7 +38,8 @@ public:
     void Show(const CharacterSelectMenuFavoriteIconScrollViewCellData& data) override;
 };
 
-// Asks in which place to store a character with its costume. Remembers the last choice.
+// Asks in which slot to store a character and its costume. The slot that was chosen last is selected at
+// first.
 class FavoritePopUp final : public CommonWindow {
 public:
     Ref<ItemList<CharacterSelectMenuFavoriteIconScrollViewCellData>> _favorite_list;

@@ -14,7 +14,7 @@ struct FacePoseIcon {
 class ARIconList final : public Behaviour {
 public:
     std::vector<FacePoseIcon> _button_list;
-    // Has the states "ListIn" and "ListOut".
+    // Plays the animations "ListIn" and "ListOut".
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     // Called with the index of the chosen pose, or -1 for none.
     Callback<int> _change_action;

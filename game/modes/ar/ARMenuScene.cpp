@@ -27,7 +27,7 @@ Task<> ARMenuScene::Begin() {
     _rights_notation_text->text = Text("COPYRIGHT");
     BindButtons();
     ShowButtons();
-    // A phone's camera needs that long until its picture is bright and sharp.
+    // Wait even if the camera has started already: its first pictures are dark and blurred.
     const Task<bool> camera = _web_camera->StartCamera();
     co_await Delay(WebCamera::START_SECONDS);
     sees_ = co_await camera;
@@ -57,7 +57,7 @@ void ARMenuScene::GoBack() {
     MenuSceneBase::GoBack();
 }
 
-// The live view
+// The live view of the phone's camera
 
 void ARMenuScene::BindButtons() {
     _chara_create_button->AddClickEvent({this, &ARMenuScene::CreateChara});
@@ -128,11 +128,11 @@ void ARMenuScene::OnPoseChangeButton() {
     _screenshot_button->interactable = !opens;
 }
 
-// The photograph
+// Taking the photograph
 
 Task<> ARMenuScene::TakePhotograph() {
     Pixels photograph = co_await Photograph();
-    // The photograph covers the live character, so don't show it meanwhile.
+    // The photograph covers the character, so there is no need to draw the character meanwhile.
     CameraRenderTexture::SetRawImageEnable(false);
     co_await _photograph->Show(std::move(photograph));
     CameraRenderTexture::SetRawImageEnable(true);

@@ -27,7 +27,7 @@ public:
     // The colours of the move button while moving is switched on and off.
     Color _move_on_color, _move_off_color;
     Ref<ARIconList> _pose_icon_list;
-    // Hidden on photographs, as is the back button.
+    // Hidden while a photograph is taken, like the back button.
     Ref<SceneObject> _main_canvas;
     Ref<SceneObject> _rights_notation_image;
     Ref<Label> _rights_notation_text;

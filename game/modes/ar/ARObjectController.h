@@ -5,12 +5,12 @@
 
 namespace solvane {
 
-// A character in front of the camera's picture. It stands on the ModelStage of this object, which is moved,
-// turned and scaled.
+// Shows a character in front of the picture of the phone's camera. The character stands on this object's
+// ModelStage, and is moved, turned and scaled together with this object.
 class ARObjectController final : public Behaviour {
 public:
     static constexpr float _MIN_SIZE = 1, _MAX_SIZE = 25;
-    // The scale at first.
+    // The initial scale.
     static constexpr float size = 5;
 
     // Receives touches on the character.
@@ -28,8 +28,8 @@ public:
 
     void MoveObject(glm::vec3 position) { transform().SetPosition(position); }
     void Rotate(float degrees) { transform().SetLocalRotation(FromDegrees({0, degrees, 0})); }
-    // Scales by the distances of two fingers, now and at first. `scale` is the present scale. Called in every
-    // frame, so the character grows faster the farther the fingers move apart.
+    // Scales the character by a pinch. `scale` is the present scale. `now` and `base` are the distances
+    // between the two fingers in pixels, now and when the pinch began.
     void Scaling(float scale, float now, float base);
     glm::vec3 GetPosition() const { return transform().Position(); }
     float GetScall() const { return transform().LocalScale().x; }

@@ -9,7 +9,7 @@ struct ARQuestion {
     const char* title;
     const char* body;
     const char* close;
-    // The button that agrees. Null for messages without a choice.
+    // The caption of the button with which the player agrees. Null for messages without a choice.
     const char* agree = nullptr;
 
     // Returns whether the player has agreed.

@@ -73,7 +73,7 @@ static std::vector<MasterRow<AnotherCharacterMasterData>> OwnedCharacters() {
     return characters;
 }
 
-// Keeps the chosen character selected, but in the usual costume.
+// Lists the owned characters. The chosen one stays selected, but changes to its usual costume.
 void CharacterSelectMenu::ShowCharacters() {
     _character_scroll_view->Set(OwnedCharacters());
     if (_character_scroll_view->MoveTo(_character_data->another_character_id))
@@ -112,7 +112,7 @@ void CharacterSelectMenu::SelectCharacter(int another_character_id) {
 
 void CharacterSelectMenu::SelectFavorite(int registration_number) {
     _select_id = registration_number;
-    // An empty slot has nobody to confirm. SetModel enables the button again.
+    // An empty slot can't be confirmed. For other slots, SetModel enables the button again.
     _determination_button->interactable = false;
     const auto& favorites = ARFavorites();
     const auto favorite =

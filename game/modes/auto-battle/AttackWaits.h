@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Spaces out the attacks of all fighters in a battle: returns the waits in random order, each of them once
-// before one is repeated.
+// Returns the waits between attacks in random order, so that the fighters of a battle don't attack all at
+// once. Each wait is used once before one is repeated.
 class AttackWaits final : public Object {
 public:
     explicit AttackWaits(std::vector<float> in_attack_wait_list)

@@ -28,7 +28,7 @@ GameStyleParameter CreateFighter(const StyleParameter& style, const CharacterPar
     fighter.another_character_id = row->another_character_id();
     for (const SkillParameter& skill : style.active_skill)
         if (master->GetSkillMaster(skill.skill_id)) fighter.skills->emplace_back(skill.skill_id, skill.level);
-    // An ability of the style may have been chosen as well. It counts only once.
+    // A chosen ability may also belong to the style itself. It counts only once.
     std::set<int> known;
     for (const SkillParameter& ability : SystemUtility::GetPartyStyleAbility(ability_ids, character, row))
         if (known.insert(ability.skill_id).second)
@@ -37,7 +37,7 @@ GameStyleParameter CreateFighter(const StyleParameter& style, const CharacterPar
     return fighter;
 }
 
-// The player's side
+// Creating the player's side
 
 Member CreateMember(int slot, int style_id, const std::vector<int64_t>& equipment,
                     const std::vector<int>& ability_ids, const Costumes& costumes, bool is_awakened) {
@@ -55,7 +55,7 @@ Member CreateMember(int slot, int style_id, const std::vector<int64_t>& equipmen
     return {slot, std::make_shared<BattleParameter>(std::move(fighter)), *style};
 }
 
-// The opponent's side
+// Creating the opponent's side
 
 std::vector<SkillParameter> ToSkills(const std::vector<UserInfo::SkillData>& skills) {
     std::vector<SkillParameter> converted;
@@ -83,7 +83,7 @@ CharacterParameter CreateCharaParam(const UserInfo::CharacterData& data) {
             .abilities = ToSkills(data.passiveSkillList)};
 }
 
-// Returns the bonuses by type of style. If several apply to one type, the last counts.
+// Returns the bonuses for each type of style. If several apply to one type, the last counts.
 StyleBonuses BonusesOf(const std::vector<int>& mastery_ids) {
     const auto master = MasterDataAccessor::instance();
     StyleBonuses bonuses;
@@ -135,8 +135,8 @@ struct Opponent {
     }
 };
 
-// For battles of unions, the server sends neither levels of skills nor chosen abilities. Skills get level 1,
-// and all learned abilities count.
+// In battles of unions, the server sends neither the levels of the opponent's skills nor the chosen
+// abilities. Skills get level 1, and all learned abilities count.
 
 UserInfo::StyleData ToStyleData(const StyleInfo& style) {
     const auto master = MasterDataAccessor::instance();
@@ -175,7 +175,7 @@ ConflictParty CreatePartyBattleParamter(const IoTeamStruggleTeamData& in_team) {
     return party;
 }
 
-// In battles of unions, members wear their style's own costume.
+// In battles of unions, members wear the default costume of their style.
 ConflictParty CreatePartyBattleParamter(const PartyFormationData& in_team) {
     ConflictParty party{GameDataAccessor::instance()->system->user.user_name, in_team.name,
                         in_team.formationId};

@@ -19,13 +19,13 @@ struct ConflictParty {
         int slot = 0;
         // Null for a member who can't fight, such as a style that the player no longer owns.
         std::shared_ptr<BattleParameter> parameter;
-        // The style as the battle report shows it. Nothing if the report leaves the member out.
+        // The style as the battle report shows it. Empty if the report leaves the member out.
         std::optional<StyleParameter> style;
     };
 
     std::string user_name, party_name;
     int formation_id = 0;
-    // All members that the team's record names, in its order.
+    // All members, in the order in which the team's data lists them.
     std::vector<Member> members;
 
     bool CanFight() const {
@@ -36,7 +36,7 @@ struct ConflictParty {
 // Creates the player's side from the characters that the player owns.
 ConflictParty CreatePartyBattleParamter(const ClientAPI::IoTeamStruggleTeamData& in_team);
 ConflictParty CreatePartyBattleParamter(const ClientAPI::PartyFormationData& in_team);
-// Creates the opponent's side as the server describes it, with the bonuses of that player.
+// Creates the opponent's side from the server's data, including the bonuses that the opposing player has.
 ConflictParty CrateEnemyPartyBattleParamter(const ClientAPI::IoOpponentInfo& in_opponent);
 ConflictParty CrateEnemyPartyBattleParamter(const ClientAPI::OpponentInfo& in_opponent);
 

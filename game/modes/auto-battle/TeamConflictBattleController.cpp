@@ -27,7 +27,7 @@ TeamConflictBattleController::~TeamConflictBattleController() {
     if (circle_ui) SceneObject::Remove(&circle_ui->object());
 }
 
-// Setting up
+// Setting up the fighter
 
 Task<> TeamConflictBattleController::Initialize(std::shared_ptr<BattleParameter> in_battle_parameter,
                                                 Setup in_setup) {
@@ -43,7 +43,7 @@ Task<> TeamConflictBattleController::Initialize(std::shared_ptr<BattleParameter>
     AddLastingEffects(*in_battle_parameter);
     owner->object().GetRequired<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
     in_battle_parameter->SetCurrentHp(in_battle_parameter->GetMaxHpBuffContainValue());
-    // As wide as a body looks, so that fighters in a crowd can be told apart.
+    // About as wide as the model, so that fighters in a crowd don't overlap.
     owner->character_controller->radius = 0.4f;
     owner->EnableCharacterController();
     HpCheck();
@@ -119,7 +119,7 @@ Task<> TeamConflictBattleController::CreateTeamCircle() {
     circle_ui->SetPos(owner->transform().Position());
 }
 
-// Every frame
+// Updates in every frame
 
 void TeamConflictBattleController::Action(float in_delta_time) {
     state_machine->normal_attack = false;
@@ -201,7 +201,7 @@ void TeamConflictBattleController::AttacklLottery() {
     auto_battle_action = {this, [this] { VigilanceAction(); }};
 }
 
-// Targets
+// Choosing a target
 
 bool TeamConflictBattleController::TargetSearch(bool in_down_check) {
     using namespace Battle::BattleUtility;
@@ -226,7 +226,7 @@ bool TeamConflictBattleController::HasLivingTarget() const {
     return target && Battle::BattleUtility::IsAlive(*target);
 }
 
-// Fighting
+// Waiting near the target, and attacking
 
 void TeamConflictBattleController::VigilanceAction() {
     if (!HasLivingTarget()) return AttacklLottery();
@@ -250,7 +250,7 @@ void TeamConflictBattleController::AttackAction() {
     StopMove();
 }
 
-// Battle
+// Begin and end of the battle
 
 void TeamConflictBattleController::BattleStart() {
     PartyController::BattleStart();
@@ -274,7 +274,7 @@ void TeamConflictBattleController::Guard(const GameSkillParameter& in_guard_skil
     SwitchGuard(in_guard_skill_param).Forget();
 }
 
-// Death
+// Death of the fighter
 
 void TeamConflictBattleController::SendDeadStartState() {
     state_machine->check_voice_play = Battle::BattleUtility::IsPartyDead();
@@ -283,7 +283,7 @@ void TeamConflictBattleController::SendDeadStartState() {
     owner->SetEnabledNavAgent(false);
 }
 
-// Damage that doesn't throw the fighter down can kill, too. The fall begins here then.
+// A fighter can also die from damage that doesn't knock him down. This function starts his fall then.
 void TeamConflictBattleController::LieDown(float in_delta_time) {
     owner->character_controller->SetEnabled(false);
     owner->SetEnabledNavAgent(false);
@@ -317,7 +317,8 @@ void TeamConflictBattleController::AddStatusEffect(StatusEffectType in_type, int
     StatusEffectDirection(look, in_type, in_direct_type);
 }
 
-// Shows the icon of an effect that lasts on into the battle. DeleteStatusEffect removes it by the same name.
+// Shows the icon of a status effect that the fighter already has when the battle begins. DeleteStatusEffect
+// removes the icon by the same name.
 void TeamConflictBattleController::AddStatusEffectIcon(StatusEffectType in_type, int in_effect_value) {
     if (const auto look = GetStatusEffectDirectData(in_type, in_effect_value))
         setup.party_ui->AddStatusIcon(look->field_icon_addressable_name);

@@ -10,20 +10,21 @@ class TeamConflictPartyCharaButton;
 struct FormationBuffMasterData;
 struct UnionStruggleOpponentAdjustmentMasterData;
 
-// Controls a fighter in an auto battle, on either side. The fighter draws a skill, waits at a distance from
-// the target, then goes near and attacks.
+// Controls a fighter in an auto battle, on either side. The fighter chooses a skill at random, waits at a
+// distance from the target, then goes near and attacks.
 class TeamConflictBattleController final : public PartyController {
 public:
     struct SkillLottery {
         SkillType skill_type{};
-        // The probability, in relation to the other entries.
+        // The weight of this type in the random choice, relative to the other entries.
         int weigh = 0;
     };
     // What the battle scene passes to the fighter.
     struct Setup {
         ObjectGroup object_group{};
         Ref<TeamConflictPartyCharaButton> party_ui;
-        // The bonuses of the member's place in the formation, and what makes an opponent stronger or weaker.
+        // Status effects for the whole battle: those of the member's place in the formation, and those that
+        // make an opponent stronger or weaker.
         MasterRows<FormationBuffMasterData> buff_list;
         MasterRows<UnionStruggleOpponentAdjustmentMasterData> adjustment_list;
         std::vector<SkillLottery> skill_lottery_list;
@@ -82,10 +83,10 @@ private:
 
     Setup setup;
     Ref<TeamConflictCircleUI> circle_ui;
-    // True until the first attack, for which the target from the battle scene is kept.
+    // True until the first attack. Until then the fighter keeps the target that the battle scene has set.
     bool start_target_select = true;
     bool is_over = false;
-    // Seconds until a dead fighter falls, if no hit has done that already.
+    // Seconds until a dead fighter falls, unless the last hit has knocked him down already.
     float dead_idle_time = 0.5f;
 };
 

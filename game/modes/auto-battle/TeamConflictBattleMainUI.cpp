@@ -37,7 +37,7 @@ BattleParameter* TeamConflictBattleMainUI::battle_parameter() const {
     return battle_controller ? battle_controller->GetBattleParameter() : nullptr;
 }
 
-// Both parties
+// Names and HP of both parties
 
 void TeamConflictBattleMainUI::SetUserName(const std::string& in_user_name,
                                            const std::string& in_enemy_user_name) {

@@ -15,14 +15,14 @@ class TeamConflictBattleMainUI final : public PlayerUI {
 public:
     // Set by the template.
     Ref<TimerUI> timer;
-    // In the order of the parties' members.
+    // One button for each member, in the order of the party.
     std::vector<Ref<TeamConflictPartyCharaButton>> player_party_chara_button_list,
         enemy_party_chara_button_list;
     // The HP of each whole party.
     Ref<HPBar> player_party_hp_bar, enemy_party_hp_bar;
     Ref<Label> user_name, enemy_user_name, speed_text;
-    // The speeds that the player can choose, in steps of the battle for each frame. The first is the normal
-    // one.
+    // The speeds that the player can choose: how many steps the battle advances in each frame. The first is
+    // the normal speed.
     std::vector<int> battle_speed_list = {1, 2, 3};
     ControllerData::UICommonType speed_input = ControllerData::UICommonType::Sort;
 
@@ -31,7 +31,7 @@ public:
     void SetUserName(const std::string& in_user_name, const std::string& in_enemy_user_name);
     // The remaining HP of each party, from 0 to 1.
     void SetPartyHpRatio(float in_player_ratio, float in_enemy_ratio);
-    // Null for other groups.
+    // Null for groups other than Player and Enemy.
     Ref<TeamConflictPartyCharaButton> GetPartyCharaButton(ObjectGroup in_group, int in_index) const;
     // Sets the fighter that the battle treats as the player's character.
     void SetPlayerController(Ref<BattleController> in_controller) {

@@ -30,17 +30,17 @@ public:
     void SetData(BattleReportData& in_data);
     // 1 for the winner and 2 for the loser; 0 shows neither.
     void SetResult(int in_result);
-    // There is only room for five digits. Negative sums are shown as 0.
+    // Limits the damage to values from 0 to 99999, as the labels only have room for five digits.
     static int64_t ClampDamage(int64_t in_damage);
 };
 
 struct TeamConflictBattleReportWindowInitData : WindowInitDataBase {
-    // 1 won, 2 lost, 3 a draw.
+    // 1 if the player has won, 2 if he has lost, 3 for a draw.
     int result = 0;
     std::shared_ptr<BattleReportData> left_data, right_data;
 };
 
-// Shows the battle report over the result.
+// The window with the battle report. It opens over the battle's result.
 class TeamConflictBattleReportUI final
     : public WindowBase<TeamConflictBattleReportWindowInitData, PopupTransition> {
 public:

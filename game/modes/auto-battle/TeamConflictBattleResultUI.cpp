@@ -26,7 +26,7 @@ void TeamConflictBattleResultUI::OnCreate() {
 }
 
 Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_data, Callback<> in_opened) {
-    // A figure that can't be loaded must not keep the player here.
+    // Seconds to wait for the figure. If it can't be loaded, the result opens without it.
     constexpr double patience = 10;
     data = std::move(in_data);
     report = co_await SystemUtility::InstantiateAssetObject<TeamConflictBattleReportUI>(
@@ -94,7 +94,7 @@ Task<> TeamConflictBattleResultUI::PlayMusic(BGMData music) {
         const Status now = window ? window->jingle_player.GetStatus() : Status::Stopped;
         return now != Status::Preparing && now != Status::Playing;
     });
-    // If the player has left the result, the next scene's music must go on.
+    // If the player has left the result, don't replace the next scene's music.
     if (!window || IsClosing()) co_return;
     SoundManager::instance()->PlayStreamCRI(music.cue_name, music.cue_sheet_address, true, true,
                                             music.fade_time);

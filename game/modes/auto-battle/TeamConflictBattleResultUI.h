@@ -13,11 +13,11 @@ class TeamConflictBattleReportUI;
 class VersusFigure;
 
 struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
-    // 1 won, 2 lost, 3 a draw.
+    // 1 if the player has won, 2 if he has lost, 3 for a draw.
     int result = 1;
     // The text that says how the battle was decided.
     std::string reason;
-    // The player's points after the battle, and how many it has added.
+    // The player's points after the battle, and how many of them the battle has added.
     int point = 0, add_point = 0;
     // The player's grade with these points. Empty for battles without grades.
     std::string grade_name;
@@ -30,21 +30,21 @@ struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
     std::shared_ptr<BattleReportData> left_report_data, right_report_data;
 };
 
-// Shows the result of an auto battle and its rewards. Covers everything until the player goes on.
+// Shows the result of an auto battle and its rewards. Covers the whole screen until the player closes it.
 class TeamConflictBattleResultUI final : public WindowBase<TeamConflictBattleResulWindowtData> {
 public:
-    // The music for one result: a jingle, and what follows it.
+    // The music for one result: a jingle, and the music that follows it.
     struct BGMData {
         std::string jingle_cue_sheet_address, jingle_cue_name;
         std::string cue_sheet_address, cue_name;
         float fade_time = 1;
     };
 
-    // Set by the template. Icons and music are in the order of the results.
+    // Set by the template. Icons and music are in the order victory, defeat, draw.
     std::vector<Ref<SceneObject>> result_icon_list;
     std::vector<BGMData> bgm_data;
     Ref<VersusFigure> figure;
-    // Covers the battlefield when the result opens, and lights the figure as in menus.
+    // Covers the battlefield when the result opens. Also lights the figure as in menus.
     Ref<SceneObject> backdrop;
     Ref<Label> reason_text, point_text, add_point_text;
     std::vector<Ref<ItemIcon>> reward_icon_list;

@@ -55,7 +55,7 @@ Task<> TeamConflictBattleScene::Run() {
     co_await Leave();
 }
 
-// Loading
+// Loading the teams and the field
 
 ConflictParty TeamConflictBattleScene::LoadParty() const {
     return CreatePartyBattleParamter(Season().player_party_data);
@@ -127,8 +127,8 @@ Task<> TeamConflictBattleScene::CreateAsyncChara(ObjectGroup group, size_t index
     SideOf(group).controllers.push_back(&controller);
 }
 
-// The teams face each other. The formation's first number shifts a member along the team's line, the second
-// towards the opponents.
+// The two teams face each other. In a formation, X is a member's position along the team's line, and Z the
+// position towards the opponents.
 void TeamConflictBattleScene::PlaceChara(PawnObject& pawn, const ConflictParty::Member& member,
                                          ObjectGroup group) const {
     const Transform& middle = battle_context_component->transform();
@@ -145,7 +145,8 @@ void TeamConflictBattleScene::PlaceChara(PawnObject& pawn, const ConflictParty::
     pawn.transform().SetRotation(LookRotation(middle.Position() - place));
 }
 
-// Draws each fighter's first target. The weights begin with that of the nearest opponent.
+// Chooses each fighter's first target at random. The first weight in `start_target_lottery_list` is for the
+// nearest opponent, the second for the next one, and so on.
 void TeamConflictBattleScene::SetTartget(ObjectGroup group) const {
     for (const auto& fighter : SideOf(group).controllers) {
         const glm::vec3 here = fighter->GetPawnTransform()->Position();
@@ -161,7 +162,7 @@ void TeamConflictBattleScene::SetTartget(ObjectGroup group) const {
     }
 }
 
-// The fight
+// Running the battle
 
 Task<Ref<TeamConflictBattleContext>>
 TeamConflictBattleScene::StartBattle(TeamConflictBattleContextComponent& place, ConflictStart start) {
@@ -198,7 +199,7 @@ Task<> TeamConflictBattleScene::Fight() {
 
 void TeamConflictBattleScene::OnFrame() {
     Speed::SetStepsPerFrame(1);
-    // The battle stands still while the pause menu is open.
+    // The battle pauses while the pause menu is open.
     if (!is_stepped || EventManager::instance()->FrameUpdate()) return;
     const bool is_running = is_fought && !is_decided;
     const int speed = is_running ? main_ui->battle_speed() : 1;
@@ -235,7 +236,7 @@ void TeamConflictBattleScene::FrameAll() const {
     if (!members.empty()) group->members = std::move(members);
 }
 
-// The result
+// Reporting and showing the result
 
 Task<TeamConflictBattleResulWindowtData> TeamConflictBattleScene::Report() {
     const int point = Season().point;
@@ -307,9 +308,9 @@ void TeamConflictBattleScene::HideFighters() {
             }
 }
 
-// Leaving
+// Leaving the battle
 
-// The battle isn't ended on the server here. The menu at home finds the unfinished battle and ends it.
+// Doesn't end the battle on the server: the event's menu ends an unfinished battle when it opens.
 Task<> TeamConflictBattleScene::ShowFailure() {
     CommonWindowInitData data("Battle", "CONFLICT_FAILED_TITLE", "CONFLICT_FAILED_BODY");
     data._button1Parameter._enable = false;
@@ -325,7 +326,7 @@ SceneManager::Scene TeamConflictBattleScene::Return() const {
     data->temp->map_start_parameter.field_id = data->game->continued_freemode.field_id;
     data->game->last_quest_type = int(LastQuestType::TeamConflict);
     data->game->quest_id = 0;
-    // The party's values may have changed meanwhile, so the field must build it anew.
+    // The party's values may have changed meanwhile, so the field must create the party anew.
     data->game->valid = false;
     return SceneManager::Scene::MAIN;
 }

@@ -19,7 +19,7 @@ struct FormationMasterData;
 
 // A battle of two teams that fight automatically while the player watches. Loads both teams, runs the battle,
 // reports it to the server and shows the result. Both teams must be stored in the game data before this root
-// scene opens. Battles of unions override what is different there.
+// scene opens. UnionConflictBattleScene overrides what is different in battles of unions.
 class TeamConflictBattleScene : public SceneRootBase {
 public:
     // The fade from the battle to its result.
@@ -36,12 +36,12 @@ public:
     Ref<TeamConflictBattleMainUI> main_ui;
     Ref<FieldScene> field_scene;
     int field_id = 0;
-    // The scene with the result's window. It is opened beside the field.
+    // The scene with the result's window. It is loaded in addition to the field.
     std::string result_scene;
     // The texts and sprites of the result, loaded before the battle.
     std::vector<std::string> string_tables;
     std::vector<SpriteAtlasNameEnum> sprite_atlases;
-    // The number of sound effect words that can be shown at once.
+    // How many words for sounds, such as "Bam", can be on the screen at once.
     int max_onomatopoe = 3;
     std::vector<TeamConflictBattleController::SkillLottery> skill_lottery_list;
     // The waits between attacks, in seconds.
@@ -60,18 +60,18 @@ protected:
     void OnFrame() override;
     void OnRemove() override;
 
-    // Overridden for battles of unions.
+    // Overridden by UnionConflictBattleScene.
     virtual ConflictParty LoadParty() const;
     virtual ConflictParty LoadEnemyParty() const;
     virtual Adjustments GetOpponentAdjustments() const { return {}; }
     virtual Task<Ref<TeamConflictBattleContext>> StartBattle(TeamConflictBattleContextComponent& place,
                                                              ConflictStart start);
-    // Reports the result to the server, and returns what the battle has brought.
+    // Reports the result to the server, and returns the data for the result window.
     virtual Task<TeamConflictBattleResulWindowtData> Report();
     virtual SceneManager::Scene Return() const;
     virtual void ForgetParties() const;
 
-    // What the fighters of both sides have done.
+    // Reports on the damage that the fighters of both sides have dealt and taken.
     std::vector<BattleReportData> report_data_list;
 
 private:
@@ -106,8 +106,8 @@ private:
     Side player, enemy;
     TaskSource<> end_shown;
     bool has_atlases = false;
-    // Whether the battle is updated, whether its opening has finished, and whether it is decided. Between the
-    // last two it runs at the speed that the player has chosen.
+    // In this order: whether the battle advances at all, whether its opening has finished, and whether it is
+    // decided. The speed that the player has chosen applies only between the opening and the decision.
     bool is_stepped = false, is_fought = false, is_decided = false;
 };
 

@@ -5,6 +5,7 @@
 
 namespace solvane {
 
+// Returns the height of the ground below `position`, or that of `position` itself if no ground is found.
 // Walls don't count as ground.
 static float GroundBelow(glm::vec3 position) {
     constexpr float above = 2;

@@ -14,11 +14,11 @@ public:
         Sprite skill_icon_on, skill_off_icon;
     };
 
-    // Set by the template. The special skill: its root, its icon, the gauge over it, and the icon when it is
-    // ready.
+    // The widgets of the special skill. Set by the template.
     Ref<SceneObject> sp_skill_obj;
+    // The dimmed icon, the gauge around it, and the bright icon that appears when the skill is ready.
     Ref<Image> charge_icon, charge_full, skill_on;
-    // The colour of the button when the fighter is dead. Without it the button doesn't change.
+    // The button's colour when the fighter is dead. Without a value, the button keeps its colour.
     std::optional<Color> dead_color;
 
     void SetData(const Data& in_data);

@@ -48,7 +48,7 @@ UnionConflictBattleScene::StartBattle(TeamConflictBattleContextComponent& place,
         std::move(union_start));
 }
 
-// Whether a member's style has a bonus in the event at present.
+// Whether the event currently has a bonus for a member's style.
 bool UnionConflictBattleScene::HasBonus() const {
     constexpr int style_bonus = 101;
     const auto rows = MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(

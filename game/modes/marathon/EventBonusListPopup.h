@@ -17,8 +17,8 @@ struct EventSpecialEffectIconData {
     std::vector<EventSpecialEffectData> datas;
     // Whether the player owns the item.
     bool have = false;
-    // The style's awakening, or the highest release of extra abilities among the player's pieces of this
-    // equipment.
+    // For a style, its awakening. For equipment, the highest level of extra abilities among the pieces that
+    // the player owns.
     int awaking = 0;
 };
 
@@ -45,8 +45,8 @@ public:
 
     Ref<ItemList<EventSpecialEffectIconData>> _list;
 
-    // Shows the list until the player has closed it. The id is that of an event's quest, or of a group of
-    // co-op quests.
+    // Shows the list until the player has closed it. `inEventQuestId` is the id of an event's quest, or in
+    // co-op the id of a group of quests.
     static Task<> StartBonusList(Ref<SceneObject> inPopupParent, int inEventQuestId, QuestTypes inQuestType);
     using CommonWindow::Initialize;
     void Initialize(const std::pair<int, QuestTypes>& quest);

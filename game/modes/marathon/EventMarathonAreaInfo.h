@@ -19,7 +19,7 @@ struct EventMarathonSettingData {
     FIELDS(EventMarathonSettingData, minAppearingEnemyCount, maxAppearingEnemyCount)
 };
 
-// Shows the conditions and rewards of a stage. The player chooses the number of enemies at once, and starts
+// Shows the conditions and rewards of a stage. The player chooses how many enemies appear at once, and starts
 // the battle.
 class EventMarathonAreaInfo final : public Behaviour {
 public:
@@ -35,7 +35,7 @@ public:
     void Initialize(const BattleEventQuestMasterData& stage);
     void UpdatePeriod(bool inIsEnd) { _startButton->interactable = !inIsEnd; }
     void SetupController(ControllerData& data) const;
-    // Saves the chosen number for this and all later battles.
+    // Saves the chosen number of enemies for this and all later battles.
     void SaveAppearingEnemyCount() const;
 
 private:

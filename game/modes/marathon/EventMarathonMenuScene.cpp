@@ -318,7 +318,7 @@ Task<bool> EventMarathonMenuScene::RefillStamina() {
 }
 
 Task<> EventMarathonMenuScene::FollowBanner(BannerMasterData banner) {
-    // After a gacha, the home screen opens this menu again.
+    // Store the event: after a gacha, the home screen uses this to open the event's menu again.
     if (banner.transition_type == TransitionType::Gacha &&
         SceneManager::instance()->IsIn(SceneManager::Scene::Home))
         Temp().event_marathon_quest_schedule_id = _eventQuestScheduleMasterData->eventQuestScheduleId;

@@ -20,7 +20,7 @@ struct EventStaminaMasterData;
 class EventMarathonMenuScene final : public MenuSceneBase {
 public:
     Ref<EventMarathonCommonInfo> _eventMarathonCommonInfo;
-    // Only one of the two is shown.
+    // The list of stages, and the details of the chosen stage. Only one of them is visible.
     Ref<EventMarathonStageInfo> _eventMarathonStageInfo;
     Ref<EventMarathonAreaInfo> _eventMarathonAreaInfo;
 
@@ -34,7 +34,7 @@ protected:
 private:
     bool FindEvent();
     void BindButtons();
-    // Loads the player's progress from the server. False without an answer.
+    // Loads the player's progress from the server. Returns false if the server doesn't answer.
     Task<bool> UpdateInfo();
     Task<> UpdateGetableMissionReward();
     void UpdateHoldings();
@@ -46,7 +46,7 @@ private:
     Task<> Select(EventMarathonArea area);
     Task<> Start();
     Task<> Skip(EventMarathonArea area);
-    // Skips the stage and shows the rewards. False when the server refuses.
+    // Skips the stage and shows the rewards. Returns false if the server refuses.
     Task<bool> ShowSkipped(EventMarathonArea area, int count);
     Task<> RecoverStamina(bool is_stamina_missing);
     Task<bool> RefillStamina();

@@ -20,7 +20,8 @@ static std::string StageName(const BattleEventQuestMasterData& stage) {
     return LocalizeManager::instance()->GetLocalizedString("MarathonEvent", stage.name);
 }
 
-// Fills a text with a rank and the points that it needs on a stage. These stand in the row of the rank below.
+// Fills a text with a rank and the points that the rank needs on a stage. The master table has these points
+// in the row of the next lower rank.
 static std::string NeedText(const char* key, const BattleEventQuestMasterData& stage, int evaluation) {
     const auto below = MasterDataAccessor::instance()->GetMarathonEventEvaluationMasterDataFromEevaluationt(
         stage.evaluationGroupId, evaluation - 1);
@@ -40,7 +41,7 @@ bool EventMarathonArea::IsLocked() const {
                                    battleEventQuestMasterData->startConditionQuestId);
 }
 
-// A stage
+// The cell of a stage
 
 void EventMarathonAreaListCellView::OnCreate() {
     _sideButton->AddClickEvent({this, [this] {
@@ -99,7 +100,7 @@ void EventMarathonAreaListCellView::ShowSkip(const EventMarathonArea& area) {
         .Forget();
 }
 
-// All stages
+// The page with all stages
 
 void EventMarathonStageInfo::Initialize(const BattleEventMasterData& event) {
     _eventItemId = event.itemId;

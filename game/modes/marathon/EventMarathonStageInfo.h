@@ -25,13 +25,13 @@ public:
     Ref<Label> _nameLabel, _maxPointCountLabel;
     EventStaminaCost _playTicket;
     Ref<Image> _bossIcon, _rankImage, _skipTicketImage;
-    // In the order of the ranks, the lowest first.
+    // One icon for each rank, the lowest first.
     std::vector<Sprite> _evaluationRankIcons;
     Ref<DifficultyUI> _difficulty;
     Ref<Label> _skipTicketCountLabel;
     // Shown instead of the skip button until the player's rank on this stage is high enough.
     Ref<Label> _skipLockLabel;
-    // The best points and the price. A locked stage shows its condition there instead.
+    // Shows the player's best points and the stage's price. Hidden while the stage is locked.
     Ref<SceneObject> _facts;
     // Covers a locked stage, and says which rank on which other stage unlocks it.
     Lock _lock;
@@ -53,10 +53,10 @@ struct EventMarathonArea {
     MasterRow<BattleEventQuestMasterData> battleEventQuestMasterData;
     // The player's best points.
     int maxPoint = 0;
-    // The state that the server has sent; 0 for a stage that isn't open yet.
+    // The stage's state that the server has sent; 0 for a stage that isn't open yet.
     int questStatus = 0;
 
-    // The rank of the best points; -1 for none.
+    // The rank that the player has reached with `maxPoint`; -1 for none.
     int Rank() const;
     bool IsLocked() const;
 };
@@ -79,7 +79,8 @@ public:
     void Initialize(const BattleEventMasterData& event);
     void UpdateItemCount();
     void SetMissionBadge(bool inIsActive) { _missionButton->SetBadge({._active = inIsActive}, 0); }
-    // The event's shop and missions stay open for a while after its end.
+    // Replaces the list of stages by a message if the event is over. The event's shop and missions stay open
+    // for a while.
     void UpdatePeriod(bool inIsEnd);
 
 private:

@@ -20,7 +20,7 @@ static std::string TroubleWith(const EventStaminaMasterData& stamina) {
     return SystemUtility::GetGemNumPaidAndFree() < stamina.consumeStoneNum ? "OUT_OF_DIAMONDS" : "";
 }
 
-// Tells the player why stamina can't be refilled. Returns true if it can.
+// Returns true if stamina can be refilled. Otherwise tells the player why not.
 static bool ExplainTrouble(const EventStaminaMasterData& stamina) {
     const std::string trouble = TroubleWith(stamina);
     if (trouble.empty()) return true;
@@ -29,7 +29,7 @@ static bool ExplainTrouble(const EventStaminaMasterData& stamina) {
     return false;
 }
 
-// Before the refill
+// The question before the refill
 
 void EventMarathonStaminaRecoverPopup::Initialize(const InitData& data) {
     _eventStaminaMasterData = data.eventStaminaMasterData;
@@ -58,7 +58,7 @@ void EventMarathonStaminaRecoverPopup::Press(int button) {
     if (button != int(Choice::Ok) || ExplainTrouble(*_eventStaminaMasterData)) CommonWindow::Press(button);
 }
 
-// After the refill
+// The message after the refill
 
 void EventMarathonStaminaPopup::Initialize(const MasterRow<EventStaminaMasterData>& stamina) {
     CommonWindowInitData window("EventQuestMenu", "BATTLE_EVENT_STAMINA_RECOVER_TITLE",

@@ -9,14 +9,14 @@ namespace solvane {
 class ItemIcon;
 struct EventStaminaMasterData;
 
-// Asks whether to refill an event's stamina for gems, and shows both amounts before and after. While that
-// isn't possible, "OK" only shows the reason.
+// Asks whether to refill an event's stamina for gems. Shows the amounts of stamina and gems before and after
+// the refill. If a refill isn't possible, "OK" only shows the reason.
 class EventMarathonStaminaRecoverPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/EventMarathon/EventMarathonStaminaRecoverPopup";
     struct InitData {
         MasterRow<EventStaminaMasterData> eventStaminaMasterData;
-        // Set if the player wanted to do something that costs more stamina than there is.
+        // Set if the player wanted to do something for which his stamina isn't enough.
         bool is_point_missing = false;
     };
 

@@ -30,7 +30,7 @@ public:
     Ref<Image> _skipTicketIcon;
 
     void Initialize(MasterRow<EventStaminaMasterData> inStamina, ItemData inSkipTicket = {});
-    // Sets the times that the server has sent.
+    // Stores the times at which stamina recovers, as the server has sent them.
     void UpdateStamina(const ClientAPI::BattleTicketInfo& inBattleTicketInfo);
 
 protected:
@@ -42,8 +42,8 @@ private:
 
     MasterRow<EventStaminaMasterData> _staminaMasterData;
     int _skipTicketItemId = 0;
-    // The times at which stamina recovers; 0 while it is full. Menus over each other that show the same
-    // stamina share this object. Otherwise each of them would add what has recovered.
+    // The times at which stamina recovers; 0 while it is full. Several open menus may show the same stamina.
+    // They share this object, as otherwise each menu would add the recovered stamina again.
     std::shared_ptr<ClientAPI::BattleTicketInfo> _battleTicketInfo =
         std::make_shared<ClientAPI::BattleTicketInfo>();
 };

@@ -39,8 +39,8 @@ bool EventTeamConflictMenu::IsSeasonOver() {
 Task<> EventTeamConflictMenu::Begin() {
     const auto parameter =
         MenuManager::instance()->GetSceneInitParameter<EventTeamConflictMenuInitParamter>();
-    // If the season has ended during the battle, the player enters the next one and sees the rewards of the
-    // last.
+    // If the season ended during the battle, the player enters the next season and sees the rewards of the
+    // last one.
     const bool has_season = Season().seasonId != 0;
     _isBackFromReslut = parameter && parameter->_isBackFromReslut && !(has_season && IsSeasonOver());
     const bool is_entered = _isBackFromReslut && has_season && !Season().is_fighting;
@@ -88,10 +88,10 @@ void EventTeamConflictMenu::SetupController(ControllerData& data) {
 Task<bool> EventTeamConflictMenu::EnterSeason() {
     const auto season = co_await Change<TeamStruggleLoginAPI>();
     if (!season) co_return false;
-    // The first login of a season may have added the formations without listing them, so ask again.
+    // The server may have added the first formations with this login without listing them, so ask again.
     if (season->formationList.empty() && !co_await Change<TeamStruggleLoginAPI>()) co_return false;
     co_await GiveFormations();
-    // A battle that the player has left counts as lost.
+    // A battle that the player has left unfinished counts as lost.
     constexpr int lost = 2;
     if (Season().is_fighting) co_await Change<TeamStruggleEndBattleAPI>(lost);
     co_return true;
@@ -160,7 +160,7 @@ Task<> EventTeamConflictMenu::PrepareBattle() {
 
 Task<> EventTeamConflictMenu::VisitPrepare() {
     _staminaAndGem->SetActiveButton(false);
-    // While the preparation covers the ranking, scroll it back to its top.
+    // While the preparation covers the ranking, scroll the ranking back to its top.
     _topMenu->_scroller->MoveCursor(0);
     co_await _battlePrepare->ShowModal();
     _staminaAndGem->SetActiveButton(true);

@@ -13,7 +13,7 @@ class EventTeamConflictStaminaAndGem;
 // preparation of battles.
 class EventTeamConflictMenu final : public MenuSceneBase {
 public:
-    // A player with fewer battles in a season begins the next one a grade lower.
+    // A player who fights fewer battles in a season begins the next season a grade lower.
     static constexpr int NEED_MATCH_COUNT = 25;
 
     Ref<EventTeamConflictMenuTop> _topMenu;
@@ -24,9 +24,10 @@ public:
     // Await this before each action of the player. It cancels the caller if a new day closes the menu or the
     // server doesn't answer; the player has been told then.
     Task<> CheckLoginTime();
-    // Offers stamina for gems. With `is_missing`, the question says that none is left.
+    // Asks whether the player wants to buy stamina for gems. With `is_missing`, the question also says that
+    // no stamina is left.
     Task<> RecoverStamina(bool is_missing);
-    // Whether the season has ended. Ranks and rewards are being computed then.
+    // Whether the season has ended. Until the next one begins, the server calculates ranks and rewards.
     static bool IsSeasonOver();
     // The player's rank in the season; 0 before the first battle.
     int64_t PlayerRank() const { return _playerRank; }
@@ -44,8 +45,8 @@ private:
     Task<bool> UpdateRanking();
 
     Task<> RunIntroduction();
-    // Like CheckLoginTime, but also cancels the caller if the season is over. For everything that prepares a
-    // battle.
+    // Await this before everything that prepares a battle. Like CheckLoginTime, but also cancels the caller
+    // if the season is over.
     Task<> CheckSeason();
     Task<> PrepareBattle();
     Task<> VisitPrepare();

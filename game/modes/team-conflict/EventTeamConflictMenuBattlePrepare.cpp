@@ -63,7 +63,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
     _teamTabButton->Select(std::clamp(Player().team_conflict_index, 0, _teamTabButton->GetTabCount() - 1));
 }
 
-// Moves the focus to what the player has to do next.
+// Moves the focus to the first opponent, or to the button for the members if the team is empty.
 void EventTeamConflictMenuBattlePrepare::OnShown() {
     const bool is_ready = TeamData(TeamAt(Player().team_conflict_index)).CountMembers() > 0;
     const auto& first = _opponentCell.front()->_button;
@@ -92,7 +92,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Leave() {
     if (!co_await DrawIfDue()) MenuPage::GoBack();
 }
 
-// The opponents
+// Choosing an opponent
 
 static void Inform(const std::string& text, const char* key) {
     ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, key));
@@ -110,8 +110,8 @@ Task<> EventTeamConflictMenuBattlePrepare::DrawByHand() {
     co_await Draw(true);
 }
 
-// Stores the time even if the server doesn't answer. Otherwise the draw would stay due and block all other
-// actions.
+// Stores the time even if the server doesn't answer. Otherwise new opponents would stay due, and block all
+// other actions.
 Task<> EventTeamConflictMenuBattlePrepare::Draw(bool is_by_hand) {
     OpponentDraws::Store();
     _isUpdateOpponent = !is_by_hand;
@@ -162,7 +162,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Challenge(IoOpponentInfo opponent) {
     co_await DrawIfDue();
 }
 
-// The team
+// Preparing the team
 
 Task<> EventTeamConflictMenuBattlePrepare::ChooseTeam(int index) {
     int& chosen = Player().team_conflict_index;

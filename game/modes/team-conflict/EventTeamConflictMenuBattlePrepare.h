@@ -13,8 +13,8 @@ class EventTeamConflictMenuFinalPrepare;
 class EventTeamConflictOpponentCell;
 class FormationRow;
 
-// The page on which the player prepares one of five teams and chooses an opponent. When new opponents are
-// due, they are drawn in place of the player's next action.
+// The page on which the player prepares one of five teams and chooses an opponent. If new opponents are due
+// when the player does something, the page fetches these instead.
 class EventTeamConflictMenuBattlePrepare final : public MenuPage {
 public:
     Ref<EventTeamConflictMenu> _manager;
@@ -29,7 +29,7 @@ public:
     std::vector<Ref<EventTeamConflictOpponentCell>> _opponentCell;
     Ref<CustomButton> _opponentResetButton;
     Ref<CanvasGroup> _opponentResetLook;
-    // Shows the time until the player can draw new opponents by hand.
+    // Shows the time until the player can ask for new opponents.
     Ref<SceneObject> _opponentResetTimeImage;
     Ref<Label> _opponentResetTimeNumLabel;
 
@@ -61,7 +61,7 @@ private:
     void ShowTeam();
     void ShowOpponents();
 
-    // Set if the last draw wasn't by hand. The player can draw again at once then.
+    // Whether the present opponents came automatically. The player can then ask for others at once.
     bool _isUpdateOpponent = false;
     bool is_set_up_ = false;
 };

@@ -10,7 +10,7 @@ class FormationRow;
 class SeasonPlace;
 class VersusFigure;
 
-// Shows both teams of a battle with one member each, and starts the battle.
+// Shows both teams of a battle, each with the figure of one member, and starts the battle.
 class EventTeamConflictMenuFinalPrepare final : public MenuPage {
 public:
     struct Side {

@@ -44,7 +44,7 @@ void EventTeamConflictMenuTop::Initialize(const ClientAPI::ResponceTeamStruggleG
     _playerRank->text = season.ranking > 0 ? texts->ToStringInteger(season.ranking) : "-";
     _currentMatchCount->text = texts->ToStringInteger(season.battleCount);
     const int missing = EventTeamConflictMenu::NEED_MATCH_COUNT - season.battleCount;
-    // There is no grade below the lowest, so no warning is needed.
+    // There is no grade below the lowest one, so a player with the lowest grade needs no warning.
     _warningStatement->object().SetActive(missing > 0 && grade.gradeId != SeasonGrade::Of(0).gradeId);
     _warningStatement->text =
         SeasonText("DEMOTION_CONDITIONS", TextArguments(TextVariables{{"needMatch", missing}}));

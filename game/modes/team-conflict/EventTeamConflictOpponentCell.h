@@ -14,7 +14,7 @@ public:
     Ref<TitleIcon> _title;
     Ref<Label> _rank, _userName, _powerNum, _teamScore;
     Ref<CustomButton> _button;
-    // The parent of all widgets above, and what is shown instead without an opponent.
+    // The parent of all widgets above, and the object that replaces them if there is no opponent.
     Ref<SceneObject> _content, _empty;
 
     Callback<const ClientAPI::IoOpponentInfo&> chosen;

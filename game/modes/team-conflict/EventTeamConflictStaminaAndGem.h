@@ -11,7 +11,7 @@ public:
     Ref<Label> _currentStamina, _maxStamina, _haveGem;
     Ref<CustomButton> _staminaButton, _gemButton;
 
-    // `most` is the maximum. `stamina` returns the present amount.
+    // `most` is the maximum of the stamina. `stamina` returns the present amount.
     void Initialize(int most, std::function<int()> stamina);
     void SetActiveButton(bool is_active);
 

@@ -2,16 +2,16 @@
 
 namespace solvane {
 
-// Stores when the player's opponents were drawn last. New ones are due after 10 minutes, and the player can
-// draw them by hand once a minute. The time is saved on this device, in local time.
+// Stores when the player last got new opponents. The next ones are due after 10 minutes, and the player can
+// ask for them once a minute. The time is saved on this device, in local time.
 class OpponentDraws {
 public:
     static void Store();
-    // Clears the stored time when a battle begins, so that new opponents are drawn after it.
+    // Clears the stored time when a battle begins, so that the player gets new opponents after it.
     static void Forget();
     static bool IsKnown();
     static bool IsDue();
-    // Seconds until the player can draw by hand; 0 if that is possible now.
+    // Seconds until the player can ask for new opponents; 0 if that is possible now.
     static int SecondsToWait();
 
 private:

@@ -34,7 +34,7 @@ static void ShowRewards(const std::vector<Ref<ItemIcon>>& icons, const std::vect
     }
 }
 
-// The last season
+// The player's result in the last season
 
 void EarnRewardsPopup::Initialize(const ClientAPI::IoTeamStruggleResult& result) {
     Initialize(OnlyToClose("EARN_REWARD", "CLOSE"));
@@ -72,7 +72,7 @@ void EarnRewardsPopup::FinishOpen() {
     IgnoreHastyPresses();
 }
 
-// All grades
+// The list of all grades
 
 void EventTeamConflictRewardListScrollViewCell::Show(const int& grade) {
     const auto master = MasterDataAccessor::instance();

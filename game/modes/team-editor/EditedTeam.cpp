@@ -9,9 +9,10 @@
 
 namespace solvane {
 
-// Changes by the player
+// Sending the player's changes
 
-// If the menu has closed meanwhile, stop here: the next menu fetches the record.
+// Returns whether the server has accepted the change. Cancels the caller if the menu has closed meanwhile, as
+// the next menu fetches the team anew.
 Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
     const bool is_accepted = co_await sent;
     if (IsDestroyed()) throw Cancelled();
@@ -90,7 +91,7 @@ void EditedTeam::MarkWorn(const std::vector<int64_t>& pieces) const {
     }
 }
 
-// Team conflicts
+// The team for team conflicts
 
 TeamConflictTeam::TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime)
     : EditedTeam({.members = KeyGuideType::TeamConflictPrepareParty,
@@ -137,7 +138,7 @@ Task<bool> TeamConflictTeam::SendEquips(int style, std::vector<ClientAPI::StyleE
     co_return bool(co_await Change<TeamStruggleChangeEquipmentAPI>(Get().teamNum, style, std::move(slots)));
 }
 
-// Unions
+// The team for union events
 
 static int UnionEvent() { return GameDataAccessor::instance()->system->union_struggle_data.eventId; }
 

@@ -5,9 +5,9 @@
 
 namespace solvane {
 
-// The team that the player edits, and how its mode saves it. The mode's record holds what the server has
-// accepted. It is updated after the reply, and stays unchanged if a request was refused or lost; the player
-// has been told then.
+// The team that the player edits. There is a subclass for each game mode that has teams. The mode's record of
+// the team holds what the server has accepted: it is updated after the reply, and stays unchanged if a
+// request was refused or lost. In that case the player has been told.
 class EditedTeam : public Object {
 public:
     struct Look {
@@ -34,7 +34,8 @@ public:
     // ability or a piece of equipment.
     virtual Task<> CheckDay() { co_return; }
 
-    // These return false when nothing has changed. The id 0 means nobody or nothing.
+    // These return false if nothing has changed. In their arguments, the id 0 stands for an empty place or
+    // slot.
     Task<bool> ChangeMembers(std::vector<int> styles);
     Task<bool> ChangeFormation(int formation);
     Task<bool> ChangeAbilities(int place, std::vector<int> abilities);

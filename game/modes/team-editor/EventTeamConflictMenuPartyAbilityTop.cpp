@@ -54,7 +54,7 @@ Task<bool> EventTeamConflictMenuPartyAbilityTop::ChangeAbilities(std::vector<int
 Task<> EventTeamConflictMenuPartyAbilityTop::CheckDay() { return team_->CheckDay(); }
 
 std::vector<int> EventTeamConflictMenuPartyAbilityTop::Changed() const {
-    // The lists may lack empty slots at the end.
+    // Remove empty slots at the end before comparing, as some lists omit them.
     const auto without_end = [](std::vector<int> abilities) {
         while (!abilities.empty() && abilities.back() == 0)
             abilities.pop_back();
@@ -85,7 +85,7 @@ void EventTeamConflictMenuPartyAbilityTop::ShowMember() {
     if (is_there) SetupAbility();
 }
 
-// Sends one change after the other, and stops when the server refuses one.
+// Sends the changed members one after the other, and stops when the server refuses one.
 Task<> EventTeamConflictMenuPartyAbilityTop::Decide() {
     for (int place : Changed())
         if (!co_await team_->ChangeAbilities(place, abilities_.at(size_t(place)))) break;

@@ -14,7 +14,7 @@ class EventTeamConflictMenuPartyAbilityTop final : public AbilitySetTop {
 public:
     Ref<TeamFormationInfo> _formation;
     Ref<CustomButton> _okButton, _cancelButton;
-    // Shown for an empty place.
+    // Shown if the selected place in the team is empty.
     Ref<SceneObject> _nobody;
 
     // Shows the page until the player has left it.
@@ -36,7 +36,7 @@ private:
     Task<> Decide();
 
     Ref<EditedTeam> team_;
-    // The abilities that are chosen on this page, by place.
+    // The abilities chosen on this page, for each place in the team.
     std::vector<std::vector<int>> abilities_;
 };
 

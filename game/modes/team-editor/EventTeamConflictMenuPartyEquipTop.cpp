@@ -28,7 +28,8 @@ void EventTeamConflictMenuPartyEquipTop::OnCreate() {
 
 void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    // Other teams have slots for memory souls above the first slot, so the focus can't wrap around there.
+    // Only wrap the focus around if the team has no slots for memory souls, as these lie above the first
+    // slot.
     if (team_->look.slots == GameDefine::EQUIP_NORMAL_MAX)
         object().GetOrAdd<PageCursor>().WrapAround(&_currentEquipList->object(),
                                                    PageCursor::WrapAxis::Columns);

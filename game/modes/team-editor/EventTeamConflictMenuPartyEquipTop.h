@@ -18,10 +18,10 @@ public:
     Ref<SceneObject> _memorySlots;
     Ref<CustomButton> _resetButton, _recommendButton;
     Ref<EquipList> _equipListView, _equipMemorySoulListView;
-    // Shown beside the lists: the piece in the slot, and the selected one.
+    // Compares the piece that is in the slot with the piece that is selected in the list.
     Ref<SceneObject> _selectInfos;
     Ref<EquipMenuSelectEquipInfo> _currentEquipInfo, _nextEquipInfo;
-    // Shown for an empty place.
+    // Shown if the selected place in the team is empty.
     Ref<SceneObject> _nobody;
 
     // Shows the page until the player has left it.

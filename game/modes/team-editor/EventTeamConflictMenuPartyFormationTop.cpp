@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-// Colours the numbers in a text, together with a percent sign.
+// Colours the numbers in a text, including percent signs after them.
 static std::string InColor(const std::string& text, const std::string& color) {
     std::string colored;
     for (size_t at = 0; at < text.size();) {

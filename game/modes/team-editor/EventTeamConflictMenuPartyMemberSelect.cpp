@@ -31,7 +31,7 @@ void EventTeamConflictMenuPartyMemberSelect::SetupController(ControllerData& dat
     using Type = ControllerData::UICommonType;
     _formation->_formations->Drive(data, *this, *_scrollView, [this](const Ref<Control>&) -> Ref<Control> {
         if (_scrollView->Items().empty()) return nullptr;
-        // The focus begins on the first style, which is selected, too.
+        // If no style is selected yet, select the first one, on which the focus begins.
         if (!_scrollView->Current()) ChooseStyle(_scrollView->Items().front());
         return _scrollView;
     });
@@ -178,7 +178,7 @@ std::vector<int> EventTeamConflictMenuPartyMemberSelect::Strongest(Styles styles
     return members;
 }
 
-// If the strongest members are in the team already, they keep their places.
+// Fills the team with the strongest styles. If these are its members already, they keep their places.
 Task<> EventTeamConflictMenuPartyMemberSelect::PickMembers() {
     const std::vector<int> now = Members(), best = Strongest(_cellData, now.size());
     if (std::ranges::is_permutation(now, best)) co_return co_await Say("RECOMMEND_IS_ON");

@@ -26,7 +26,7 @@ public:
     // Shows the page until the player has left it.
     Task<> Open(Ref<EditedTeam> team);
 
-    // Returns the strongest styles, only one for each character. Places that stay free are 0.
+    // Returns the strongest styles, only one for each character. If there are too few, the last places are 0.
     static std::vector<int> Strongest(Styles styles, size_t places);
 
 protected:
@@ -51,7 +51,7 @@ private:
     Task<> RemoveMember();
     Task<> RemoveAllButOne();
     Task<> PickMembers();
-    // Afterwards `style` is selected in the list.
+    // Changes the team's members. If the server accepts that, `style` is selected in the list afterwards.
     Task<> Change(std::vector<int> members, int style = 0);
     Task<> Say(const char* key) const;
 

@@ -25,8 +25,8 @@ void FormationIcon::SetData(const StyleParameter* style, int event) {
     if (style) _icon->SetData(style, MasterDataAccessor::instance()->GetStyleMaster(style->style_id));
 }
 
-// The front row reaches from the foremost place back by half of the hindmost place's distance from the
-// middle.
+// A place belongs to the front row if its distance to the foremost place is at most half of the distance from
+// the formation's middle to the hindmost place.
 std::vector<bool> FormationRow::IsInFront(int formation) {
     const auto places = MasterDataAccessor::instance()->GetFormationMasterData(formation);
     float foremost = 0, hindmost = -1;
@@ -96,7 +96,7 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // The focus has come back from elsewhere. That must not select another member.
+        // The focus has come from outside the formation. That must not select another member.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;
@@ -128,7 +128,7 @@ void FormationRow::PlaceIcons(int formation) {
     SelectIcon(selected_);
 }
 
-// Hides rows without places.
+// Hides a row if all of its icons are hidden.
 void FormationRow::ShowRows() {
     for (const auto& [row, icons] :
          {std::pair(_frontRow, &_frontFormationIcons), {_backRow, &_backFormationIcons}})
@@ -169,7 +169,7 @@ void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team)
     PlaceIcons(team.formationId);
     for (size_t i = 0; i < _formationIcons.size(); ++i) {
         const auto member = team.members.find(int(i));
-        // Opponents get no bonuses from events.
+        // Pass no event, as opponents get no bonuses from events.
         _formationIcons[i]->SetData(member == team.members.end() ? nullptr : &member->second, 0);
     }
     ShowRows();

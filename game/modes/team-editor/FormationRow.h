@@ -42,7 +42,7 @@ public:
     void SetFormationByFinalMenuOpponent(const OpponentTeamData& team);
     // The selected place, or -1.
     int SelectMemberIndex() const { return selected_; }
-    // Null if the formation has no such place.
+    // The button of the selected place. Null if the formation doesn't have this place.
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 

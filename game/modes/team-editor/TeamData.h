@@ -6,18 +6,18 @@
 
 namespace solvane {
 
-// One of the player's teams, in a form that all modes share. The modes' records convert to it.
+// One of the player's teams, in a form that all modes share. It can be created from the record of each mode.
 struct TeamData {
     TeamData(const ClientAPI::IoTeamStruggleTeamData& team);
     TeamData(const ClientAPI::PartyFormationData& team);
 
     int teamNum = 0, formationId = 0;
-    // By place. Some places may be empty.
+    // One entry for each place of the team. Empty places have a style id for which IsMember returns false.
     std::vector<PartyStyleParameter> members;
     // The event whose bonuses the members get; 0 for none.
     int eventId = 0;
 
-    // Whether a place with this style id has a member.
+    // Whether the style exists. Places without a member have an unknown id, such as 0.
     static bool IsMember(int style);
     int CountMembers() const;
     int PlaceOf(int style) const;
@@ -25,7 +25,7 @@ struct TeamData {
     int Power() const;
 };
 
-// The opponent's team. Only places with a member are listed.
+// The opponent's team. `members` has only the places with a member.
 struct OpponentTeamData {
     OpponentTeamData(const ClientAPI::IoOpponentInfo& opponent);
     OpponentTeamData(const ClientAPI::PartyFormationInsData& team);

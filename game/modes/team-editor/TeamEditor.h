@@ -9,16 +9,17 @@ class EventTeamConflictMenuPartyEquipTop;
 class EventTeamConflictMenuPartyFormationTop;
 class EventTeamConflictMenuPartyMemberSelect;
 
-// The pages on which the player edits a team. The menu of each mode has the subclass for this mode, and
-// awaits it in `RunExclusive` like any page:
+// The pages on which the player edits a team. Each mode that has teams uses a subclass, and its menu awaits
+// the pages in `RunExclusive`:
 //
 //     RunExclusive([this] {
 //         return _menu->SetData(StateMenu::MemberSelect, [menu = Ref(this)]() -> auto& { return menu->Team();
 //         });
 //     });
 //
-// The function finds the record anew each time, as the menu may have fetched its data again. The record holds
-// what the server has accepted, also while the player is still on the page.
+// The passed function returns the mode's record of the team. It is called whenever the record is needed, as
+// the menu may have fetched its data again. The record is updated as soon as the server has accepted a
+// change, while the player is still on the page.
 class TeamEditor : public Behaviour {
 public:
     enum class StateMenu : uint8_t { MemberSelect, EquipTop, FormationTop, AbilityTop };

@@ -11,8 +11,8 @@ class TrainingBattleEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
 
-    // Prepares a battle around `in_battle_obj`. The enemies behave as the settings of their group say, or
-    // those that are passed.
+    // Prepares a battle around `in_battle_obj`. The enemies behave according to `in_enemy_group_data`, or,
+    // without it, to the settings of their group.
     void StartEvent(int battle_enemy_group_id, SceneObject& in_battle_obj, float in_battle_area_range);
     void StartEvent(int battle_enemy_group_id, EnemyGroupAISettingData in_enemy_group_data,
                     GoadData in_goad_data, SceneObject& in_battle_obj, float in_battle_area_range);

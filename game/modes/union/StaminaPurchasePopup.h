@@ -48,7 +48,7 @@ private:
     void ExplainLimit(bool adds);
     int Chosen() const;
     void ShowLimits(int stamina);
-    // The text key of the reason why the player can't buy more than this; null if he can.
+    // The text key of the reason why the player can't raise his stamina above `stamina`; null if he can.
     const char* Limit(int stamina) const;
 
     StaminaPurchase offer_;

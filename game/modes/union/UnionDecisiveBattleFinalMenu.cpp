@@ -17,7 +17,7 @@
 
 namespace solvane {
 
-// One side
+// One side of the page
 
 void UnionDecisiveBattleFinalUserInfo::SetInfo(int theme, std::string name, int64_t power,
                                                const std::vector<int>& styles) {
@@ -51,7 +51,7 @@ void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::Opponent
     SetInfo(inOpponent.themaId, inOpponent.name, SystemUtility::CalcOpponentBattlePower(inOpponent), styles);
 }
 
-// The page
+// The whole page
 
 void UnionDecisiveBattleFinalMenu::OnCreate() {
     _startButton->AddClickEvent({this, [this] { RunExclusive([this] { return StartBattle(); }); }});
@@ -80,7 +80,7 @@ void UnionDecisiveBattleFinalMenu::OnFrame() {
     _vs->Play("In");
 }
 
-// The contest may have ended since the opponents were loaded.
+// Checked before a battle, as the contest may have ended since the opponents were loaded.
 static bool IsContestOver(int theme_group_id) {
     const auto period = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(theme_group_id);
     return period && GameNowMilliseconds() >= ReadEpoch(period->closeDate);
@@ -101,7 +101,7 @@ Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
     const auto reply = co_await Change<UnionStruggleStartBattleAPI>(UnionData());
     // Without a reply, the server may have started the battle all the same.
     if (!reply && !(co_await _menu->UpdateInfo() && _menu->Info().inBattle)) co_return;
-    // Show the news now: the server sends them only once, and they would be lost with this menu.
+    // Show the rewards now: the server sends them only once, and they would be lost when this menu closes.
     co_await _menu->ShowNews();
     _enemyInfo->_figure->Start(false).Forget();
     co_await _playerInfo->_figure->Start();

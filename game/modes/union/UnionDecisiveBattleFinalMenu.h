@@ -37,7 +37,7 @@ public:
     Ref<UnionDecisiveBattleFinalUserInfo> _playerInfo, _enemyInfo;
     Ref<CustomButton> _startButton;
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
-    // Appears when both characters have loaded.
+    // The "VS" between the two characters. Appears when both have loaded.
     Ref<UISimpleAnimationPlayer> _vs;
 
     // Shows the teams in UnionData. Completes when the player has left the page.

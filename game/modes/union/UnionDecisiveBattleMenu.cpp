@@ -43,8 +43,8 @@ bool UnionDecisiveBattleMenu::FindEvent() {
         MenuManager::instance()->GetSceneInitParameter<UnionDecisiveBattleMenuInitParameter>();
     const UnionDecisiveBattleMenuInitParameter parameter =
         opening ? *opening : UnionDecisiveBattleMenuInitParameter();
-    // Reset this at once, so that the next visit doesn't count as a return from a battle, even if this one
-    // fails.
+    // Reset the flag at once, so that the next visit doesn't count as a return from a battle, even if opening
+    // the menu fails now.
     GameDataAccessor::instance()->temp->is_union_conflict = false;
     isBackFromBattle_ = parameter.isBackFromBattle;
     schedule_ =
@@ -81,7 +81,7 @@ Task<> UnionDecisiveBattleMenu::Begin() {
     // If the contest ended during the battle, there are no opponents left, and no next battle to prepare.
     if (Info().opponentList.empty()) isBackFromBattle_ = false;
     _topMenu->Initialize(Info());
-    // Without a union, or after a battle, the menu begins with another page.
+    // Hide the first page if the player has to choose a union first, or prepares the next battle.
     _top->SetActive(HasTheme() && !isBackFromBattle_);
     _dates->SetActive(!isBackFromBattle_);
     _tipsButton->Initialize(TipsType::UnionConflictMenu);
@@ -109,8 +109,8 @@ void UnionDecisiveBattleMenu::BindButtons() {
     bind(_staminaAndGem->_gemButton, [this] { return VisitMenu(MenuScene::GemShop); });
 }
 
-// Runs the action of a button. Meanwhile a day may have begun or the contest ended, so show the news
-// afterwards.
+// Runs the action of a button, and then shows new rewards, as a new day may have begun or the contest may
+// have ended.
 Task<> UnionDecisiveBattleMenu::Use(std::function<Task<>()> work) {
     co_await work();
     if (HasNews() || !HasTheme()) co_await Arrive(false);
@@ -134,7 +134,8 @@ void UnionDecisiveBattleMenu::OnOpened() {
     RunExclusive([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
 }
 
-// The focus doesn't begin on the list of opponents beside the button, as that can only be read.
+// Without this, the focus would begin on the list of opponents beside the button, although that list can only
+// be read.
 void UnionDecisiveBattleMenu::ExpectWay() {
     object().GetRequired<PageCursor>().Expect(_topMenu->_teamStruggleButton);
 }
@@ -331,7 +332,7 @@ Task<> UnionDecisiveBattleMenu::ShowResults() {
 Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await ShowMenuOver(this, menu, std::move(parameter), {}, menu != MenuScene::GemShop);
     QueueBackPresses();
-    // In that menu the player may have used up equipment of his teams.
+    // In the other menu, the player may have used up equipment that his teams wore, so load the teams again.
     if (co_await UpdateInfo()) co_await UpdateBadges();
 }
 

@@ -15,9 +15,9 @@ class UnionDecisiveBattleTopMenu;
 struct EventQuestScheduleMasterData;
 struct UnionStruggleThemaPeriodMasterData;
 
-// The menu of the union decisive battle. In this event, players join the union of something that they like,
-// and fight members of the other unions to win points for their own. The first page shows the unions' points.
-// From there the player prepares his battles.
+// The menu of the union decisive battle. In this event, each union stands for something that players may
+// like. Players join a union, and fight members of the other unions to win points for their own. The first
+// page shows the unions' points. From there the player prepares his battles.
 class UnionDecisiveBattleMenu final : public MenuSceneBase {
 public:
     // The event's data from the server, and the rewards that the player hasn't seen yet.
@@ -54,11 +54,12 @@ public:
     bool HasTheme() const;
     // Loads the event's data. False if the server doesn't answer.
     Task<bool> UpdateInfo();
-    // Returns whether the player is in a union afterwards.
+    // Joins a union. Returns whether the player is in a union afterwards.
     Task<bool> Join(int theme_id);
-    // Offers stamina for gems. `is_missing` adds that the player has too little for a battle.
+    // Asks whether the player wants to buy stamina for gems. With `is_missing`, the question also says that
+    // he has too little for a battle.
     Task<> RecoverStamina(Ref<SceneObject> popups, bool is_missing);
-    // Shows the rewards for a day or a contest that the player hasn't seen yet.
+    // Shows the rewards for the previous day and for a contest, if the player hasn't seen them yet.
     Task<> ShowNews();
 
 protected:

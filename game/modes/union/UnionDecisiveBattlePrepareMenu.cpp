@@ -17,7 +17,7 @@
 
 namespace solvane {
 
-// Opponents
+// The cell of an opponent
 
 void UnionDecisiveBattlePrepareOpponentCell::OnCreate() {
     _sideButton->AddClickEvent(
@@ -37,7 +37,7 @@ void UnionDecisiveBattlePrepareOpponentCell::Show(const UnionDecisiveBattlePrepa
         _difficultyImageList[i]->color.a = int(i) < data._difficulty ? 1 : 0.25f;
 }
 
-// The page
+// The whole page
 
 void UnionDecisiveBattlePrepareMenu::OnCreate() {
     _teamTabBer->SetCallback({this, &UnionDecisiveBattlePrepareMenu::ChangeTeam});
@@ -89,7 +89,7 @@ void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {
     });
 }
 
-// On the first visit the focus begins on the player's team. Later it stays where it was.
+// On the first visit, the focus begins on the player's team. On later visits, it stays where it was before.
 void UnionDecisiveBattlePrepareMenu::OnShown() {
     auto& cursor = object().GetRequired<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(_selectMemberButton);

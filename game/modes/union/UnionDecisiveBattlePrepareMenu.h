@@ -29,8 +29,8 @@ public:
     Ref<StyleIcon> _styleIcon;
     Ref<Label> _userName, _totalPowerNum;
     Ref<SceneObject> _destroyImage, _weakAnimation;
-    // One for each level of difficulty, lit up to the chosen one. The cell's side button changes the
-    // difficulty.
+    // One image for each level of difficulty. They are lit up to the chosen level, which the cell's side
+    // button changes.
     std::vector<Ref<Image>> _difficultyImageList;
 
     void Show(const UnionDecisiveBattlePrepareOpponentCellData& data) override;
@@ -59,7 +59,7 @@ public:
     Ref<CustomButton> _copyButton;
     Ref<ItemList<UnionDecisiveBattlePrepareOpponentCellData>> _scroller;
 
-    // Takes over the player's teams and opponents from the server's reply.
+    // Copies the player's teams and opponents from the server's reply.
     void SetData(const ClientAPI::ResponseUnionStruggleGetInfo& info);
     // Shows the page. Completes when the player has left it, but not if a battle begins, which changes the
     // scene.

@@ -39,7 +39,7 @@ void UnionDecisiveBattleResultAnnouncement::Initialize(
     for (size_t i = 0; i < std::min(data._themeList.size(), all.size()); ++i) {
         const UnionTeamResultAnnouncementData& team = all.at(has_two ? 2 * i : i);
         const auto& theme = data._themeList[i];
-        // Two unions stand closer together.
+        // If there are only two unions, show them closer together.
         if (has_two)
             for (const auto& part : {team.force, team.card})
                 Rect::Of(*part)->position.x *= 0.6f;
@@ -115,7 +115,8 @@ Task<> UnionDecisiveBattleResultAnnouncement::AwaitTap() {
 
 void UnionDecisiveBattleResultAnnouncement::Tap() { is_tapped_ = true; }
 
-// `done` goes from 0 to 1. Until it is 1, the numbers are random.
+// Shows the unions' shares while they count up. `done` goes from 0 to 1; until it is 1, the numbers are
+// random.
 void UnionDecisiveBattleResultAnnouncement::ShowForces(double done) {
     for (const Slot& slot : slots_) {
         slot.team->_gaugeImage->fillAmount = float(slot.percent * done / 100);

@@ -27,7 +27,7 @@ void UnionDecisiveBattleOpponentCell::Show(const UnionDecisiveBattleOpponentCell
     _isDestroyImage->SetActive(data.isDestroy);
 }
 
-// The player's union
+// The situation in the player's union
 
 void UnionDecisiveBattleTheGoalCell::Initialize(std::string inGoal, std::string inTitle, int inReward) {
     _goalText->text = std::move(inGoal);
@@ -83,7 +83,7 @@ void UnionDecisiveBattleSituationPanel::UpdateChallengeCell(
     }
 }
 
-// The first page
+// The menu's first page
 
 void UnionDecisiveBattleTopMenu::Initialize(const ClientAPI::ResponseUnionStruggleGetInfo& info) {
     _tabBer->SetTextList({SystemUtility::GetUnionSystemText("OPPONENT"),

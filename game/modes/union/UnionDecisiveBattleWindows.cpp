@@ -35,7 +35,7 @@ void UnionTapWindow::OnController() {
     _controllerData->SetFinished();
 }
 
-// The previous day
+// The rewards for the previous day
 
 void UnionDecisiveBattleReceiveReward::Initialize(const UnionDecisiveBattleReceiveRewardData& data) {
     data_ = data;
@@ -71,7 +71,7 @@ void UnionDecisiveBattleReceiveReward::OnFrame() {
 
 void UnionDecisiveBattleResultReward::Initialize(int title_id) { _titleIcon->SetData(title_id); }
 
-// Stamina
+// The new amount of stamina
 
 void UnionStaminaResultPopup::Initialize(int before) {
     const UnionStruggleParameter& event = GameDataAccessor::instance()->system->union_struggle_data;

@@ -86,7 +86,7 @@ void ShowFavorite(const Ref<StyleIcon>& icon, int style_id) {
     const auto& own = GameDataAccessor::instance()->system->style;
     if (!style && !own.empty()) style = master->GetStyleMaster(own.front().style_id);
     icon->SetData(nullptr, style);
-    // The icon only shows the player. Presses are meant for the control below.
+    // The icon only shows the player. Presses on it are meant for the control below.
     icon->SetButtonEnabled(false);
 }
 

@@ -19,7 +19,7 @@ struct UnionLook {
     void Show(int theme_id) const;
 };
 
-// The game's data about the event, with the teams of the next battle.
+// The player's data of the event, including both teams of the next battle.
 UnionStruggleParameter& UnionData();
 // A period as text, such as "1/5 (月) 09:05 ～ 1/7 (水) 23:00". The arguments are dates from the master
 // tables in Japanese time; the text is in local time. It contains the years only if they differ.
@@ -27,7 +27,7 @@ std::string UnionPeriodText(const std::string& from, const std::string& until);
 // When the players can choose a union for the event's next contest, in the same format. Empty if there is no
 // next contest.
 std::string NextUnionChoice(int event_id, int64_t now);
-// A union's share of all points in percent. While no union has any, all have the same share.
+// A union's share of all points in percent. While no union has points, all have the same share.
 double UnionShare(int64_t points, int64_t total, size_t unions);
 std::string UnionShareText(int64_t points, int64_t total, size_t unions);
 // The pieces of the ring that shows the unions' shares. They add up to 1, and none is too small to be seen.

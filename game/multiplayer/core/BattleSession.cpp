@@ -152,8 +152,8 @@ void BattleSession::CrateEnemyComplete(FixedText<64> in_user_id) {
     if (runner().Token(runner().Caller()) != in_user_id.Text())
         return runner().ExposeCaller(fmt::format("it acts for the user {}", in_user_id.Text()));
     auto& ready = *wave_preparation_user_ids;
-    // The host enters itself before it calls the others. If it isn't in the list yet, this reply belongs to
-    // an earlier wave.
+    // For each wave, the host adds itself to the list before it calls the others. If the host isn't in the
+    // list yet, this reply belongs to an earlier wave.
     if (!IsEntered(ready, runner().Token(runner().Host())) || IsEntered(ready, in_user_id)) return;
     auto free = std::ranges::find_if(ready, &FixedText<64>::empty);
     if (free != ready.end()) *free = in_user_id;
@@ -208,7 +208,7 @@ void BattleSession::AddChainCount() {
 }
 
 void BattleSession::BattleEnd(BattleResult, float in_end_time, int) {
-    // `waited` includes the waits between waves. The next battle starts with the full time limit.
+    // The next battle starts with the full time limit. `waited` also includes the waits between waves.
     waited = 0;
     if (HasStateAuthority()) {
         timer = TickTimer();

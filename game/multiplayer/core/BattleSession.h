@@ -32,8 +32,8 @@ public:
 
     Replicated<NetworkGameState> GameState{*this, "GameState"};
     Replicated<NetworkPawnList> Pawns{*this, "Pawns"};
-    // User ids of the clients that have created the enemies of the current wave. The host enters itself
-    // before it calls the others.
+    // User ids of the clients that have created the enemies of the current wave. The host adds itself before
+    // it tells the others to create them.
     Replicated<std::array<FixedText<64>, 3>> wave_preparation_user_ids{*this, "wave_preparation_user_ids"};
     // The number of the current wave, from 1; 0 outside a battle.
     Replicated<uint8_t> wave_count{*this, "wave_count"};
@@ -42,12 +42,13 @@ public:
     Replicated<int> chain_count{*this, "chain_count"};
     Replicated<int> enemy_count{*this, "enemy_count"};
 
-    // Seconds left in the current battle, and those that were left when the last one ended.
+    // Seconds left in the current battle, and seconds that were left at the end of the last battle.
     float current_time_value = 0, result_time = 0;
 
-    // Set by the template: the key of the pawns' template, the seconds for which a fallen player's character
-    // lies on the ground, and the seconds without input after which the AI plays for a player.
+    // The key of the pawns' template. Set by the session's own template, as are the times below.
     std::string pawn_prefub;
+    // Seconds for which a fallen player's character lies on the ground, and seconds without input after which
+    // the AI plays for a player.
     float player_revival_time = 10, auto_play_time = 60;
 
     // Waiting for other clients
@@ -67,15 +68,15 @@ public:
     virtual std::vector<Member> Members() const = 0;
     // The player's user id; empty if the player isn't in the session.
     virtual std::string GetConnectionToken(PlayerRef in_player) const = 0;
-    // Assigns the pawn to the player's networked object, which is returned. Null if the player isn't
-    // connected.
+    // Assigns the pawn to the player's networked object, and returns that object. Returns null if the player
+    // isn't connected.
     virtual Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) = 0;
 
     // Fighters
 
     virtual Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
-    // Connects the fighter to the pawn that synchronises his copies on all clients. The AI plays for a player
-    // who isn't connected.
+    // Connects the fighter to the pawn that synchronises the fighter's copies on all clients. The AI plays
+    // for a player who isn't connected.
     Task<> Bind(Ref<BattleController> in_fighter);
     // Calls Bind for all fighters in the world that have no pawn yet.
     Task<> UpdateNetworkPawn();
@@ -126,7 +127,7 @@ protected:
     void OnSpawned() override;
     void OnTick() override;
     virtual void ClientCreateWaveEnemy(uint8_t in_wave_count) = 0;
-    // Called when the loading screen has gone.
+    // Called when the loading screen has disappeared.
     virtual void BeginBattle() = 0;
     virtual void NextWaveBattleStart(float in_wave_start_time) = 0;
     virtual void BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count);

@@ -69,7 +69,8 @@ private:
     }
 };
 
-// Connects to a session, which CreateState hosts and JoinState joins.
+// Base of the states that connect to a session. In CreateState this client hosts the session, in JoinState it
+// joins one.
 class MultiManager::StartState : public StateMachine<MultiManager>::State {
 protected:
     void Enter() override {
@@ -154,7 +155,7 @@ Task<> MultiManager::Disconnect(Ref<SessionRunner> in_runner) {
     if (in_runner) SceneObject::Remove(&in_runner->object());
 }
 
-// Requests
+// Requests to enter or leave a lobby or session
 
 bool MultiManager::Request(StateEvent in_event, ResultAction in_call_back) {
     if (!state_machine->SendEvent(in_event)) {
@@ -235,7 +236,7 @@ void MultiManager::GameStart() {
     if (const Ref<MultiRoom> room = GetRoom()) room->GameStart();
 }
 
-// The session
+// Data of the current session
 
 Ref<MultiRoom> MultiManager::GetRoom() const {
     // The room's object still exists for a moment after the session has ended.

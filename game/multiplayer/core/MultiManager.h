@@ -39,10 +39,10 @@ public:
     // Creates a SessionRunner from the template and sets this game's application id for it. The template also
     // needs a NetworkInput.
     static SessionRunner& Connect(const Template& in_prefub, SceneObject& in_parent);
-    // Disconnects and removes the runner. The next session may begin before that has finished.
+    // Disconnects and removes the runner. The next session may begin before the runner has disconnected.
     static Task<> Disconnect(Ref<SessionRunner> in_runner);
 
-    // Has a SessionRunner and a MultiSystem.
+    // The template for each connection. It has a SessionRunner and a MultiSystem.
     std::shared_ptr<const Template> network_runner_prefub;
     // Gets the player's credentials for the session service from the game server. Tests replace it.
     Task<Credentials> (*authenticate)();

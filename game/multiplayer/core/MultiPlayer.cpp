@@ -53,7 +53,7 @@ void MultiPlayer::AddPlayer(NetworkedRef<MultiPlayer> in_network_object, FixedTe
     if (const Ref<MultiRoom> room = MultiManager::instance()->GetRoom()) room->AddPlayer(*this);
 }
 
-// Copies the inputs of other players into their pawns. Only the host receives any.
+// Copies the inputs of other players into their pawns. Only the host receives inputs.
 void MultiPlayer::OnTick() {
     if (!HasInputAuthority() && *network_pawn)
         network_pawn->Get()->TakeInput(networkedObject().InputAuthority());

@@ -14,10 +14,10 @@ public:
     // The pawn of the player's character. Empty until the battle has created the character.
     Replicated<NetworkedRef<NetworkPawn>> network_pawn{*this, "network_pawn"};
 
-    // Tells the host that the player's client has this object, and with it the room.
+    // Tells the host that the player's client has received this object and the room.
     RemoteCall<NetworkedRef<MultiPlayer>, FixedText<64>> RpcAddPlayer{
         *this, "RpcAddPlayer", Senders::Owner, Receivers::Host, &MultiPlayer::AddPlayer};
-    // Sends the character that the player brings, and again after each change.
+    // Sends the character that the player brings. Called again after each change.
     RemoteCall<NetworkPlayerObject::NetworkCharacterParameter> RpcSetMultiPlayerParameter{
         *this, "RpcSetMultiPlayerParameter", Senders::Anyone, Receivers::Host,
         &MultiPlayer::SetMultiPlayerParameter};
@@ -27,7 +27,7 @@ public:
     RemoteCall<FixedText<64>> RpcPushReadyCancel{*this, "RpcPushReadyCancel", Senders::Owner, Receivers::Host,
                                                  &MultiPlayer::PushReadyCancel};
 
-    // Sends the character that the player has chosen to the host, if there is one.
+    // If the player has chosen a character, sends it to the host.
     void SendParameter();
 
 protected:

@@ -106,7 +106,8 @@ void MultiRoom::RemoveParty(const std::string& in_connection_token) {
     UpdateCustomProperties();
 }
 
-// Removes members who have left. During a battle they stay in the party, as their characters fight on.
+// Removes members who have left. During a battle they stay in the party, as the AI continues to play their
+// characters.
 void MultiRoom::RemoveAbsent() {
     const auto is_gone = [this](const Member& member) { return !GetMultiPlayer(member.user_id); };
     for (auto gone = std::ranges::find_if(*Party, is_gone); gone != Party->end();

@@ -12,7 +12,8 @@ class MultiRoom final : public BattleSession {
 public:
     static MultiRoom& OfBattle() { return BattleSession::OfBattle<MultiRoom>(); }
 
-    // Players who leave are removed from this map and the next one.
+    // The networked object of each player. Players who leave are removed from this map and from
+    // `players_token`.
     Replicated<FixedMap<PlayerRef, NetworkedRef<MultiPlayer>, 7>> spawned_players{*this, "spawned_players"};
     // The players' user ids.
     Replicated<FixedMap<PlayerRef, FixedText<64>, 7>> players_token{*this, "players_token"};
@@ -25,8 +26,8 @@ public:
     std::string CoopKey;
     // Whether the host has announced the result of the current battle.
     bool is_battle_decided = false;
-    // The waves of the battle, which each client gets from the game server. Only deaths of their enemies are
-    // counted.
+    // The waves of the battle, which each client gets from the game server. Only the deaths of enemies in
+    // these waves are counted.
     std::vector<ClientAPI::MultiCoopWaveData> wave_list;
 
     // Set by the template: the key of the MultiPlayer template, which the host spawns for each player.
@@ -42,8 +43,8 @@ public:
     std::string GetConnectionToken(PlayerRef in_player) const override;
     // Null until the player's client has entered the room.
     Ref<MultiPlayer> GetMultiPlayer(const std::string& in_user_id) const;
-    // Adds a member with the character that he brings, or changes that character. The lobby's room list shows
-    // it.
+    // Adds a member to the party, or replaces the character that the member brings. Also updates the room's
+    // entry in the lobby.
     void AddParty(const Member& in_parameter);
     void RemoveParty(const std::string& in_connection_token);
     void SetReady(const std::string& in_user_id, bool in_ready);
@@ -65,8 +66,8 @@ public:
 
     // Battle events. Each is raised on every client, the sender's included.
 
-    // The enemy's user id, its enemy id and its position. Every client reports the deaths that it sees, but
-    // only the host's reports count.
+    // The arguments are the enemy's user id, its enemy id and its position. Every client reports the deaths
+    // that it sees, but only the host's reports count.
     RemoteCall<FixedText<64>, int, glm::vec3> RpcEnemyDead{*this, "RpcEnemyDead", Senders::Anyone,
                                                            Receivers::Everyone, &MultiRoom::ReportEnemyDead};
 
@@ -79,7 +80,7 @@ public:
     void AddBattlEendAtion(Callback<BattleResult, float, int> in_action) { battle_end_ation.Add(in_action); }
     void ResetAllCallBackEvent();
 
-    // Resets the state after a battle, and drops its events that still wait for a listener, on this client.
+    // Resets this client's state after a battle. Also drops battle events that still wait for a listener.
     void ResetParameter();
     void LeaveBattle() override;
 
@@ -92,7 +93,7 @@ protected:
     void ClientCreateWaveEnemy(uint8_t in_wave_count) override;
     void BeginBattle() override;
     void NextWaveBattleStart(float in_wave_start_time) override;
-    // Raised at once, without waiting for a listener.
+    // Raises the event at once, without waiting for a listener.
     void BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) override;
 
 private:

@@ -48,7 +48,7 @@ void MultiRoom::LeaveBattle() {
     ResetAllCallBackEvent();
 }
 
-// Waves
+// Starting waves
 
 void MultiRoom::ClientCreateWaveEnemy(uint8_t in_wave_count) {
     Deliver(&MultiRoom::create_wave_enemy_action, in_wave_count).Forget();
@@ -60,7 +60,7 @@ void MultiRoom::NextWaveBattleStart(float in_wave_start_time) {
     Deliver(&MultiRoom::next_wave_start_action, in_wave_start_time).Forget();
 }
 
-// Deaths
+// Counting dead enemies
 
 void MultiRoom::NotifyEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos) {
     RpcEnemyDead(in_user_id, in_enemy_id, in_pos);
@@ -99,7 +99,7 @@ void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id,
     const std::string& id = in_enemy_user_id;
     const int wave = WaveOf(id, in_enemy_id);
     if (runner().Caller() != runner().Host()) {
-        // After the battle wave_count is 0. A late report is harmless then.
+        // Ignore late reports after the battle, when wave_count is 0.
         if (HasStateAuthority() && wave_count > 0 && (wave == 0 || wave > wave_count))
             runner().ExposeCaller(
                 fmt::format("it reports the death of the enemy {}, which has not appeared", id));
@@ -117,8 +117,8 @@ void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int 
 }
 
 Task<Ref<NetworkPawn>> MultiRoom::CreateNetworkPawn(std::string in_user_id) {
-    // On the host an enemy that is created again may die again. On other clients it was only created late,
-    // after its death, and gets no pawn.
+    // The host may create an enemy again after its death, and it can die again. Other clients may create an
+    // enemy late, when it is already dead. It gets no pawn.
     if (HasStateAuthority())
         dead_enemies.erase(in_user_id);
     else if (dead_enemies.contains(in_user_id))

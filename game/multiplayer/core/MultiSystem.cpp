@@ -10,7 +10,7 @@ namespace solvane {
 void MultiSystem::OnPlayerJoined(SessionRunner& runner, PlayerRef player) {
     log::Info("player {} joined", player.id);
     if (!runner.IsHost()) return;
-    // When the room spawns, it also sets `room_instance` itself, through MultiManager::SetRoom.
+    // Spawning the room calls MultiManager::SetRoom, which sets `room_instance`, too.
     if (!room_instance) room_instance = &runner.Spawn<MultiRoom>(room_prefub);
     room_instance->SpawanPlayer(player);
 }
@@ -22,7 +22,7 @@ void MultiSystem::OnPlayerLeft(SessionRunner& runner, PlayerRef player) {
 
 void MultiSystem::OnSessionList(SessionRunner&, const std::vector<SessionInfo>& sessions) {
     std::vector<SessionInfo> rooms;
-    // Only co-op rooms have this property, their host's name.
+    // Only co-op rooms have the property "un", the name of the host.
     std::ranges::copy_if(sessions, std::back_inserter(rooms),
                          [](const SessionInfo& session) { return session.properties.contains("un"); });
     lobby_callback(std::move(rooms));

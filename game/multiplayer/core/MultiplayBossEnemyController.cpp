@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// The HP bar is hidden until the battle begins, like those of other enemies.
+// The HP bar is hidden until the battle begins, as for other enemies.
 Task<> MultiplayBossEnemyController::CreateHpBar() {
     co_await BossOf::CreateHpBar();
     SetHpGaugeVisible(false);

@@ -32,7 +32,7 @@ void MultiplayEnemyController::SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) 
     owner->EnableNavAgent();
 }
 
-// The former host has left, and this client controls the enemy from now on.
+// Called when the former host has left, and this client controls the enemy from now on.
 void MultiplayEnemyController::Lead() {
     AddAuthority(SkillTargetLookAt);
     SetSearchColliderAcctive(true);
@@ -58,7 +58,7 @@ void MultiplayEnemyController::Dead() {
     HideHpGauge();
 }
 
-// Actions
+// Sending and repeating actions
 
 void MultiplayEnemyController::AttacklLottery() {
     if (HasAuthority()) EnemyController::AttacklLottery();
@@ -111,7 +111,7 @@ bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
     }
 }
 
-// Hate
+// Choosing the target by hate
 
 void MultiplayEnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
     if (!IsBattle()) return EnemyController::SetTargetObj(std::move(in_target_obj));

@@ -46,7 +46,8 @@ private:
     bool Replay(EnemyAttackActionType in_action);
     void AddHate(const HitPresentation& in_hit);
 
-    // Whether this client controls the enemy. Keeps its value when the pawn is gone, for the enemy's death.
+    // Whether this client controls the enemy. Stored, as it is still needed when the enemy dies and its pawn
+    // is gone.
     bool cash_has_state_authority = false;
     bool is_bound = false;
     // One bit for each EnemyAttackActionType: the actions that began in this frame, to be sent, and those

@@ -67,18 +67,18 @@ void MultiplayPlayerController::Action(float in_delta_time) {
     if (is_own) AutoCheck(in_delta_time);
     if (HasAuthority()) SendAction(was_guarding, was_charging);
     BattleParameter* parameter = GetBattleParameter();
-    // HP recovery is calculated on the client that controls the character, and arrives with the HP.
+    // HP recovery is calculated on the client that controls the character. Other clients receive the new HP.
     if (parameter && !HasAuthority()) parameter->auto_recovery_hp = 0;
     if (!parameter) return;
     if (parameter->IsDead() && IsBattle()) Dead();
-    // Characters also stand up after the battle is over.
+    // A character that has HP again stands up, even if the battle is over.
     if (!parameter->IsDead() && !HasAuthority() &&
         (state_machine->IsCurrentState<PawnDeadStartActionState>() ||
          state_machine->IsCurrentState<PawnDeadActionState>()))
         StandUp();
 }
 
-// Actions
+// Sending and repeating actions
 
 // Lets the AI play while the player is idle, until his next input.
 void MultiplayPlayerController::AutoCheck(float in_delta_time) {
@@ -92,7 +92,7 @@ void MultiplayPlayerController::AutoCheck(float in_delta_time) {
     was_auto = is_auto;
 }
 
-// The button bit that is sent when an action begins.
+// The button bits that are sent when an action begins.
 static constexpr std::pair<ButtonActionMapping, ActionStateEventId> buttonsOfActions[] = {
     {ButtonActionMapping::GuardStarted, ActionStateEventId::Guard},
     {ButtonActionMapping::Avoid, ActionStateEventId::Avoid},
@@ -113,7 +113,7 @@ bool MultiplayPlayerController::SendEvent(ActionStateEventId in_state_id) {
 void MultiplayPlayerController::OperationAction() {
     MultiplayFighter::OperationAction();
     if (!HasAuthority()) return Follow();
-    // The next attack of a chain begins without SendEvent.
+    // The next attack of a chain begins without SendEvent, so its button is added here.
     if (state_machine->normal_attack) send_action_mapping.set(size_t(ButtonActionMapping::AttackStarted));
 }
 
@@ -221,7 +221,7 @@ void MultiplayPlayerController::Dead() {
 
 void MultiplayPlayerController::ReceiveRevivalTimerStart(float in_start_time) {
     battle_component->damege_flag = false;
-    // The time is 0 if the battle's timer wasn't running yet on the sender.
+    // The time is 0 if the battle's timer wasn't running yet on the client that sent it.
     revival_start_time = in_start_time > 0 ? in_start_time : NetworkUtility::GetCurrentBattleTime();
     if (revival_wait_component->ui) revival_wait_component->ui->max_time = NetworkUtility::GetRevivalTime();
     // The other clients make the character stand up when it has HP again: see Action.

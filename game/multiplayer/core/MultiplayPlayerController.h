@@ -10,9 +10,9 @@ class RevivalWaitComponent;
 }
 
 // A player's character in a co-op battle. The player's own client controls the character and decides what its
-// hits do; the other clients follow, and show its state only on its button in the party. The AI takes over on
-// the player's client when he is idle, and on the host after he has left. A fallen character stands up again
-// after a while.
+// hits do. Other clients copy its state, and show it only on the character's button in the party. The AI
+// takes over on the player's client when he is idle, and on the host after he has left. A fallen character
+// stands up again after a while.
 class MultiplayPlayerController final : public MultiplayFighter<PlayerController> {
 public:
     using MultiplayFighter::Initialize;
@@ -65,7 +65,7 @@ private:
     float received_time = 0;
     int received_avoid_angle = 180;
     Ref<Battle::RevivalWaitComponent> revival_wait_component;
-    // When the character fell: the seconds that were left in the battle.
+    // The seconds that were left in the battle when the character fell.
     float revival_start_time = 0;
 };
 

@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// Binding
+// Connecting the pawn with a fighter
 
 void NetworkPawn::OnSpawned() {
     if (const auto session = BattleSession::Current()) object().SetParent(&session->object());
@@ -23,7 +23,7 @@ void NetworkPawn::Bind(Ref<BattleController> in_controller, UpdateType in_type) 
         if (auto former = battle_contoroller.As<IMultiplayBattleContller>()) former->SetNetworkPawn(nullptr);
     battle_contoroller = std::move(in_controller);
     if (battle_contoroller) was_bound = true;
-    // Until now the animation speed came from another client. From now on it is calculated here.
+    // Other clients have sent the animation speed until now. From now on it is calculated here.
     if (battle_contoroller && update_type == UpdateType::Proxy && in_type == UpdateType::Host)
         battle_contoroller->GetStateMachine()->AddAnimPramUpdateFlag(PawnActionStateMachine::Speed);
     update_type = in_type;
@@ -60,7 +60,7 @@ void NetworkPawn::Assign(const std::string& in_user_id) {
     was_bound = false;
 }
 
-// The fighter's state
+// Copying the fighter's state
 
 NetworkPawn::pawn_state_id NetworkPawn::GetLocomotionStateID() const {
     if (!battle_contoroller->GetOwner()->GetAnimator()) return None;
@@ -132,16 +132,16 @@ void NetworkPawn::UpdateProxy() {
     // modified.
     if (now.locomotion_state_id == None || !IsPlace(now.position) || !IsPlace(now.rotation)) return;
     BattleParameter* parameter = battle_contoroller->GetBattleParameter();
-    // Don't let an enemy die here, which only DeadAction does: right after a boss has changed to its last
-    // gauge, 0 is still the HP of the gauge before.
+    // Don't set an enemy's HP to 0 here, as only DeadAction may kill it. Right after a boss has changed to
+    // its last gauge, the received HP may still be the 0 of the previous gauge.
     const bool is_former = IsEnemy() && now.current_hp < 1 && parameter && parameter->current_hp_gauge <= 1;
     if (parameter && !is_former && parameter->current_hp() != now.current_hp)
         parameter->SetCurrentHp(now.current_hp);
     // A character that lies on the ground isn't moved.
     if (battle_contoroller->IsDownState()) return;
     PawnObject& pawn = *battle_contoroller->GetOwner();
-    // Approach the received position smoothly, also after a gap in the connection. If it is too far away,
-    // jump there.
+    // Move smoothly towards the received position, also after a gap in the connection. If the position is too
+    // far away, jump there.
     constexpr float share = 0.2f, too_far = 4;
     const glm::vec3 place = pawn.transform().Position();
     const bool is_near = glm::distance(place, now.position) < too_far;
@@ -164,9 +164,10 @@ void NetworkPawn::UpdateProxyRender() {
     machine.SetAnimParameterFloat("VelocityZ", battle_parameter_ref->velocity_z);
 }
 
-// Remote calls
+// Handling remote calls
 
-// The host controls the enemies and the characters of players who have left.
+// Whether the running call comes from the player's own client, or from the host, which controls the enemies
+// and the characters of players who have left.
 bool NetworkPawn::IsFromItsOwnGame() const {
     const PlayerRef caller = runner().Caller();
     if (caller == runner().Host()) return true;
@@ -227,7 +228,7 @@ void NetworkPawn::CurrentHPCalculation(int in_damage, int in_min_hp) {
         in_damage, in_min_hp == -1 && component ? component->safety_hp : in_min_hp);
 }
 
-// The fighter who gave a status effect, as the strength of some effects depends on the giver.
+// Returns the fighter who gave a status effect, as the strength of some effects depends on him.
 const BattleController& NetworkPawn::GiverOf(ObjectGroup side) const {
     const auto session = BattleSession::Current();
     const Ref<NetworkPawn> caller =
@@ -243,13 +244,13 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
     const auto effect = skill::SkillUtility::CreateStatusEffect(GiverOf(param.object_type), in_id,
                                                                 param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
-    // Other players may only give a player's character buffs.
+    // Other players may only give buffs to a player's character.
     if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
         return;
     effect->skill_guid = in_guid;
     effect->SetDirectionCheckType(param.object_type, param.enemy_type);
-    // The sender has checked already that the character's fear is high enough to swoon. Make it pass here
-    // too.
+    // The sender has already checked that the character has enough fear to swoon. Raise the fear here, so
+    // that the effect isn't refused.
     if (effect->status_effect_type == StatusEffectType::Swoon)
         parameter->fear_value = int(parameter->GetResistRearBuffContainValue()) + 1;
     battle_contoroller->AddStatusEffect(100, effect, false);

@@ -34,7 +34,8 @@ struct NetworkInputData {
     FIELDS(NetworkInputData, position, rotation, current_hp, locomotion_state_id, speed, velocity_z)
 };
 
-// Sends the last `network_input_data` to the host in every tick. Belongs on the object of the SessionRunner.
+// Sends the last `network_input_data` to the host in every tick. This component belongs on the object of the
+// SessionRunner.
 class NetworkInput : public Behaviour, public SessionListener {
 public:
     NetworkInputData network_input_data;
@@ -45,7 +46,7 @@ public:
 
 // A controller whose character is synchronised by a NetworkPawn.
 struct IMultiplayBattleContller {
-    // Null when the controller loses its pawn.
+    // `in_network_pawn` is null when the controller loses its pawn.
     virtual void SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) = 0;
     virtual void SetAvoidAngle(int in_degrees) {}
 };
@@ -53,8 +54,8 @@ struct IMultiplayBattleContller {
 using NetworkPawnList = FixedList<NetworkedRef<NetworkPawn>, 20>;
 
 // Synchronises a fighter between the clients of a session. On the client that controls the fighter, the pawn
-// reads the fighter's state. On the others it moves their copy of the fighter accordingly. It also passes
-// remote calls on to the controller.
+// reads the fighter's state. On other clients, the pawn moves their copy of the fighter accordingly. The pawn
+// also passes remote calls on to the controller.
 class NetworkPawn final : public NetworkedBehaviour {
 public:
     enum pawn_state_id : uint8_t { None, Idle, Walk, Run, Other };
@@ -64,17 +65,18 @@ public:
 
     RemoteCall<int> RpcHateActionFormHeal{*this, "RpcHateActionFormHeal", Senders::Anyone, Receivers::Host,
                                           &NetworkPawn::HateActionFormHeal};
-    // The fields of BattleController::Reaction.
+    // The arguments are the fields of BattleController::Reaction.
     RemoteCall<int, int, AttackColliderParameter::Category, int> RpcReaction{
         *this, "RpcReaction", Senders::Anyone, Receivers::Others, &NetworkPawn::Reaction};
     RemoteCall<int, int, int> RpcDamageGuardBreak{*this, "RpcDamageGuardBreak", Senders::Anyone,
                                                   Receivers::Others, &NetworkPawn::DamageGuardBreak};
     RemoteCall<> RpcGuardBreak{*this, "RpcGuardBreak", Senders::Anyone, Receivers::Others,
                                &NetworkPawn::GuardBreak};
-    // The damage, and the rest of the hit as packed by NetworkUtility::SerializeDamageData.
+    // The arguments are the damage, and the rest of the hit as packed by NetworkUtility::SerializeDamageData.
     RemoteCall<int, int> RpcSendDamage{*this, "RpcSendDamage", Senders::Anyone, Receivers::Others,
                                        &NetworkPawn::SendDamage};
-    // The damage and the least HP that it leaves, or -1 for the character's own `safety_hp`.
+    // The arguments are the damage, and the lowest HP that it may leave. -1 stands for the character's own
+    // `safety_hp`.
     RemoteCall<int, int> RpcSendCurrentHPCalculation{*this, "RpcSendCurrentHPCalculation", Senders::Followers,
                                                      Receivers::Host, &NetworkPawn::CurrentHPCalculation};
     RemoteCall<int, FixedText<32>, int> RpcSendStatusEffect{
@@ -82,26 +84,26 @@ public:
     RemoteCall<FixedText<32>, int> RpcSendDeleteStatusEffect{*this, "RpcSendDeleteStatusEffect",
                                                              Senders::Anyone, Receivers::Others,
                                                              &NetworkPawn::SendDeleteStatusEffect};
-    // One bit for each ButtonActionMapping, or for each EnemyAttackActionType of an enemy.
+    // The argument has one bit for each ButtonActionMapping, or, for enemies, for each EnemyAttackActionType.
     RemoteCall<int> RpcSendAction{*this, "RpcSendAction", Senders::Anyone, Receivers::Others,
                                   &NetworkPawn::SendAction};
     RemoteCall<> RpcSendDeadAction{*this, "RpcSendDeadAction", Senders::Host, Receivers::Others,
                                    &NetworkPawn::DeadAction};
     RemoteCall<float> RpcRevivalTimerStart{*this, "RpcRevivalTimerStart", Senders::Anyone,
                                            Receivers::Everyone, &NetworkPawn::RevivalTimerStart};
-    // The direction of the next dodge in degrees, relative to where the fighter looks.
+    // The argument is the direction of the next dodge in degrees, relative to where the fighter looks.
     RemoteCall<int> RpcAvoidAngle{*this, "RpcAvoidAngle", Senders::Anyone, Receivers::Others,
                                   &NetworkPawn::AvoidAngle};
 
     // Null until the battle has created the fighter, and after the fighter has gone.
     Ref<BattleController> battle_contoroller;
 
-    // For the character of a connected player, which the player's own client controls.
+    // For the character of a connected player. It is controlled by the player's own client.
     void SetNetworkParameter(bool in_has_input_authority, Ref<BattleController> in_controller);
     // For fighters that the host controls.
     void SetNetworkParameter(Ref<BattleController> in_controller);
     void SetAutoPlay(bool is_auto);
-    // For the character of a player who has left: the AI plays on, on the host.
+    // For the character of a player who has left: the AI continues to play it on the host.
     void PlayOn(Ref<BattleController> in_controller);
     void Disconnected();
     // On the host, in every tick: takes over the state that the player's client has sent.
@@ -117,8 +119,9 @@ protected:
     void OnRender() override;
 
 private:
-    // How this client updates the pawn: from the fighter, as the host or as another client, or the fighter
-    // from the pawn (`Proxy`).
+    // In which direction this client copies the fighter's state. The client that controls the fighter copies
+    // the state into the pawn, either as the host, or by sending it to the host (`Client`). All other clients
+    // copy it from the pawn to their fighter (`Proxy`).
     enum class UpdateType { None, Host, Client, Proxy };
     void Bind(Ref<BattleController> in_controller, UpdateType in_type);
     NetworkBattleParameter Now() const;

@@ -95,7 +95,7 @@ float NetworkUtility::GetAutoPlayTime() {
     return session ? session->auto_play_time : 0;
 }
 
-// Packing
+// Packing several values into one number
 
 namespace {
 
@@ -188,10 +188,12 @@ void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_ta
     data._button1Parameter._cueName = "se_sys_menu_choose_01";
     data._button2Parameter._enable = false;
     data._override_sorting_order = true;
-    // End the session before the player closes the pop-up. Otherwise its loss would be reported as well.
+    // End the session before the player closes the pop-up. Otherwise the loss of the session would be
+    // reported as well.
     if (is_end_session) MultiManager::instance()->EndSession();
     data._selectButtonEvent = [](int) {
-        // In the field, the UI camera draws over the field's camera. In the lobby it has to draw by itself.
+        // In the field, the UI camera is an overlay on the field's camera. In the lobby it must be the main
+        // camera.
         UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
         SceneManager::instance()->SetNextScene(MainUtility::IsOldMulti()
                                                    ? SceneManager::Scene::DEBUG_MULTIPLAY

@@ -29,7 +29,7 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const St
 
 // The session
 
-// Whether a room, a pawn or another networked object is gone, by itself or with its session.
+// Whether a networked object, such as a room or a pawn, no longer exists.
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
 // Whether this client is the host, which decides the pawn's state. False if the pawn is gone.
 bool IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn);
@@ -52,8 +52,8 @@ BattleController::Permission IsSendDamage(const BattleController& in_attacker,
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,
                                             const BattleController& in_target);
 
-// Packs how a hit looks and sounds into one number. It holds indices into the battle's lists, which are the
-// same on all clients.
+// Packs how a hit looks and sounds into one number. The number holds indices into the battle's lists, which
+// are the same on all clients.
 int SerializeDamageData(const BattleController::HitPresentation& in_hit);
 // Unpacks everything but the damage.
 BattleController::HitPresentation DeserializeDamageParam(int in_param);

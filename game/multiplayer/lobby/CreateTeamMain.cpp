@@ -77,7 +77,7 @@ void CreateTeamMain::Clear() {
         view->ReleaseModel();
 }
 
-// The members
+// Showing the members and their state
 
 bool CreateTeamMain::IsReady(const MultiRoom& room, const std::string& user_id) {
     return Contains(*room.ReadyPlayer, user_id, &FixedText<64>::Text);
@@ -113,7 +113,8 @@ void CreateTeamMain::OnFrame() {
     const auto room = Room();
     if (NetworkUtility::IsNotAlive(room)) return RunExclusive([this] { return TellDissolution(); });
     ShowRoom(*room);
-    // Clients may return from a battle before the host does. Until then the room is still in the state Game.
+    // Clients may return from a battle before the host does. The room stays in the state Game until the host
+    // returns.
     is_gathered |= room->GameState == MultiRoom::NetworkGameState::Lobby;
     if (!is_gathered) return;
     if (room->GameState == MultiRoom::NetworkGameState::Game) return Start().Forget();
@@ -141,7 +142,8 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     FollowCursor();
 }
 
-// By default the focus would move to the nearest button, which removes the next member.
+// Without this, the focus would move to the nearest button, and one press too many would remove the next
+// member.
 void CreateTeamMain::FollowCursor() {
     auto& cursor = object().GetRequired<PageCursor>();
     for (const auto& view : teams)

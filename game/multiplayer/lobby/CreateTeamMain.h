@@ -7,7 +7,7 @@ namespace solvane {
 
 class MultiCoopStyleView;
 
-// The page on which the members of a room get ready. The host starts the battle. A player without others is
+// The page on which the members of a room get ready. The host starts the battle. A player who plays alone is
 // the host of his own room.
 class CreateTeamMain final : public MultiCoopSubSceneBase {
 public:
@@ -19,7 +19,7 @@ public:
     Ref<Label> preparation_button_text, hint_text;
     // One for each member, in the order of joining.
     std::vector<Ref<MultiCoopStyleView>> teams;
-    // Hidden when playing alone: the conditions, the room's number and the password.
+    // The conditions, the room's number and the password. Hidden when playing alone.
     Ref<SceneObject> room_info_root_object;
 
 protected:
@@ -57,8 +57,8 @@ private:
 
     // Whether the page is open and follows the changes of the room.
     bool is_used = false;
-    // Whether the room has been in the state Lobby since the page opened. After a battle it may still be in
-    // the state Game at first.
+    // Whether the room has been in the state Lobby since the page opened. Right after a battle, it may still
+    // be in the state Game.
     bool is_gathered = false;
 };
 

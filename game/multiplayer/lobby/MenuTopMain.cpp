@@ -54,7 +54,7 @@ Task<> MenuTopMain::Open(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     ShowPoints();
 }
 
-// Events have a shop of their own.
+// Events have a shop of their own. Permanent quests use the shop for points.
 Task<> MenuTopMain::OpenShop() {
     using Shop = ShopMenuScene::ShopType;
     const auto group = MasterDataAccessor::instance()->GetMultiCoopQuestGroupMasterData(
@@ -92,7 +92,7 @@ void MenuTopMain::OnShown() {
     };
     event_banner_list_ctrl->Initialize(GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id,
                                        {this, follow});
-    // The room was closed while the player was looking at the battle's result.
+    // The room may have closed while the player was looking at the battle's result.
     if (MultiManager::instance()->IsSessionLost()) RunExclusive([this] { return TellRoomLost(); });
 }
 

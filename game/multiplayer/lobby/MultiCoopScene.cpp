@@ -31,7 +31,7 @@ namespace solvane {
 
 using ResultType = MultiManager::ResultType;
 
-// Pages
+// Base of the lobby's pages
 
 Task<Ref<MultiCoopSubSceneBase>> MultiCoopSubSceneBase::Stay() {
     next_ = Before();
@@ -64,7 +64,7 @@ Task<> MultiCoopSubSceneBase::TellRoomLost() {
     return is_excluded ? ShowMessage("ROOM_EXCLUDED") : MultiCoopScene::ShowTrouble("ROOM_DISSOLUTION");
 }
 
-// The lobby
+// Running the lobby
 
 void MultiCoopScene::ShowStamina(MultiCoopSubSceneBase::Stamina shown) {
     using enum MultiCoopSubSceneBase::Stamina;
@@ -88,7 +88,7 @@ Task<> MultiCoopScene::Play() {
     auto lock = CustomButton::LockInput(this);
     co_await SystemRootInitializeTask();
     const auto ui = UIManager::instance();
-    // In the field, the UI camera draws over the field's camera. Here it has to draw by itself.
+    // In the field, the UI camera is an overlay on the field's camera. Here it must be the main camera.
     ui->uiCamera()->renderType = Camera::RenderType::Base;
     co_await ui->LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
     co_await ShowBackground();
@@ -167,7 +167,7 @@ Task<> MultiCoopScene::ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr p
         {this, [this](bool shown) { object().GetRequired<Canvas>().SetEnabled(shown); }});
 }
 
-// Rooms
+// Listing, creating and joining rooms
 
 std::string MultiCoopScene::CreateLobbyName(int in_stage_id) const {
     const SystemParameters& system = *GameDataAccessor::instance()->system;

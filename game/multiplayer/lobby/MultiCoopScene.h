@@ -55,7 +55,7 @@ private:
 // alone. After the battle they return to their room.
 class MultiCoopScene final : public SceneRootBase {
 public:
-    // Only players whose builds have the same value meet, as it is part of the lobby's name.
+    // A part of the lobby's name, so that only players whose builds have the same value meet.
     std::string server = "rel";
     Ref<MenuTopMain> menu_top_main;
     Ref<StageSelectMain> stage_select_main;
@@ -102,7 +102,8 @@ private:
     Task<> Play();
     Task<> ShowBackground();
     Ref<MultiCoopSubSceneBase> FirstScreen();
-    // Waits until the player is in the room. `otherwise` is the text that reports a failure.
+    // Waits until the player is in the room. `begun` is the running attempt to create or join it, and
+    // `otherwise` the key of the text that reports a failure.
     Task<bool> Enter(Task<MultiManager::ResultType> begun, const char* otherwise);
     static Task<bool> IsInRoom();
 };

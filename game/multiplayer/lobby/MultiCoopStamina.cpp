@@ -10,8 +10,8 @@
 
 namespace solvane {
 
-// Registered here and not in Initialize: after a battle the server sends the tickets before any page shows
-// them.
+// Set this callback here and not in Initialize: after a battle the server sends the tickets before any page
+// calls Initialize.
 void MultiCoopStamina::OnCreate() {
     GameDataAccessor::instance()->temp->stamina_update_action = {
         this, [this](const ClientAPI::BattleTicketInfo& info) { ticket_info->UpdateStamina(info); }};

@@ -20,10 +20,10 @@ public:
     Ref<SceneObject> visible_root, recruitment_image;
     Ref<Image> type_icon, rarity_image;
     Ref<Label> style_name_text, chara_name_text, level_text, power_text;
-    // Only used for the members of a room.
+    // Only used if the view shows a member of a room.
     Ref<Label> user_name_text;
     Ref<SceneObject> preparation_root, preparation_ok, preparation_ng;
-    // The event's bonuses on the member's points and on his damage.
+    // The member's bonuses in the event: more points, and more damage.
     Ref<EventBonusBadge> bonus_badge1, bonus_badge2;
     Ref<CustomButton> change_button, expulsion_button, user_detail_button;
 

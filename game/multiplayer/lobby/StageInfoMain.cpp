@@ -83,7 +83,7 @@ Task<> StageInfoMain::ShowRooms() {
     });
     random_join_button->interactable = !rooms->empty();
     non_team_message_text->text = Text(search_room_name.empty() ? "MESSAGE_NON_TEAM" : "ROOM_NOT_FOUND");
-    // Empty the list first, so that it begins at the top again.
+    // Empty the list first, so that it scrolls back to its top.
     scroll_view->Set({});
     scroll_view->Set(std::move(*rooms));
     // Move the focus off the list, so that one press too many doesn't join a stranger's room.

@@ -11,7 +11,7 @@ void MultiPlayQuestListItem::SetQuestRewardItemCell(int in_first_reward_id,
     const auto master = MasterDataAccessor::instance();
     std::vector<QuestRewardIcon::Data> rewards;
     const auto add = [&](QuestRewardIcon::Data reward) {
-        // Show no number, as it depends on the rank or on chance.
+        // Don't show how many items there are, as that depends on the rank or on chance.
         reward.itemCount = 0;
         const bool is_known = std::ranges::any_of(rewards, [&](const auto& known) {
             return known.itemId == reward.itemId && known.isFirstReward == reward.isFirstReward;

@@ -75,7 +75,7 @@ Task<bool> StageSelectMain::ShowStages() {
         GoTo(nullptr);
         co_return false;
     }
-    // Empty the list first, so that it begins at the top again.
+    // Empty the list first, so that it scrolls back to its top.
     stage_list->Set({});
     stage_list->Set(group->questList);
     my_style->SetStyle(GameDataAccessor::instance()->temp->multicoop_style_data);

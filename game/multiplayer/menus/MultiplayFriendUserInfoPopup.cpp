@@ -16,7 +16,7 @@ namespace solvane {
 
 using enum CoopMemberFriendStatus;
 
-// The actions
+// Actions that change a friendship
 
 template <class Api> static Task<bool> Send(int64_t code) {
     if constexpr (std::same_as<Api, ClientAPI::FriendApprovalAPI>)
@@ -48,7 +48,7 @@ FriendStep FriendStep::Block(CoopMemberFriendStatus now) {
     return {"BLOCK", is_close ? nullptr : &Send<ClientAPI::FriendBlockAPI>, BLOCK, "CONFIRM_BLOCK"};
 }
 
-// The window
+// The window with a player's profile
 
 static std::string Text(const char* key) {
     return LocalizeManager::instance()->GetLocalizedString(LocalizeManager::FriendMenu, key);
@@ -111,7 +111,7 @@ Task<CoopMemberFriendStatus> ShowPlayerInfo(Ref<SceneObject> popups, FriendUserI
     co_return popup->Status();
 }
 
-// Co-op members
+// Profiles of co-op members
 
 static CoopMemberFriendStatus SearchFriendData(int64_t code,
                                                const ClientAPI::ResponseFriendListData& friends) {

@@ -21,8 +21,8 @@ struct FriendStep {
     // simply take them back. Otherwise null.
     const char* question = nullptr;
 
-    // The actions that are available now: the next step towards friendship or its end, and to block or
-    // unblock the player.
+    // Both return the action that is available now. `Next` is the next step towards friendship, or ends it.
+    // `Block` blocks or unblocks the player.
     static FriendStep Next(CoopMemberFriendStatus now);
     static FriendStep Block(CoopMemberFriendStatus now);
 };
@@ -57,7 +57,8 @@ private:
 // Shows the pop-up until it is closed. Returns the relation between the players at that time.
 Task<CoopMemberFriendStatus> ShowPlayerInfo(Ref<SceneObject> popups, FriendUserInfoData player,
                                             CoopMemberFriendStatus status);
-// The same for a member of the player's current or a former co-op team. Loads the member's profile first.
+// Like ShowPlayerInfo, but for a member of the player's current or a former co-op team. Loads the member's
+// profile first.
 Task<> ShowCoopMember(Ref<SceneObject> popups, std::string user_id, int combat_power);
 
 }

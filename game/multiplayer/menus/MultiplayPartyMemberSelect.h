@@ -13,13 +13,13 @@ class MultiCoopAbilitySetTop final : public AbilitySetTop {
 };
 
 // The page on which the player chooses his character for co-op battles, with abilities and equipment. The
-// changes are sent together when he confirms the character. Only costumes are sent at once if they are for
-// the present character, as the costume menu has asked for a confirmation.
+// changes are sent together when he confirms the character. Costumes for the present character are sent at
+// once, as the costume menu has already asked for a confirmation.
 class MultiplayPartyMemberSelect final : public PartyMemberSelect {
 public:
     Ref<CustomButton> _abilitySetButton, _equipButton;
     Ref<MultiCoopAbilitySetTop> _skillSetTop;
-    // The event's group of quests; 0 if there is no event.
+    // The id of the event's group of quests; 0 if there is no event.
     int _quest_group_id = 0;
 
     MultiplayPartyMemberSelect();

@@ -8,7 +8,7 @@ namespace solvane {
 class MultiplayPartyMemberSelect;
 
 // The menu in which the player chooses his character for co-op battles. Open it with a
-// `PartyMenuSceneInitParameter` whose `value2` is the event's group of quests. The result is in
+// `PartyMenuSceneInitParameter` whose `value2` is the id of the event's group of quests. The result is in
 // `multicoop_style_data`.
 class MultiplayPartyMenuScene final : public MenuSceneBase {
 public:

@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// Battles
+// The list of battles
 
 std::string MultiplayQuestHistoryItem::GetClearTimeText(bool clear, int seconds) {
     return clear ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
@@ -55,7 +55,7 @@ Task<> MultiPlayUIQuestHistoryPopUp::Open(int quest_group_id) {
 Task<bool> MultiPlayUIQuestHistoryPopUp::Load() {
     const auto history = co_await Fetch<ClientAPI::MultiCoopQuestHistoryApi>(quest_group_id_);
     if (!history) co_return false;
-    // Empty the list first, so that it begins at the top again.
+    // Empty the list first, so that it scrolls back to its top.
     _scrollView->Set({});
     _scrollView->Set(history->coopQuestHistoryList);
     co_return true;
@@ -67,7 +67,7 @@ Task<> MultiPlayUIQuestHistoryPopUp::ShowMembers(std::string coop_key) {
     co_await Load();
 }
 
-// Members
+// The members of a battle
 
 void MultiplayMemberHistoryItem::Open(const Member& member, bool is_leader) {
     name_text->text = member.userName;

@@ -17,7 +17,7 @@ public:
     Ref<Label> name_text, member_combat_power_text, button_label;
     Ref<TitleIcon> title_icon;
     Ref<MultiplayUserIcon> user_icon;
-    // The first makes the next step towards friendship, the second opens the member's profile.
+    // `follow_button` sends, withdraws or accepts a friend request. `_button` opens the member's profile.
     Ref<CustomButton> follow_button, _button;
 
     void Open(const Member& member, bool is_leader);
@@ -29,7 +29,7 @@ private:
 // The members of a team in an earlier battle, with their battle power. The player can befriend them here.
 class MultiPlayUIMemberHistoryPopUp final : public MenuPage {
 public:
-    // The host, then the others.
+    // One item for each member. The host comes first.
     std::vector<Ref<MultiplayMemberHistoryItem>> member_history_items;
     Ref<Label> total_combat_power_text;
 
@@ -59,7 +59,7 @@ public:
 
     void Show(const CoopQuestHistory& play) override;
     static std::string GetClearTimeText(bool clear, int seconds);
-    // How long ago `date` was. It is in milliseconds since 1970.
+    // Returns how long ago `date` was. `date` is in milliseconds since 1970.
     static std::string GetBeforeTimeText(int64_t date);
 
 private:
