@@ -11,7 +11,7 @@ using namespace engine;
 using namespace solvane;
 
 // Five fighters against five, at normal and triple speed, without rendering. The goal is a quarter of a 60 Hz
-// frame: 4.2 ms. All have so many HP that nobody dies meanwhile.
+// frame: 4.2 ms. All fighters have so many HP that none dies during the measurement.
 static void WatchConflict(benchmark::State& state) {
     Game game;
     UseAllMasterContent();

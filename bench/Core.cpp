@@ -49,7 +49,7 @@ static Task<> EveryFrame() {
         co_await NextFrame();
 }
 
-// A frame in which 1,000 coroutines wait for the next one.
+// Measures a frame in which 1,000 coroutines wait for the next frame.
 static void WaitingTasks(benchmark::State& state) {
     Engine engine;
     for (int i = 0; i < 1000; ++i)

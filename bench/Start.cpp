@@ -204,7 +204,7 @@ static void TitleToHome(benchmark::State& state) {
 }
 BENCHMARK(TitleToHome)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// Both functions show the home screen again at the end.
+// VisitMenu and VisitEventMenu open a menu, and show the home screen again after the menu has closed.
 static Task<> VisitMenu(MenuScene menu, Callback<bool> show) {
     co_await MenuManager::instance()->ShowMenuModal(menu, std::make_shared<MenuSceneInitParameter>(), show);
 }

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Averages over some fights, with the seeds from 1.
+// The average results of several fights, whose random seeds are 1, 2 and so on.
 struct FightResults {
     FightResults(const StoryFighter& fighter, FightingStyle style, int fights) {
         for (int seed = 1; seed <= fights; ++seed) {

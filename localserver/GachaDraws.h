@@ -8,9 +8,10 @@ struct GachaMasterData;
 
 namespace localserver {
 
-// The gacha's styles with their weights. Draws with a guaranteed rarity (`sure`) have weights of their own.
+// Returns the ids of the gacha's styles, each with its weight in the draw. Draws with a guaranteed rarity
+// (`sure`) have weights of their own.
 std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool sure);
-// In gachas with a guaranteed rarity, the tenth draw has it.
+// Draws `count` styles. If the gacha guarantees a rarity, the tenth style has that rarity.
 std::vector<int> DrawStyles(GameServer& server, const solvane::GachaMasterData& gacha, int count);
 
 // Whether some gacha can be drawn at once without gems: for nothing, or for tickets that the player has.

@@ -13,7 +13,7 @@
 namespace localserver {
 namespace {
 
-// In bytes, headers included.
+// The size limit for a request in bytes, headers included.
 constexpr size_t longestRequest = 1 << 20;
 
 std::string ToPem(auto write) {
@@ -193,7 +193,7 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
         response.status = 415;
         return httplib::Server::HandlerResponse::Handled;
     });
-    // The library's own options would let two servers share a port.
+    // Replace the library's default socket options, which would let two servers share a port.
     server.set_socket_options([](socket_t socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);

@@ -36,15 +36,15 @@ const QuestStepMasterData* StepRow(GameServer& server, int questId, int step) {
     return RowOfStep<QuestStepMasterData>(server, "QuestStepMaster", questId, step);
 }
 
-// Whether the player speaks to somebody in this step. Stories that are only shown don't count.
+// Whether the player speaks to a character in this step. Stories that the player only watches don't count.
 bool IsTalk(GameServer& server, const CurrentQuestData& quest) {
     auto* event =
         RowOfStep<QuestEventObjectData>(server, "QuestEventObjectMaster", quest.questId, quest.step);
     return event && event->textKey == "TALK";
 }
 
-// If the time of return is later than any that could be set now, the clock was set back meanwhile. Then the
-// object counts as back.
+// Whether a removed enemy or object has returned to the field. If its time of return is later than any that
+// could be set now, the clock was set back, and the object counts as returned, too.
 bool IsBack(const IoOnceFieldGenerateIdData& object, int64_t now) {
     return object.nextAt <= now || object.nextAt > std::max(NextDay(now), now + enemyRest);
 }

@@ -85,7 +85,7 @@ CharacterUpgradeMenuProfilePanel& parts::CharacterProfile(ui::Parent place) {
     auto& profile = rows.object().Add<CharacterUpgradeMenuProfilePanel>();
     StatusRows(profile, rows, 5, 56);
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
-    // With the same margins as the values above.
+    // Give the text the same margins as the values above it.
     auto& words = ui::Area(rows, "Words");
     ui::Sized(words, {-1, 100}, 1);
     profile._profileLabel = &ui::Text(words, "Text", "");

@@ -30,7 +30,7 @@ Label& parts::CoopValueRow(LayoutGroup& rows, const char* key) {
 }
 
 MultiPlayQuestListItem& parts::Rewards(LayoutGroup& rows, int count, float height) {
-    // Aligned at the lower end, as rewards for the first time have a word above their icon.
+    // Align the icons at their lower ends, as rewards for a first clear have a word above the icon.
     auto& row = ui::Row(rows, "Rewards", {.spacing = 16, .across = Align::End});
     ui::Sized(row, {-1, height});
     auto& rewards = row.object().Add<MultiPlayQuestListItem>();

@@ -246,7 +246,8 @@ template <class Menu> static void EquipMenuLook(Scene& scene, const char* memory
         Rect::Of(made.object())->AnchorAt({1, 0}, {1, 0}, {x, 72});
         return &made;
     };
-    // Takes everything off at once, so it stands farther from its neighbour than other buttons.
+    // This button takes off all equipment at once, so it is farther away from its neighbour than other
+    // buttons.
     menu._resetButton = button("EQUIP_RESET", 268, -margin - 332);
     menu._recommendButton = button("EQUIP_RECOMMEND", 300, -margin);
     menu._upgradeButton = &parts::EquipButton(top, "EQUIP_UPGRADE_SELECT_MENU_TITLE", {side_width, 88});

@@ -70,7 +70,7 @@ void Entries(HomeSubMenu& menu) {
 static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& menu = root.Add<HomeSubMenu>();
-    // Beyond the phone's safe area, up to the edges of the screen.
+    // Reach beyond the phone's safe area, up to the edges of the screen.
     Rect::Of(ui::Fill(root, "Outside", theme.dim).object())->Fill(-400, -400, -400, -400);
     auto& panel = ui::Panel(parts::MenuArea(root), "Panel", {gridWidth + 2 * panelMargin, 0});
     panel.radius = 0;
@@ -78,7 +78,7 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     place.AnchorAt({1, 0.5f}, {1, 0.5f}, {0, 0});
     place.anchorMin.y = 0;
     place.anchorMax.y = 1;
-    // The panel's colour goes on to the edge of the screen.
+    // Extend the panel's colour to the edge of the screen.
     Rect::Of(ui::Fill(panel, "Edge", theme.surface).object())
         ->Fill(gridWidth + 2 * panelMargin, -400, -400, -400);
     menu._topDisplay = &panel.object().Add<CanvasGroup>();

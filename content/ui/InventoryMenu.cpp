@@ -77,7 +77,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
     Rect& room = Rect::Of(menu._list->object())->Fill(0, 110, 0, 84);
     room.anchorMax.x = 0;
     room.pivot.x = 0;
-    // Room for the cursor's frame.
+    // Leave room for the cursor's frame.
     room.position.x = 54;
     room.size.x = inventoryWidth + 20;
     menu._list->_scroller->padding = 10;

@@ -29,7 +29,7 @@ Image& Ring(ui::Parent parent, const char* name, Color color, float size, float 
     return ring;
 }
 
-// A disc at `place`, counted from the lower right corner, with a ring that fills up until the skill is ready.
+// A round button, `place` away from the lower right corner, with a ring that fills until the skill is ready.
 template <class Button>
 Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 place) {
     constexpr float breadth = 7;
@@ -49,7 +49,7 @@ Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 
     return shown;
 }
 
-// Adds another icon for the time until the skill is ready, and a bright ring for afterwards.
+// Adds an icon that is shown until the skill is ready, and a bright ring that is shown once it is ready.
 void ShowsWait(skill::SkillButton& shown, float size) {
     auto& waiting = parts::Shape(shown, "Waiting", Color(1), 0);
     Rect::Of(waiting.object())->Fill(12, 12, 12, 12);
@@ -77,7 +77,7 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
     return guard;
 }
 
-// A label over the button's upper edge, for what the button would do.
+// A label above the button, for the action that the button starts.
 Label& ActionName(ui::Parent button) {
     auto& name = ui::Text(button, "Name", "",
                           {.size = theme.body, .weight = FontWeight::Bold, .horizontal = Align::Middle});
@@ -106,7 +106,8 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     special.effect = &parts::Shape(special, "Ready", theme.warning, 66, 5).object();
     special.charge_icon->color = theme.warning;
     buttons.special_button = &special;
-    // Above the other buttons: while a thumb holds the guard button, its tap area reaches over theirs.
+    // Add the guard button last, so that it is above the other buttons: while a thumb holds it, its tap area
+    // covers a part of theirs.
     buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
     // The pictures of the keys that press the buttons, over the buttons' rings.
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
@@ -144,7 +145,8 @@ SceneObject& DangerFrame(ui::Parent screen) {
     return frame.object();
 }
 
-// In the middle of the lower edge: status effects, HP in numbers, the HP bar and the guard gauge.
+// Adds the status effects, the HP as a number and as a bar, and the guard gauge, in the middle of the lower
+// edge.
 void AddHp(ui::Parent parent, PlayerUI& hud) {
     constexpr float width = 600;
     Rect& place = ui::Area(parent, "Hp").AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 24});
@@ -197,7 +199,7 @@ CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, con
     return button;
 }
 
-// From the right end of the upper edge. Hidden buttons leave no gap.
+// Adds the menu buttons at the right end of the upper edge. Hidden buttons leave no gap.
 Rect& AddMenus(ui::Parent parent, HudButtons& buttons) {
     auto& row = ui::Row(parent, "Menus", {.spacing = 12, .fit = true});
     Rect& place = Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-28, -24});
@@ -230,7 +232,7 @@ SheetPtr Awake() {
     return sheet;
 }
 
-// While a button is off, its plate still keeps taps from what lies below.
+// Added to a button, keeps taps from reaching what is below while the button is disabled.
 class TapStop final : public Behaviour, public PointerDownHandler, public PointerClickHandler {
 public:
     void OnPointerDown(const PointerEvent&) override {}
@@ -325,7 +327,7 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
     Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->AnchorAt({0, 1}, {0.5f, 0.5f}, {47, -47});
-    // Below the party, where the tasks don't cover the character that the player talks to.
+    // Place the tasks below the party, where they don't cover the character that the player talks to.
     auto& tasks = ui::Column(left, "Tasks", {.spacing = 12, .across = Align::Start});
     Rect::Of(tasks.object())->AnchorAt({0, 1}, {0, 1}, {28, -276}).size = {640, 296};
     hud.main_story = &add(tasks, "Main/StoryProgress");
@@ -397,7 +399,7 @@ SheetPtr RestSheet() {
     return sheet;
 }
 
-// A part of the display that slides in and out over one edge of the screen, by `beyond`.
+// A part of the HUD that can slide out over one edge of the screen. `beyond` is the distance that it moves.
 Rect& Part(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond) {
     Rect& part = ui::Area(parent, name);
     part.object().Add<CanvasGroup>();
@@ -419,14 +421,14 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
     hud.joystick_move = &Stick<SVJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
     hud.joystick_move->flick = &hud.joystick_move->object().Add<Flick>();
-    // Above the sticks, as its icons can be tapped.
+    // These icons must be above the sticks, as the player can tap them.
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
-    // 20 seconds, which is long enough to read everything.
+    // The frames until the HUD fades out: 20 seconds, which is long enough to read everything.
     hud.visibility->freemode_ui_fade_frame = 1200;
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
-    // The display leaves this much free at the lower end anyway, which is enough for the phone's system bar.
+    // The HUD always leaves this height free at the lower edge, which is enough for the phone's system bar.
     safe.object().GetRequired<SafeAreaAdjuster>()._foot = 40;
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
@@ -436,7 +438,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     for (const auto& member : hud.party->party_chara_button_list)
         for (const SceneObject* plate : {&member->object(), &member->team_attack_button->object()})
             hud.world_space_ui->covers.push_back(Rect::Of(*plate));
-    // Between the tasks and the stick.
+    // The log is between the tasks and the stick.
     hud.field_log = &parts::LogLines(left, {560, 44});
     Rect::Of(hud.field_log->object())->AnchorAt({0, 0}, {0, 0}, {28, 254}).size = {560, 260};
     hud.world_space_ui->covers.push_back(&AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons));
@@ -459,7 +461,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.resultParent = &results;
 });
 
-// Shows how to flick.
+// The animation with which the tutorial shows how to flick.
 static const AuthoredTemplate swipe("Tutorial/Swipe", [](SceneObject& root) {
     root.Add<Rect>().size = {120, 120};
     // The tip of a finger.

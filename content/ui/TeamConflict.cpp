@@ -203,7 +203,7 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     ui::Sized(place, {-1, 100}, 1);
     top._scroller = &parts::Items<ClientAPI::IoTeamStruggleRankingInfo>(
         place, "List", "Event/EventTeamConflict/Ranking", 1, 12);
-    // Room for the cursor's frame around the first and last rows.
+    // Leave room for the cursor's frame around the first and last rows.
     top._scroller->_scroller->padding = 10;
     auto& counting = CountingCover(place, Faded(theme.background, 0.8f));
     top._totallingObject = &counting.object();
@@ -401,7 +401,7 @@ static const AuthoredScene seasonMenu("Assets/Scenes/Menu/EventTeamConflict", []
     versus._covered = {&prepare.object()};
     prepare._finalPrepare = &versus;
 
-    // Stays visible on the page before a battle.
+    // The stamina and gems stay visible on the page before a battle.
     menu._staminaAndGem = &parts::StaminaAndGem(ui::Area(screen, "Header").object());
     menu._tipsButton = &parts::TipsBeside(*menu._staminaAndGem);
     prepare._covered = {&menu._topMenu->object(), &menu._backButton->object(), &menu._tipsButton->object()};

@@ -28,13 +28,13 @@ Image& ChosenRow(ui::Parent row, std::string name, float radius = theme.radius);
 void Localised(Label& label, const char* table, const char* key);
 // A single line in a row or column, cut short where there is no more room.
 Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
-// Such a line for text that a player has written. Markup in the text is shown as plain text.
+// Like Line, but for text that a player has written. Markup in the text is shown as plain text.
 Label& PlayerText(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
 // A row with a caption and a value. Returns the value.
 Label& Value(ui::Parent rows, const char* name, const char* caption);
-// A row with an amount that the player has, now and afterwards.
+// A row that shows how much of something the player has now, and will have after an action.
 HoldingLabels Holding(ui::Parent rows, const char* name, const char* caption);
-// A list of things to choose from, whose cells are made from that template.
+// A list from which the player chooses. Its cells are made from the template `cellTemplate`.
 void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float spacing);
 template <class Item> ItemList<Item>& Items(ui::Parent parent, std::string name, const char* cellTemplate,
                                             int columns = 1, float spacing = 16) {
