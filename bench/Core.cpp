@@ -21,7 +21,8 @@ struct PlainIdle {
 
 }
 
-// Measures a frame with idle behaviours. Compare it with a frame without any (0), and with PlainVirtualCalls.
+// Measures a frame with idle behaviours. Compare the time with that of a frame without behaviours (argument
+// 0), and with PlainVirtualCalls.
 static void IdleBehaviours(benchmark::State& state) {
     Engine engine;
     Scene::Open("bench", [&](Scene& scene) {

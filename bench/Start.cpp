@@ -154,7 +154,7 @@ void ReachTitle(engine::Engine& engine, Patience& wait) {
 void GoHome(engine::Engine& engine, Patience& wait) {
     for (int i = 0; i < 30; ++i)
         engine.StepInTime();
-    // Otherwise the notices would open over the home screen.
+    // Keep the notices from opening over the home screen.
     GameDataAccessor::instance()->temp->is_view_info = true;
     wait.Begin();
     Game::Find<Title2Scene>()->tap_screen->ClickEventController();

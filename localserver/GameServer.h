@@ -25,7 +25,7 @@ public:
                          handler(player, *static_cast<const Req*>(request), *static_cast<Res*>(reply));
                      });
     }
-    // The same for a handler that is a plain function.
+    // Does the same for a handler that is a plain function.
     template <class Req, class Res>
     void AddPlayerHandler(std::string path, void (*handler)(GameServer&, PlayerAccount&, const Req&, Res&)) {
         AddPlayerHandler<Req, Res>(std::move(path),

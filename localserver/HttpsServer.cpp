@@ -187,7 +187,7 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_tcp_nodelay(true);
     server.set_keep_alive_max_count(1000000);
     server.set_keep_alive_timeout(30);
-    // Reject compressed bodies: one could unpack to a thousand times its length.
+    // Reject compressed bodies, as a small one could unpack to a thousand times its length.
     server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
         if (!request.has_header("Content-Encoding")) return httplib::Server::HandlerResponse::Unhandled;
         response.status = 415;

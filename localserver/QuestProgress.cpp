@@ -117,8 +117,8 @@ void ContinueStory(GameServer& server, PlayerAccount& player) {
         if (before != 0 && IsCleared(player, before))
             SetQuestStatus(player, id, QuestTypes::Main, QuestStatusType::InProgress);
         else if (before != 0 && !StepRow(server, id, 1)) {
-            // The player had reached the end of the story and waited in this unwritten quest. Now other
-            // quests come before it.
+            // This quest has no steps yet, and the player had reached it as the end of the story. Since then,
+            // other quests were added before it, so remove it from the player's quests.
             std::erase_if(player.info.questStatusList, [id](auto& status) { return status.questId == id; });
             std::erase_if(player.info.currentQuestList,
                           [id](auto& current) { return current.questId == id; });

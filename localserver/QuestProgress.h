@@ -2,7 +2,7 @@
 
 #include "localserver/GameServer.h"
 
-// What the handlers of quests, fields and battles share.
+// Functions that the handlers of quests, fields and battles share.
 namespace localserver {
 
 using solvane::QuestStatusType;

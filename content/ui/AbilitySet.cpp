@@ -107,7 +107,7 @@ static const AuthoredTemplate abilityChoice("PartyMenu/AbilityChoice",
     teamAbilityChoice("TeamEditor/AbilityChoice",
                       [](SceneObject& root) { AbilityChoiceLook(root, "TeamStruggleSystem", "SET"); });
 
-// The page that chooses the ability of one slot
+// The page on which the player chooses an ability for a slot
 
 static PartyMenuSelectAbilityInfo& AbilityInfo(SceneObject& page, const char* caption, float bottom) {
     auto& panel = ui::Panel(page, caption, {800, 244});

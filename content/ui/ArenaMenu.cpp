@@ -135,7 +135,7 @@ ArenaPointInfoView& Purse(ui::Parent screen) {
     return purse;
 }
 
-// The tickets
+// Tickets
 
 std::vector<Ref<ItemIcon>> Rewards(LayoutGroup& rows, const char* key, int count) {
     MenuText(rows, key);
@@ -336,7 +336,7 @@ static const AuthoredScene arenaMenu("Assets/Scenes/Menu/ArenaMenu", [](Scene& s
     menu._arenaTicketSelectTop->_popups = menu._popups;
 });
 
-// The window in the field
+// The window that opens in the field
 
 static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](SceneObject& root) {
     root.Add<Rect>().Fill();

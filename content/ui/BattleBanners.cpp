@@ -82,7 +82,7 @@ const BannerWords clear = {"勝利", "BATTLE CLEAR", theme.warning, "se_btl_bann
 void Confetti(SceneObject& root, std::vector<AnimationTrack>& tracks) {
     constexpr int count = 48;
     const Color colors[] = {theme.accent, theme.warning, theme.good, parts::battleRed};
-    // Spreads the papers evenly, but in no order that the eye could find.
+    // Spreads the papers evenly, but in no visible order.
     const auto part = [](int i, float step) { return std::fmod(float(i + 1) * step, 1.0f); };
     for (int i = 0; i < count; ++i) {
         const std::string name = fmt::format("Paper{}", i);
@@ -124,7 +124,7 @@ static const AuthoredTemplate moveTimeUp("Battle/Move/MoveTimeUp", [](SceneObjec
     WholeBanner<BattleNormalTimeUpAnimation>(root, timeUp, 2);
 });
 
-// The end of a team conflict, whoever has won.
+// The banner at the end of a team conflict. It doesn't say who has won.
 static const AuthoredTemplate conflictEnd("Battle/Move/ConflictEnd", [](SceneObject& root) {
     WholeBanner<BattleNormalTimeUpAnimation>(root, over, 2);
 });

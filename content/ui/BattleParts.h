@@ -28,7 +28,7 @@ Image& BattleBar(Image& plate, std::string name, Color color);
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
 // An arrow that points up for an advantage in style, and down for a disadvantage.
 CompatibilityIcon& Arrow(ui::Parent parent, float size);
-// The guard gauge, on an object of its own.
+// Adds a guard gauge on a separate object.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);
 // The member's portrait, at the left end of the button.
 void MemberFace(PartyCharaButton& member, float size);

@@ -93,7 +93,7 @@ template <class Popup> void SoundLook(Popup& popup) {
     popup._itemIconCueName = "se_btl_result_item";
 }
 
-// A window whose parts are revealed in turn, with the rewards at its end.
+// A window whose parts appear one after the other, with the rewards at the end.
 template <class Popup> std::pair<Popup&, LayoutGroup&> ResultWindow(SceneObject& root, const char* title) {
     auto [background, rows, animation] = parts::Window(root, {1320, 940});
     auto& popup = root.Add<Popup>();

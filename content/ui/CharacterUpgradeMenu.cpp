@@ -40,7 +40,7 @@ namespace {
 
 constexpr float width = 800, top = 212, bottom = 92;
 
-// A panel that a tab shows, from the tabs down to the lower edge.
+// The panel of a tab. It reaches from the tabs to the lower edge of the screen.
 Rect& TabPanel(CharacterUpgradeMenuScene& menu, const char* name) {
     auto& panel = ui::Area(menu, name);
     panel.anchorMin = {1, 0};

@@ -48,7 +48,7 @@ SceneObject& Behind(const MenuSceneBase& menu) { return *menu.object().Parent()-
 WindowFrame Window(SceneObject& root, glm::vec2 size) {
     root.Add<Rect>().Fill();
     auto& background = ui::Fill(root, "Background", theme.dim).object().Add<CustomButton>();
-    // Reach beyond the phone's safe area, up to the edges of the screen.
+    // Extend the background beyond the phone's safe area, up to the edges of the screen.
     Rect::Of(background.object())->Fill(-400, -400, -400, -400);
     background._buttonAnimation = false;
     background._isSilent = true;

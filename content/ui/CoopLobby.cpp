@@ -42,7 +42,7 @@ MultiPlayQuestListItem& parts::Rewards(LayoutGroup& rows, int count, float heigh
 }
 
 static const AuthoredTemplate coopStage("MultiCoop/Stage", [](SceneObject& root) {
-    // So high that the list shows three stages at once.
+    // With this height, the list shows three stages at once.
     SizedRoot(root, {1206, 212});
     auto& cell = root.Add<MultiCoopStageListItem>();
     auto& back = root.Add<Image>();

@@ -27,7 +27,7 @@ CustomButton* Sounding(CustomButton& button, const char* cue) {
     return &button;
 }
 
-// The groups
+// Groups of daily quests
 
 DailyQuestListCellViewInfo* GroupTile(ui::Parent grid, int number) {
     SceneObject& root = ui::Area(grid, fmt::format("Group{}", number)).object();
@@ -94,7 +94,7 @@ void GroupList(DailyQuestMenuScene& menu) {
     page._noneText = &none.object();
 }
 
-// The difficulties
+// The difficulties of a group
 
 void DifficultyCell(SceneObject& root) {
     parts::SizedRoot(root, {600, 152});

@@ -19,7 +19,7 @@ using namespace solvane;
 
 static constexpr float margin = parts::equip_margin, side_width = parts::equip_side, slots_width = 600;
 
-// The slots
+// Equipment slots
 
 static CurrentEquipCell& SlotLook(SceneObject& root, glm::vec2 size) {
     parts::SizedRoot(root, size);
@@ -193,9 +193,9 @@ static const AuthoredTemplate coopSoulList("EquipMenu/CoopMemorySoulListTop", []
     ListPage<EquipMemorySoulList>(root, "EquipMenu/MemorySoulCell", 3);
 });
 
-// The menu
+// The whole menu
 
-// The character's stage, far below everything else in the scene.
+// The stage on which the character stands. It is far below everything else, so that no other camera shows it.
 static void Stage(Scene& scene, EquipMenuScene& menu, ui::Parent top) {
     SceneObject& stage = scene.Add("Stage");
     stage.transform.SetLocalPosition({0, -700, 0});

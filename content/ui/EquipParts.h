@@ -36,7 +36,7 @@ EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side, const char* table = "Menu
 void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info);
 // A memory soul's picture with its levels on it, and with stars for its limit breaks if `has_stars`.
 void MemoryCard(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, glm::vec2 size, bool has_stars = true);
-// The badges of event bonuses in the upper right corner, `aside` from the right edge.
+// The badges of event bonuses in the upper right corner, `aside` units away from the right edge.
 void EquipBonuses(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, float aside = 12);
 // The upper part of a panel about a piece of equipment: the first is for a soul, the second for a memory
 // soul.

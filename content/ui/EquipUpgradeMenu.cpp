@@ -104,7 +104,7 @@ constexpr float second_width = 280, first_width = status_width - 14 - second_wid
 
 // The status
 
-// The extra abilities at a level.
+// Adds a heading with a level, and lines for the extra abilities that a piece has at that level.
 ExtraAbilityLevelIcon& AbilitiesAt(LayoutGroup& rows, const char* key, std::vector<Ref<Label>>& lines) {
     auto& title = ui::Row(rows, key, {.spacing = 16});
     ui::Sized(title, {-1, 48});
@@ -137,7 +137,7 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
     ui::Sized(*status._expLabel, {200, 34});
 }
 
-// The status reaches down to the buttons, however high the screen is.
+// The margins above and below the status panel, whose height adapts to the screen.
 constexpr float status_top = 120, status_bottom = 176;
 
 EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
@@ -193,12 +193,12 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     return status;
 }
 
-// The large picture beside the status, for kinds of equipment that this menu only shows.
+// The large picture beside the status, for kinds of equipment that this menu shows but can't upgrade.
 void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     const auto fill = [&](Image& image) {
         image.hittable = false;
-        // As high as the status on a screen of 16:9. If it were higher, the picture would be cut off at the
-        // sides.
+        // The picture is as high as the status panel on a 16:9 screen. If it were higher, its sides would be
+        // cut off.
         Rect& place = Rect::Of(image.object())->Fill(edge, 0, lists_end, 0);
         place.anchorMin.y = place.pivot.y = 1;
         place.position.y = -status_top;

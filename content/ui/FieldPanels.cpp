@@ -11,7 +11,8 @@ namespace {
 
 // The map
 
-// The camera's field of view as a cone, from the middle of the map downwards.
+// A cone that shows the camera's field of view on the map. It begins in the middle of the map and points
+// down.
 MeshGraphic& ViewCone(ui::Parent parent) {
     constexpr float length = 120, half = 0.6f;
     constexpr int steps = 12;

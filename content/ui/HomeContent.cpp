@@ -53,7 +53,7 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._time_limit_label = &left;
     cell._time_limit_base = left.object().Parent();
 
-    // Translucent, so that the player can still read what is locked.
+    // The cover is translucent, so that the player can still read the locked entry.
     auto& lock = ui::Fill(root, "Lock", Faded(theme.background, 0.6f));
     lock.radius = theme.radius;
     cell._content_lock_canvas_group = &lock.object().Add<CanvasGroup>();
@@ -67,7 +67,7 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._content_lock_label =
         &ui::Text(condition, "Text", "", {.color = theme.warning, .horizontal = Align::Middle});
 
-    // A light that runs over what has just been unlocked.
+    // A light that flashes over an entry when it has just been unlocked.
     auto& light = ui::Fill(root, "Light", Faded(theme.warning, 0.5f));
     light.radius = theme.radius;
     light.hittable = false;

@@ -11,7 +11,7 @@ namespace {
 constexpr int inventoryColumns = 4;
 constexpr float inventoryIcon = 192, inventoryWidth = inventoryColumns * (inventoryIcon + 20) + 8;
 
-// A row with an item's icon, and a column of words beside it.
+// A row with an item's icon, and a column of texts beside it.
 LayoutGroup& ItemHead(ui::Parent rows, Ref<ItemIcon>& icon, Ref<Label>& name, float size) {
     auto& head = ui::Row(rows, "Item", {.spacing = 32});
     ui::Sized(head, {-1, size});

@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// A name on the left and a value on the right.
+// A row with the name of a status value on the left, and the value on the right.
 template <class T> T& StatusRow(SceneObject& root) {
     parts::SizedRoot(root, {560, 52});
     auto& cell = root.Add<T>();

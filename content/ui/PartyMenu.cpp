@@ -123,7 +123,7 @@ void parts::MemberPage(SceneObject& root, MenuPage& page) {
     auto& side = ui::Fill(root, "Side", Faded(theme.background, 0.72f));
     side.hittable = false;
     ToTheSide(side, 0, 0, 64);
-    // Reach beyond the phone's safe area, up to the edge of the screen.
+    // How far the shade extends beyond the phone's safe area, so that it reaches the edge of the screen.
     constexpr float beyond = 400;
     Rect& shade = *Rect::Of(side.object());
     shade.position.x += beyond / 2;

@@ -19,8 +19,8 @@ constexpr float party_side = 852;
 // A button with a text of the table "Menu".
 CustomButton& TextButton(ui::Parent parent, const char* name, const char* key, glm::vec2 size,
                          ui::ButtonKind kind = ui::ButtonKind::Plain);
-// The stage with the party's members, which is visible behind the menu. It is far below everything else in
-// the scene.
+// The stage with the party's members, which is visible behind the menu. It is far below everything else, so
+// that no other camera shows it.
 struct PartyStage {
     // The background picture, which covers the screen.
     Image* place;
@@ -31,7 +31,8 @@ PartyStage StageForParty(Scene& scene, const MenuSceneBase& menu, int members);
 // The badges for a member's event bonuses, side by side from `place` on.
 std::vector<Ref<EventBonusBadge>> EventBadges(ui::Parent parent, glm::vec2 anchor, glm::vec2 place,
                                               float scale);
-// A row on the plate about a member, and a picture in such a row, in its own colours.
+// PlateRow adds a row to the plate about a member. PlateIcon adds a picture to such a row, in the picture's
+// own colours.
 LayoutGroup& PlateRow(LayoutGroup& rows, const char* name, float height);
 Image& PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size);
 // Adds the rows with the member's style, name and power to the plate. `strength` is the caption of the power,

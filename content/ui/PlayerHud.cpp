@@ -62,7 +62,7 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
     auto& guard = ActionButton<skill::GuardButton>(parent, "Guard", size, place);
     auto& shield = ui::Picture(guard, "Shield", {size - 24, size - 24}, Disc("#2E5FA8", "盾"));
     shield.hittable = false;
-    // Behind `skill_icon`, which shows special states of the guard over the shield.
+    // Put the shield behind `skill_icon`, which shows special states of the guard.
     shield.object().SetSiblingIndex(1);
     guard.default_sprite = shield.sprite;
     guard.play_guard_sprite = Disc("#3D6FC7", "盾");
@@ -91,7 +91,7 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     auto& attack = ActionButton<skill::SkillButton>(parent, "Attack", 200, {-156, 156});
     buttons.attack_button = &attack;
     buttons.normal_attack_icon = Disc("#E5566D", "拳");
-    // In the order of FieldActionType.
+    // The signs for the actions in the field, in the order of FieldActionType.
     constexpr const char* offers[] = {"…", "話", "調", "進", "入", "店", "戦", "闘", "日", "団"};
     for (size_t offer = 0; offer < std::size(offers); ++offer)
         buttons.field_action_icons.at(offer) = Disc(offer == 0 ? "#3A4663" : "#2C8A6B", offers[offer]);
@@ -109,12 +109,12 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     // Add the guard button last, so that it is above the other buttons: while a thumb holds it, its tap area
     // covers a part of theirs.
     buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
-    // The pictures of the keys that press the buttons, over the buttons' rings.
+    // Add the pictures of the keys that press the buttons, above the buttons' rings.
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})
         Rect::Of(parts::ButtonGlyph(*shown->button).object())->AnchorAt({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
-    // The name of the attack button's action is below these two buttons, so they have their keys at the upper
-    // edge.
+    // The name of the attack button's action is below these two buttons, so the pictures of their keys are at
+    // the upper edge.
     for (const SceneObject* upper : {&grapple.object(), &special.object()})
         Rect::Of(*upper->Find("KeyGuide"))->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, -6});
     for (const auto& unknown :
@@ -232,7 +232,7 @@ SheetPtr Awake() {
     return sheet;
 }
 
-// Added to a button, keeps taps from reaching what is below while the button is disabled.
+// Add this to a button to keep taps from reaching what is below the button while it is disabled.
 class TapStop final : public Behaviour, public PointerDownHandler, public PointerClickHandler {
 public:
     void OnPointerDown(const PointerEvent&) override {}
@@ -291,8 +291,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     alert.object().SetActive(false);
     member.chara_change_anim_state = "Ready";
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
-    // Added before the team attack's button, which lies inside this one and has a key of its own:
-    // PartyButtons takes the first key that it finds in a button.
+    // Add this picture of a key before the team attack's button, which is inside this button and has its own
+    // picture: PartyButtons uses the first one that it finds in a button.
     Rect::Of(parts::ButtonGlyph(plate).object())->AnchorAt({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 
@@ -378,7 +378,8 @@ Rect& RestingPlace(ui::Parent stick) {
     return *Rect::Of(ring.object());
 }
 
-// All animations of a part set the same values, so that each can interrupt another.
+// Moves a part by `way`, from where it slides back. All animations of a part set the same values, so that one
+// can interrupt another.
 SheetPtr Nudge(glm::vec2 way) {
     constexpr float seconds = 0.25f;
     auto sheet = std::make_shared<AnimationSheet>();

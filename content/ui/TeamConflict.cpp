@@ -216,7 +216,7 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
     top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
-    // There is nothing to choose in the ranking, so the decide button leads on to the preparation.
+    // There is nothing to choose in the ranking, so the decide button opens the preparation.
     top._scroller->_choosesOnFocus = true;
     top._scroller->_decideButton = top._perpationButton;
     return top;
@@ -298,7 +298,7 @@ static void Opponents(ui::Parent root, EventTeamConflictMenuBattlePrepare& page)
     Rect::Of(rows.object())->Fill(season_edge + 860 + 32, season_head, season_edge, season_foot);
     auto& first = ui::Row(rows, "Head", {.spacing = 16});
     ui::Sized(first, {-1, 84});
-    // The text's plate reaches this far beyond the text.
+    // Leave room for the text's background, which extends this far beyond the text.
     first.padding.left = 0.4f * theme.heading;
     SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold}).plate =
         theme.plate;

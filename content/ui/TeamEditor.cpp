@@ -131,7 +131,7 @@ static const DrawnPictures formations("FormationIcon_", &DrawFormation);
 static TeamFormationInfo& TeamLook(SceneObject& top, const char* help) {
     auto& panel = ui::Panel(top, "Team", {team_width, 0});
     panel.hittable = false;
-    // As high as the lists beside it.
+    // The panel is as high as the lists beside it.
     Rect& place = Rect::Of(panel.object())->Fill(0, 128, 0, 186);
     place.anchorMax.x = 0;
     place.position.x = team_edge + team_width / 2;
@@ -347,7 +347,7 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
 
     page._equipListView = &parts::EquipPart<EquipList>(root, "EquipMenu/EquipListTop");
     page._equipListView->_list->_wrapsAround = true;
-    // The list without the button that leads to the gallery.
+    // Use the version of this list that has no button to the gallery.
     page._equipMemorySoulListView =
         &parts::EquipPart<EquipMemorySoulList>(root, "EquipMenu/CoopMemorySoulListTop");
     page._equipListView->_list->_cellTemplate = AuthoredTemplate::Find("TeamEditor/Piece");

@@ -20,7 +20,7 @@ struct QuestionLook {
 };
 // Returns the column with the text, so that the caller can add more below.
 static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
-    // Windows of the first and the last question are equally high, so that a second quick tap meets "Cancel".
+    // Windows of the first and the last question are equally high, so that a second quick tap hits "Cancel".
     constexpr float pairHeight = 700;
     const bool isPaired = look.first || look.last;
     auto [background, rows, animation] =

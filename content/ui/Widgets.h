@@ -86,7 +86,7 @@ TipsButton& MenuTipsButton(ui::Parent screen);
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
 // The ring that is shown while something loads, `size` wide.
 Image& Spinner(ui::Parent parent, float size);
-// The same ring, which turns for as long as it is visible.
+// Like Spinner, but the ring turns while it is visible.
 Image& TurningSpinner(ui::Parent parent, float size);
 SheetPtr TurnSheet(float seconds);
 // Builds an icon's look on the icon's object.

@@ -64,7 +64,8 @@ CustomButton& TapAnywhere(ui::Parent screen);
 CustomButton& SkipButton(ui::Parent screen);
 // A row for the window's buttons, at its lower end.
 LayoutGroup& Buttons(LayoutGroup& rows);
-// The standard pop-up, with its title and buttons. What it shows goes into the rows between them.
+// The standard pop-up, with its title and buttons. Add its contents to the returned column, which is between
+// the title and the buttons.
 LayoutGroup& PopupFrame(CommonWindow& window, glm::vec2 size);
 // Adds a text, and a field in which the player types a line, to a pop-up made with PopupFrame.
 TextInput& PopupField(CommonWindow& window, LayoutGroup& rows, float width);

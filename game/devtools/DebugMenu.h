@@ -28,7 +28,7 @@ public:
     bool none_background_npc = false, tetrahedralize_off = false;
     bool forceConnectError = false;
     bool service_warning = false, service_end = false;
-    // A field's index in FieldMaster, and whether it is set.
+    // Whether another field is chosen, and the index of that field in FieldMaster.
     bool override_field_id = false;
     int override_field_idx = 0;
 

@@ -138,8 +138,8 @@ void KnockDown(BattleController& fighter) {
                              .damage_facial_id = 0});
 }
 
-// Knocks fighters down. `flags` is a sum: 1 for all enemies, 2 for the player's target, 4 for the player.
-// Without 2 or without a target, a random enemy is knocked down instead.
+// Knocks fighters down. `flags` is a sum: 1 for all enemies, 2 for the player's target, 4 for the player. If
+// `flags` doesn't contain 2, or the player has no target, a random enemy is also knocked down.
 Task<> ForceDown(int flags, Completion complete) {
     const auto hud = PlayerUI::instance();
     const SceneObject* character = hud ? hud->GetPlayerTransform() : nullptr;

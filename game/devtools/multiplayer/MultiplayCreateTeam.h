@@ -16,7 +16,7 @@ public:
     Ref<Label> total_combat_powet_text, join_condition_text, room_num_text, password_num_text;
     Ref<CustomButton> preparation_state_button, condition_change_button, invite_button;
     Ref<Label> preparation_text;
-    // One for each member.
+    // One entry for each member.
     std::vector<Ref<MultiCoopStyleView>> create_team_member_infos;
     // Shows or hides the lobby. It is hidden while another menu is open.
     Callback<bool> show;

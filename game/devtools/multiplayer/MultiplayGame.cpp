@@ -23,8 +23,8 @@ void MultiplayGame::OnSpawned() {
     BattleSession::OnSpawned();
     if (HasStateAuthority() && !Members().empty()) {
         Pawns->clear();
-        // The lobby still shows the former host, or hides the room if that host hadn't returned from a
-        // battle.
+        // Update the room in the lobby. The lobby still shows the former host, or hides the room if that host
+        // hadn't returned from a battle.
         UpdateCustomProperties();
         if (GameState == NetworkGameState::Lobby) runner().SetVisible(true);
         DropMissing().Forget();
