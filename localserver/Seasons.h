@@ -19,7 +19,8 @@ struct TeamSeason {
     // The opponent in the current battle.
     std::string opponentId;
     std::vector<IoTeamStruggleTeamData> teams;
-    // The points of earlier seasons, by `seasonId`. Players who return later are still ranked against them.
+    // The player's points in earlier seasons, by `seasonId`. The rankings of these seasons need them when
+    // another player returns only later.
     std::map<int, int> past;
     FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams, past)
 };

@@ -75,8 +75,7 @@ TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& lo
     plate.color = parts::battlePlate;
     plate.radius = 14;
     auto& fighter = plate.object().Add<TeamConflictPartyCharaButton>();
-    // The component needs a button, but a tap on it does nothing, as the player controls no character in
-    // these battles.
+    // This button only gives the plate its colours. The player controls no character in these battles.
     fighter.button = &plate.object().Add<CustomButton>();
     if (darkens) fighter.dead_color = {0.45f, 0.3f, 0.3f, 0.9f};
     parts::MemberFace(fighter, portrait);

@@ -193,7 +193,8 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     return status;
 }
 
-// The large picture beside the status, for kinds of equipment that this menu shows but can't upgrade.
+// The large picture beside the status. It is used when the menu only shows a kind of equipment, without
+// upgrading a piece.
 void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     const auto fill = [&](Image& image) {
         image.hittable = false;

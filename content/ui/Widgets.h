@@ -53,7 +53,7 @@ Image& Sign(ui::Parent parent, const char* color, const char* text, float size);
 // A text on a coloured background with round ends. The background is the label's parent.
 Label& Pill(ui::Parent parent, const char* name, Color color, float width, float height = 48);
 // Adds a copy of the template at `address` to a row or column, scaled by `scale`. `size` is the template's
-// own.
+// original size.
 template <class T> T& Fitted(ui::Parent parent, const char* address, glm::vec2 size, float scale) {
     auto& place = ui::Area(parent, address);
     ui::Sized(place, size * scale);
