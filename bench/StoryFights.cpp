@@ -32,7 +32,7 @@ static void StoryFights(benchmark::State& state) {
         const FightResults results(fighter, FightingStyle(state.range(1)), int(state.range(3)));
         state.counters["won"] = results.won;
         state.counters["seconds a fight"] = results.seconds;
-        // As a multiple of one member's HP.
+        // The lost HP are given as a multiple of one member's HP.
         state.counters["lost HP"] = results.lost;
     }
 }

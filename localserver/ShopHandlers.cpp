@@ -72,7 +72,7 @@ void Sell(GameServer& server, PlayerAccount& player, const Row* row, int count, 
     if (!row || !IsOnSale(*row, reply.timestamp) || !HasReached(player, row->openConditionID))
         throw Refusal{"11002", "the goods aren't on sale"};
     int left = GoodsLeft(*row, bought);
-    // More than anyone buys at once, and small enough that the price can't overflow.
+    // The most that can be bought at once: more than players need, but so few that the price can't overflow.
     constexpr int most = 999;
     if (count < 1 || count > most || (left >= 0 && count > left))
         throw Refusal{"11001", "the requested number of goods is not available"};

@@ -127,7 +127,7 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
         if (season.seasonId != 0) reply.seasonResult = EndSeason(server, player);
         auto past = season.past;
         if (season.battleCount > 0) past[season.seasonId] = season.point;
-        // If the clock was set back, the player may have fought in this season before.
+        // If the clock was set back, the new season may already be among the past ones.
         past.erase(id);
         season = {.seasonId = id, .point = points, .teams = season.teams, .past = past};
         if (season.teams.empty()) season.teams = NewTeams(server, player);
