@@ -103,8 +103,8 @@ private:
 }
 
 // Measures a request with its encryption, signature and records, from the call to the callback. For
-// comparison, bare clients send the same bytes: `served` to the same server, `wire` to one that has its reply
-// ready.
+// comparison, two clients without the game's code send the same bytes: `served` to the same server, and
+// `wire` to a server that returns a prepared reply.
 static void ApiRoundTrip(benchmark::State& state) {
     int size = int(state.range(0));
     ApiGame game(size);
@@ -139,7 +139,7 @@ static void ApiRoundTrip(benchmark::State& state) {
 // Replies of 0.2, 20 and 500 kB.
 BENCHMARK(ApiRoundTrip)->Arg(0)->Arg(137)->Arg(3460)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
-// A frame of the same game without a request, for comparison.
+// Measures a frame of the same game without a request, for comparison with ApiRoundTrip.
 static void TitleFrame(benchmark::State& state) {
     ApiGame game(0);
     for (auto _ : state)

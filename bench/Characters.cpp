@@ -9,7 +9,8 @@
 using namespace engine;
 using namespace solvane;
 
-// Walking characters with moving faces, whose eyes follow a target. 200 of them may take half a 60 Hz frame.
+// Measures a frame with walking characters, whose faces move and whose eyes follow a target. With 200
+// characters, the goal is half of a 60 Hz frame.
 static void StepCharacters(benchmark::State& state) {
     Playground field;
     SceneObject& target = Scene::FindOpen("Field")->Add("Target");

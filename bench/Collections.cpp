@@ -123,7 +123,7 @@ struct WearableList {
     static std::vector<uint8_t>& Filter() { return EquipmentList::Filter(); }
 };
 
-// The list, once it can be used; null before.
+// Returns the list once it can be used, and null before that.
 template <class List> static ItemListBase* Shown() {
     const auto* page = List::Page();
     ItemListBase* list = page ? List::ListOf(*page) : nullptr;

@@ -10,8 +10,9 @@
 using namespace engine;
 using namespace solvane;
 
-// Five fighters against five, at normal and triple speed, without rendering. The goal is a quarter of a 60 Hz
-// frame: 4.2 ms. All have so many HP that nobody dies meanwhile.
+// Measures a frame of a battle of five fighters against five, at normal and triple speed, without rendering.
+// The goal is a quarter of a 60 Hz frame: 4.2 ms. All fighters have so many HP that none dies during the
+// measurement.
 static void WatchConflict(benchmark::State& state) {
     Game game;
     UseAllMasterContent();
@@ -32,7 +33,8 @@ static void WatchConflict(benchmark::State& state) {
 }
 BENCHMARK(WatchConflict)->ArgName("faster")->Arg(0)->Arg(2)->Iterations(600)->Unit(benchmark::kMillisecond);
 
-// Battles of random teams. Equal teams should win equally often, and a team of twice the power nearly always.
+// Measures the balance of battles between random teams. Equal teams should win equally often, and a team of
+// twice the power nearly always.
 static void ConflictBouts(benchmark::State& state) {
     enum Kind { Mixed, Equal, Stronger };
     const Kind kind = Kind(state.range(0));

@@ -21,7 +21,8 @@ struct PlainIdle {
 
 }
 
-// Measures a frame with idle behaviours. Compare it with a frame without any (0), and with PlainVirtualCalls.
+// Measures a frame with idle behaviours. Compare the time with that of a frame without behaviours (argument
+// 0), and with PlainVirtualCalls.
 static void IdleBehaviours(benchmark::State& state) {
     Engine engine;
     Scene::Open("bench", [&](Scene& scene) {
@@ -49,7 +50,7 @@ static Task<> EveryFrame() {
         co_await NextFrame();
 }
 
-// A frame in which 1,000 coroutines wait for the next one.
+// Measures a frame in which 1,000 coroutines wait for the next frame.
 static void WaitingTasks(benchmark::State& state) {
     Engine engine;
     for (int i = 0; i < 1000; ++i)

@@ -70,7 +70,7 @@ static void ReadMaster(benchmark::State& state) {
 }
 BENCHMARK(ReadMaster)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// Uses the file of a player who has played for years.
+// Measures saving and loading with the save file of a player who has played for years.
 static void SaveAndLoad(benchmark::State& state) {
     Engine engine;
     SaveData save;

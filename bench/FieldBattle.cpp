@@ -11,8 +11,8 @@ namespace {
 
 constexpr glm::vec3 square = {0, 0, 38};
 
-// Four characters against twelve enemies on the town's square, with the player's HUD. All have so many HP
-// that nobody dies meanwhile.
+// Four characters against twelve enemies on the town's square, with the player's HUD. All fighters have so
+// many HP that none dies during the measurement.
 struct TownFight : Arena {
     explicit TownFight(EngineOptions options) : Arena(1, std::move(options)) {
         for (const char* plain : {"Ground", "Sun", "NavMesh", "Wall"})

@@ -8,8 +8,8 @@
 #include <ctime>
 #include <epoxy/gl.h>
 
-// Measures what frames take: the CPU time of all threads, and the elapsed time. Of both it reports the value
-// of the fastest tenth, as other programs disturb the slower frames.
+// Measures what frames take: the CPU time of all threads, and the elapsed time. Of both times, it reports the
+// value that the fastest tenth of the frames stays below, as other programs disturb the slower frames.
 class FrameCost {
 public:
     // Runs the benchmark, and saves the last frame if `picture` names a file. `back` runs after each step to
@@ -37,7 +37,7 @@ public:
         if (!picture.empty()) engine::GraphicsDevice::SavePng(fmt::format("build/{}.png", picture));
     }
 
-    // Lowers the rendering quality by some steps, as the game does when frames come late.
+    // Lowers the rendering quality by `steps`, as the game does when frames take too long.
     static void GiveWay(int64_t steps) {
         for (int64_t frame = 0; frame < 20 * steps; ++frame)
             engine::DynamicResolution::Get().Add(1.5);

@@ -86,7 +86,8 @@ static double Worked() {
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-// Measures frames in which the list scrolls by a row. Also reports the slowest one, which may take 16.6 ms.
+// Measures frames in which the list scrolls by a row. Also reports the slowest frame, which may take at most
+// 16.6 ms.
 template <class Cell> static void ScrollGameList(benchmark::State& state) {
     ListGame game(state, RowTemplate((Cell*)nullptr));
     game.view->UpdateScrollView(game.items);

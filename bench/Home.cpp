@@ -43,7 +43,8 @@ struct HomeEvening : Game {
 
 }
 
-// Drawing the home screen should cost no more than drawing the town, and next to nothing behind a menu.
+// Drawing the home screen should cost no more than drawing the town, and next to nothing while a menu covers
+// it.
 static void Home(benchmark::State& state) {
     HomeEvening game({.pictures = state.range(0) > 0, .size = {1280, 720}});
     if (state.range(1)) {

@@ -39,7 +39,7 @@ struct ShopRows : Behaviour, ListSource {
 
 }
 
-// Also waits until the frame is drawn.
+// Runs a frame and, if the engine draws pictures, waits until the frame is drawn.
 static void StepAndDraw(Engine& engine) {
     engine.Step();
     if (!Engine::Options().pictures) return;

@@ -11,7 +11,7 @@ using namespace solvane;
 static void StepBattle(benchmark::State& state) {
     Arena arena;
     static constexpr int styles[] = {1001, 1002, 2001, 3001}, enemies[] = {501, 502, 503};
-    // So many HP that nobody dies during the measurement.
+    // The fighters have so many HP that none dies during the measurement.
     arena.member_status.hp = 100'000'000;
     for (int i = 0; i < state.range(0); ++i)
         arena.AddMember(styles[i % 4], {float(i) * 1.5f - 2, 0, -3}, true);

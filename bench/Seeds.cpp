@@ -15,7 +15,8 @@ static std::unique_ptr<FILE, int (*)(FILE*)> StartPart(const std::string& name, 
     return {popen(command.c_str(), "r"), &pclose};
 }
 
-// Reads the output of a part. Its last lines are the counters, such as `"won": 5.0e-01,`.
+// Reads the output of a process that has played a part of the games. The last lines are the counters, such as
+// `"won": 5.0e-01,`.
 static std::map<std::string, double> ReadPart(FILE* part) {
     std::map<std::string, double> counters;
     bool are_counters = false;

@@ -12,7 +12,7 @@ public:
     // sets the counters to their mean values, and returns how many games went wrong.
     static void Play(benchmark::State& state, const std::string& name, int count,
                      engine::FunctionRef<int(int first, int last)> play);
-    // Whether SEED names a single game. That is played in this process, and everything that happens is
-    // printed.
+    // Whether the environment variable SEED is set. Then only the game with this seed is played, in this
+    // process, and its events are printed.
     static bool IsOnlyOne() { return getenv("SEED"); }
 };

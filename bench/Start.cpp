@@ -154,7 +154,7 @@ void ReachTitle(engine::Engine& engine, Patience& wait) {
 void GoHome(engine::Engine& engine, Patience& wait) {
     for (int i = 0; i < 30; ++i)
         engine.StepInTime();
-    // Otherwise the notices would open over the home screen.
+    // Keep the notices from opening over the home screen.
     GameDataAccessor::instance()->temp->is_view_info = true;
     wait.Begin();
     Game::Find<Title2Scene>()->tap_screen->ClickEventController();
@@ -204,7 +204,7 @@ static void TitleToHome(benchmark::State& state) {
 }
 BENCHMARK(TitleToHome)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// Both functions show the home screen again at the end.
+// VisitMenu and VisitEventMenu open a menu, and show the home screen again after the menu has closed.
 static Task<> VisitMenu(MenuScene menu, Callback<bool> show) {
     co_await MenuManager::instance()->ShowMenuModal(menu, std::make_shared<MenuSceneInitParameter>(), show);
 }

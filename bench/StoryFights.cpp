@@ -4,7 +4,7 @@
 
 namespace {
 
-// Averages over some fights, with the seeds from 1.
+// The average results of several fights, whose random seeds are 1, 2 and so on.
 struct FightResults {
     FightResults(const StoryFighter& fighter, FightingStyle style, int fights) {
         for (int seed = 1; seed <= fights; ++seed) {
@@ -32,7 +32,7 @@ static void StoryFights(benchmark::State& state) {
         const FightResults results(fighter, FightingStyle(state.range(1)), int(state.range(3)));
         state.counters["won"] = results.won;
         state.counters["seconds a fight"] = results.seconds;
-        // As a multiple of one member's HP.
+        // The lost HP are given as a multiple of one member's HP.
         state.counters["lost HP"] = results.lost;
     }
 }

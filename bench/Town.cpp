@@ -10,7 +10,7 @@ using namespace solvane;
 // their markers. Nothing is drawn. The goal is a quarter of a 60 Hz frame: 4.2 ms.
 static void StepTown(benchmark::State& state) {
     FreeField town;
-    // Wait until all pedestrians are on their way.
+    // Wait until all pedestrians have started to walk.
     town.StepFrames(1200);
     for (auto _ : state)
         town.StepFrames(1);

@@ -45,7 +45,7 @@ void AddTown(Scene& scene) {
     scene.Add("Town").Add<MeshRenderer>().Set(std::move(town), std::make_shared<Material>());
 }
 
-// Adds a body, head, hair and two arms on bones, each with a renderer of its own.
+// Adds a character whose body, head, hair and two arms each have a renderer of their own.
 void AddCharacter(Scene& scene, glm::vec3 at, float turn, Color coat) {
     static const std::array<std::string, 4> names = {"hips", "head", "left", "right"};
     static const std::array<glm::vec3, 4> places = {

@@ -3,7 +3,7 @@
 #include <benchmark/benchmark.h>
 
 int main(int count, char** arguments) {
-    // The game's log lines would be mixed with the results.
+    // Log only errors, as the game's log lines would be mixed with the results.
     engine::log::SetThreshold(engine::LogLevel::Error);
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 1;

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int deletionDays = 30;
 
-// Whether a data link is to a platform's account, not a password.
+// Whether the account is linked to an account of the phone's platform, and not to a password.
 bool IsPlatform(const std::pair<const int, std::string>& link) {
     return link.first != int(LinkageType::Password);
 }

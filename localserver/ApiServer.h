@@ -10,9 +10,10 @@ using namespace solvane::ClientAPI;
 
 // A fault that is injected into the next calls, for tests and for trying out how the game reacts.
 struct Fault {
-    // Concerns calls and files whose path begins with this: "/account", "/assets/". Empty for all calls.
+    // Affects calls and files whose path begins with this text, such as "/account" or "/assets/". If empty,
+    // affects all calls.
     std::string path;
-    // The number of calls that it affects; below 0 all from now on.
+    // The number of calls that are affected. If negative, all calls from now on are.
     int times = 1;
     double delay = 0;
     // Closes the connection after this many bytes of the reply.
@@ -43,7 +44,8 @@ public:
 
     int masterVersion = 1;
     int resourceVersion = 1;
-    // Milliseconds by which the server's clock is ahead. Tests move it to let days pass.
+    // Milliseconds by which the server's clock is ahead of the real time. Tests increase this value to let
+    // days pass.
     int64_t ahead = 0;
 
     struct Records {
@@ -74,7 +76,7 @@ public:
     ServerReply ApplyFault(const std::string& path, ServerReply reply);
     // The paths of the calls so far, with their retry keys.
     std::vector<std::pair<std::string, std::string>> Calls() const;
-    // The number of requests so far, including those for files, whose path begins with this.
+    // The number of requests so far whose path begins with `path`, including those for files.
     size_t CountRequests(std::string_view path) const;
 
 private:

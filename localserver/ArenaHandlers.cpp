@@ -17,8 +17,8 @@ using namespace solvane;
 
 constexpr size_t enemiesBesideBoss = 3;
 
-// `number` selects the grade and the enemies. In the table all grades have the same number of enemies; they
-// are sorted by grade, and the boss is the last of each.
+// Creates a ticket, whose grade and enemies depend on `number`. ArenaEnemyMaster is sorted by grade. It has
+// the same number of enemies for each grade, and the boss is the last of them.
 ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, size_t highestGrade = 7) {
     const auto enemies = server.Rows<ArenaEnemyMasterData>("ArenaEnemyMaster");
     const auto grades = server.Rows<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster");
@@ -33,7 +33,7 @@ ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, s
     return ticket;
 }
 
-// How many of the grades, from the lowest on, new tickets can have at the player's rank.
+// How many grades new tickets can have at the player's rank, counted from the lowest grade.
 size_t HighestGrade(GameServer& server, const PlayerAccount& player) {
     constexpr int ranksForNext = 4;
     return size_t(2 + PlayerRank(server, player) / ranksForNext);
@@ -51,7 +51,8 @@ FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicket
     return offer;
 }
 
-// The neighbour's ticket changes at the same times as those of the people in the fields.
+// Creates the ticket of a neighbour, which is a simulated player. It changes at the same times as the tickets
+// that people in the fields offer.
 ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neighbour, int64_t now) {
     const int64_t hours = solvane::NextSharedArenaTickets(now) / (60 * 60 * 1000);
     ArenaTicketInfo ticket = NewTicket(server, fmt::format("{}-{}", neighbour.friendCode, hours),
@@ -62,7 +63,8 @@ ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neig
     return ticket;
 }
 
-// The ticket that a player or a neighbour shares now. Its id is empty if there is none.
+// Returns the ticket that the player or neighbour with this friend code shares now. Its id is empty if there
+// is none.
 ArenaTicketInfo SharedTicket(GameServer& server, int64_t friendCode, int64_t now) {
     for (const FriendUserData& neighbour : neighbours)
         if (neighbour.friendCode == friendCode) return TicketOfNeighbour(server, neighbour, now);
@@ -134,7 +136,8 @@ const ArenaTicketGradeMasterData& GradeOf(GameServer& server, const ArenaTicketI
     return *grade;
 }
 
-// The first battle with a ticket is free for the player who created it.
+// Takes the price of a battle with the ticket. The first battle is free for the player who created the
+// ticket.
 void Charge(GameServer& server, PlayerAccount& player, const ArenaTicketInfo& ticket, bool useStone) {
     const ArenaTicketGradeMasterData& grade = GradeOf(server, ticket);
     if (ticket.clear && useStone)

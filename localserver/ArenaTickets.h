@@ -4,8 +4,8 @@
 
 namespace localserver {
 
-// The arena tickets that people in a field offer: those shared by other players, then those of the
-// neighbours. `fieldId` decides which player's ticket comes first.
+// The arena tickets that people in a field offer: those shared by other players, then those of the neighbours
+// (simulated players). `fieldId` decides which player's ticket comes first.
 std::vector<FriendTicketInfo> TicketsInField(GameServer& server, const PlayerAccount& player, int fieldId,
                                              int64_t now);
 

@@ -82,7 +82,7 @@ std::vector<solvane::ItemData> BeginDays(GameServer& server, PlayerAccount& play
     return SendGoodsOfDay(server, player, id);
 }
 
-// The fields of the store's receipt that are checked.
+// The fields of the store's receipt that the server checks.
 struct PurchaseData {
     std::string orderId, productId;
     FIELDS(PurchaseData, orderId, productId)
@@ -192,7 +192,7 @@ const RequestHandlers billingHandlers([](GameServer& server) {
         "/billing/startTimeSale", [&server](PlayerAccount& player, auto& request, auto& reply) {
             auto* sale = server.Find<&TimeSaleMasterData::time_sale_id>("TimeSaleMaster", request.timeSaleId);
             if (!sale) throw Refusal{"99990", fmt::format("there is no time sale {}", request.timeSaleId)};
-            // A time sale that has begun keeps its end.
+            // If the player has already started this time sale, its end doesn't change.
             player.purchases.timeSales.try_emplace(
                 sale->billing_shop_item_id, reply.timestamp + sale->release_time_second * int64_t(1000));
             reply.timeSaleIdList = NewTimeSales(server, player, reply.timestamp);

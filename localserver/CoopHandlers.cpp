@@ -59,7 +59,7 @@ CoopStyle& StyleAt(PlayerAccount& player, int styleNum) {
     return styles[size_t(styleNum)];
 }
 
-// Clears of event quests count only in the current round of events.
+// Whether the player has cleared the quest. For an event's quest, only the current round of events counts.
 bool HasCleared(GameServer& server, const PlayerAccount& player, int questId) {
     const bool is_event =
         CoopGroup(server, CoopQuest(server, questId).multiCoopQuestGroupId).coopType != alwaysOpen;
@@ -193,7 +193,8 @@ int EventPoints(GameServer& server, PlayerAccount& player, const MultiCoopQuestM
                           {FighterOf(server, player, brought.styleId, SlotsOf(brought))}, time);
 }
 
-// Regular quests don't report the defeated enemies, so all enemies of the waves count.
+// Returns the number of defeated enemies. The client doesn't report them for regular quests, so all enemies
+// of the waves count there.
 int CountBeaten(GameServer& server, const MultiCoopQuestGroupMasterData& group, const std::string& coopKey,
                 const std::vector<int>& reported) {
     if (group.coopType != alwaysOpen) return int(reported.size());
@@ -290,7 +291,8 @@ const RequestHandlers coopHandlers([](GameServer& server) {
             reply.tgt2Character = CharacterOf(server, party.tgt2User);
         });
     server.AddPlayerHandler("/coop/start", &StartQuest);
-    // Regular quests use this call too. They send no enemies, and ignore the event's fields in the reply.
+    // The client also makes this call for regular quests. It then sends no enemies, and ignores the reply's
+    // fields about events.
     server.AddPlayerHandler("/coop/end", &EndQuest);
     server.AddPlayerHandler<MultiCoopChangeMemberData, ApiResponseStructBase>(
         "/coop/changeStyle", [](PlayerAccount& player, auto& request, auto&) {

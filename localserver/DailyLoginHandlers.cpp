@@ -26,8 +26,8 @@ enum SerialCodeStatus {
     MultipleFailuresPenalty = 12005
 };
 
-// Each open login bonus counts its own days, and starts again after the last one if it loops. Comeback
-// bonuses begin when the player returns after `comeback_days`.
+// Gives today's reward of each open login bonus. Each bonus counts its own days, and starts again after the
+// last day if it loops. Comeback bonuses begin when the player returns after `comeback_days`.
 void GiveLoginBonuses(GameServer& server, PlayerAccount& player, int64_t daysAway,
                       ResponseLoginBonusData& reply) {
     DateTime now = JapanTime(reply.timestamp);

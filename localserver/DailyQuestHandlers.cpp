@@ -30,8 +30,8 @@ DailyQuestUserInfo& TriesOf(GameServer& server, PlayerAccount& player, int group
     return *found;
 }
 
-// For starting or skipping quests and for buying tries: throws Refusal while the group is closed. A battle
-// that has begun can still end after that.
+// Returns the player's tries in a group of daily quests, and throws Refusal if the group is closed. The end
+// of a quest uses TriesOf instead, as the group may have closed during the battle.
 DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now) {
     auto* row = server.Find<&DailyQuestGroupMasterData::dailyQuestGroupId>("DailyQuestGroupMaster", groupId);
     if (!row || !row->IsOpen(JapanTime(now)))
@@ -39,9 +39,10 @@ DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int g
     return TriesOf(server, player, groupId, now);
 }
 
-// Also 0 if the group has no limit.
+// How many tries the player has left today. Also 0 if the group has no limit.
 int TriesLeft(const DailyQuestUserInfo& group) { return group.tryMaxCnt - group.tryCntDay; }
-// A battle may end after the last tries were skipped, so the count stops at the maximum.
+// Counts used tries, up to the maximum. The player may have used up the last tries by skipping quests before
+// a running battle ends.
 void UseTries(DailyQuestUserInfo& group, int count) {
     group.tryCntDay = std::min(group.tryCntDay + count, group.tryMaxCnt);
 }
@@ -123,7 +124,7 @@ const RequestHandlers dailyQuestHandlers([](GameServer& server) {
             CheckTries(OpenTriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
             BeginQuest(player, request.questId, QuestTypes::Daily);
             ShowQuest(server, player, request.questId, reply);
-            // During the quest, the field's regular enemies are absent.
+            // Remove the field's regular enemies, which are absent during the quest.
             std::erase_if(reply.enemyDatas, [&](const EnemyDataAPI& group) {
                 const auto* slot = server.Find<&FieldGenerateIdMasterData::GenerateId>(
                     "FieldGenerateIdMaster", group.generateId);
@@ -138,7 +139,8 @@ const RequestHandlers dailyQuestHandlers([](GameServer& server) {
     server.AddPlayerHandler<RequestRecoverTryCount, ResponceRecoverTryCount>(
         "/quest/daily/recover", [&server](PlayerAccount& player, auto& request, auto& reply) {
             DailyQuestUserInfo& group = OpenTriesOf(server, player, request.groupId, reply.timestamp);
-            // Only used tries can be bought back, so nobody has more than at the beginning of the day.
+            // Only used tries can be bought back, so a player never has more tries than at the beginning of
+            // the day.
             int most = std::min(group.recoverMaxCnt - group.recoverCntDay, group.tryCntDay);
             if (request.recoverCnt < 1 || request.recoverCnt > most)
                 throw Refusal{"1002", "no more tries are sold today"};

@@ -50,7 +50,7 @@ const EquipLevelMasterData& LevelOf(GameServer& server, const EquipMasterData& k
     return *reached;
 }
 
-// The experience that a piece gives when it is used up for the equipment `target`.
+// The experience that `target` gains when `piece` is used up to strengthen it.
 int64_t MaterialExp(GameServer& server, const EquipData& piece, const EquipMasterData& target) {
     const EquipMasterData& kind = MasterOf(server, piece);
     for (auto& row : server.Rows<EquipBaseExpMasterData>("EquipBaseExpMaster"))

@@ -27,8 +27,8 @@ const BattleEventQuestMasterData& StageRow(GameServer& server, int stageId) {
     return *row;
 }
 
-// Finds the rank as the client does: the first whose points are not reached yet, or the highest; -1 for no
-// points.
+// Finds the rank for these points as the client does: the first rank that requires more points, or else the
+// highest one. Without points, the rank's type is -1.
 MarathonEventEvaluationMasterData Evaluate(GameServer& server, const BattleEventQuestMasterData& stage,
                                            int points) {
     if (points == 0) return {.evaluationTypeId = -1};
@@ -40,7 +40,7 @@ MarathonEventEvaluationMasterData Evaluate(GameServer& server, const BattleEvent
     return *ranks.back();
 }
 
-// The points with the event's bonuses for the party's styles and equipment.
+// Returns the points, increased by the event's bonuses for the party's styles and equipment.
 int WithBonus(GameServer& server, PlayerAccount& player, int stageId, int points, int64_t time) {
     auto& parties = player.info.partyList;
     const auto party =
@@ -82,7 +82,7 @@ IoDropReward DrawDrop(GameServer& server, PlayerAccount& player,
     return {};
 }
 
-// Gives the rewards for a battle with these points, whether it was fought or skipped.
+// Gives the rewards for a battle that brought these points, or for skipping a battle.
 template <class Result> void Earn(GameServer& server, PlayerAccount& player,
                                   const BattleEventQuestMasterData& stage, int points, bool skipped,
                                   ApiResponseStructBase& reply, Result& result) {

@@ -26,7 +26,7 @@ BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupI
     const EventStaminaMasterData& row = StaminaRow(server, groupId);
     int64_t step = int64_t(row.recoverTime) * 1000;
     int64_t& since = player.staminaTimes[groupId];
-    // The clock may have been set back.
+    // If the clock was set back, the last recovery lies in the future.
     since = std::min(since, now);
     int missing = row.staminaMax - player.Count(row.staminaItemId);
     int64_t steps = (now - since) / step;

@@ -11,7 +11,7 @@ namespace localserver {
 void CheckPeriod(GameServer& server, solvane::EventQuestType type, int eventId, int64_t time);
 
 BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now);
-// Throws Refusal when there is too little.
+// Throws Refusal if the player has too little stamina.
 void SpendStamina(GameServer& server, PlayerAccount& player, int groupId, int count, int64_t now);
 // Returns the gems that were spent. Throws Refusal when the stamina is full.
 std::vector<InsItemData> RefillStamina(GameServer& server, PlayerAccount& player, int groupId, int64_t now);

@@ -9,7 +9,7 @@ namespace localserver {
 
 using namespace solvane;
 
-// The highest row that `exp` reaches, among those that `fits` accepts.
+// Among the rows that `fits` accepts, returns the one for the highest level that `exp` reaches.
 template <class Row, class Exp>
 static Row Reached(const TableRows<Row>& rows, Exp Row::* needed, int64_t exp, auto fits) {
     const Row* reached = nullptr;

@@ -12,7 +12,8 @@ namespace localserver {
 
 using namespace solvane;
 
-// The first is every player's friend from the start, the second has sent a friend request.
+// The first neighbour is every player's friend from the start, and the second has sent each player a friend
+// request.
 const std::vector<FriendUserData> neighbours = {
     {"ユウキ", 900000001, 17000001, "毎日ログインしています！", 1002, 24, 18400, 0},
     {"さくらもち", 900000002, 17000002, "よろしくお願いします。", 3001, 8, 5200, 0},
@@ -85,7 +86,7 @@ std::vector<FriendUserData> Summaries(GameServer& server, const Codes& codes, in
     return summaries;
 }
 
-// Changes the other player's list of friends. Neighbours have none.
+// Changes the other player's lists of friends. Neighbours are simulated and have no such lists.
 template <class Change> void TellFriend(GameServer& server, int64_t code, Change change) {
     if (PlayerAccount* other = AccountOf(server, code)) change(other->friends);
 }

@@ -4,7 +4,7 @@
 
 namespace localserver {
 
-// Simulated players who are always there, so that nobody plays alone.
+// Simulated players, so that players have friends even if they are alone on this server.
 extern const std::vector<FriendUserData> neighbours;
 // Makes one neighbour the player's friend and lets another send a friend request; only the first time.
 void MeetNeighbours(PlayerFriends& known);

@@ -8,12 +8,13 @@ struct GachaMasterData;
 
 namespace localserver {
 
-// The gacha's styles with their weights. Draws with a guaranteed rarity (`sure`) have weights of their own.
+// Returns the ids of the gacha's styles, each with its weight in the draw. In draws with a guaranteed rarity
+// (`sure`), the weights are different.
 std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool sure);
-// In gachas with a guaranteed rarity, the tenth draw has it.
+// Draws `count` styles. If the gacha guarantees a rarity, the tenth style has that rarity.
 std::vector<int> DrawStyles(GameServer& server, const solvane::GachaMasterData& gacha, int count);
 
-// Whether some gacha can be drawn at once without gems: for nothing, or for tickets that the player has.
+// Whether some gacha can be drawn at once without gems: for free, or for tickets that the player has.
 enum class DrawCost { Nothing, Tickets };
 bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t now);
 

@@ -46,7 +46,8 @@ int DrawsLeft(const GachaMasterData& gacha, const GachaUse& use) {
     return gacha.limit_num > 0 ? std::max(0, gacha.limit_num - use.draws) : unlimited;
 }
 
-// Gachas of a group open in turn: each when the ones before it have no draws left.
+// Whether the gacha can be drawn already. The gachas of a group open one after the other: each opens when no
+// draws are left in the earlier ones.
 bool IsItsTurn(GameServer& server, PlayerAccount& player, const GachaMasterData& gacha) {
     if (gacha.gacha_group_id == 0) return true;
     return std::ranges::none_of(
@@ -89,7 +90,7 @@ void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGacha
     int price = gacha.needStoneNum * request.count;
     DateTime& discountDay = player.purchases.gachas[gacha.gacha_id].discountDay;
     if (request.usePaidStone && request.count == 1 && gacha.discountStoneNum > 0) {
-        // The client has shown the discounted price, so don't charge the full one.
+        // Refuse the draw instead of charging the full price, as the client has shown the discounted one.
         if (discountDay == day) throw Refusal{"1002", "today's discounted draw was already used"};
         price -= gacha.discountStoneNum;
         discountDay = day;
@@ -101,8 +102,8 @@ void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGacha
     history.freeStone = before.freeStone - player.info.stone.freeStone;
 }
 
-// Converts the points of gachas that are over into medals. Returns them once, so that the client tells the
-// player.
+// Converts the player's points from ended gachas into medals. Returns these medals, so that the client can
+// tell the player.
 std::vector<GachaMedalData> ConvertPoints(GameServer& server, PlayerAccount& player, int64_t now) {
     std::vector<GachaMedalData> converted;
     for (auto& [id, use] : player.purchases.gachas) {

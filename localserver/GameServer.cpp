@@ -72,7 +72,7 @@ void GameServer::PublishMasterAnew() {
     auto settings = LoadSettings<solvane::MasterSettings>("master");
     calendar_.today = JapanTime(Now()).Date();
     tables_.clear();
-    // Versions begin with the date, so that a server that is started later doesn't use one again.
+    // Version numbers begin with the date, so that the server doesn't use a number again after a restart.
     constexpr int changes_a_day = 100;
     const int version = std::max(master_.version, int(DayOf(NowMilliseconds())) * changes_a_day) + 1;
     master_ = PublishMaster(content_ / "master", settings.key, version, calendar_);
@@ -178,7 +178,7 @@ std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string
     const std::string news = Told(*files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
         return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
-    // The player can read the news even if this can't be saved.
+    // The player can read the news even if the server can't save that they were read.
     if (std::exchange(known, news) != news)
         CatchAndLog("the news", [&] { WriteFile(data_ / informedFile, ToJson(informed_)); });
     return {};

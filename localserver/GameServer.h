@@ -25,7 +25,7 @@ public:
                          handler(player, *static_cast<const Req*>(request), *static_cast<Res*>(reply));
                      });
     }
-    // The same for a handler that is a plain function.
+    // Does the same for a handler that is a plain function.
     template <class Req, class Res>
     void AddPlayerHandler(std::string path, void (*handler)(GameServer&, PlayerAccount&, const Req&, Res&)) {
         AddPlayerHandler<Req, Res>(std::move(path),
@@ -33,8 +33,8 @@ public:
                                        handler(*this, player, request, reply);
                                    });
     }
-    // The rows of a master table: all, or those whose column `Key` has this value. Find returns the first, or
-    // null.
+    // Rows returns all rows of a master table. FindAll returns those whose column `Key` has this value, and
+    // Find the first of them, or null.
     template <class Row> solvane::TableRows<Row> Rows(const std::string& table) {
         return solvane::TableRows<Row>(Table(table, solvane::rowKind<Row>));
     }
@@ -62,8 +62,8 @@ public:
     // Publishes the master tables again when a new round of events has begun, as their dates change with it.
     void KeepUp();
     int64_t Now() const { return NowMilliseconds() + api.ahead; }
-    // The first day of the current round. Whatever opens on that day or later is repeated in each round, and
-    // players begin it anew.
+    // The first day of the current round of events. Events that open on that day or later are repeated in
+    // each round, and players then start them from the beginning.
     DateTime RoundBegan() const { return calendar_.RoundBegan(); }
     // Replaces a file of the asset or master host, or removes it if `bytes` is nullopt.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
@@ -85,12 +85,13 @@ private:
 
     const std::filesystem::path data_;
     const std::filesystem::path content_;
-    // Requests to /trouble need it, so that other users of this machine can't send them.
+    // Requests to /trouble, which make the server inject faults, must contain this token. So other users of
+    // this machine can't send them.
     const std::string troubleToken_;
     // `today` is the day on which the tables were last published.
     Calendar calendar_;
     mutable std::mutex mutex_;
-    // By path. Servers of one process share the packed assets.
+    // The files of the asset and master hosts, by path. All servers in a process share the packed assets.
     std::map<std::string, std::shared_ptr<const std::string>> files_;
     // The news that each player has read, by the id in the request.
     std::map<std::string, std::string> informed_;

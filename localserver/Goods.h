@@ -4,14 +4,15 @@
 
 namespace localserver {
 
-// Draws one of some ids; the second number is its weight. Throws Refusal when there are none.
+// Draws an id at random. In each pair, the first number is an id and the second its weight. Throws Refusal if
+// `chances` is empty.
 int PickWeighted(const std::vector<std::pair<int, int>>& chances);
 
 // Gives a style with its character, or amulets if the player has the style already. Both come with pieces of
 // the style, or of `pieceId` if it isn't 0.
 void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result, int pieceId = 0);
-// Gives styles, equipment (each piece as an instance of its own) or other items. What exceeds the player's
-// limit goes to the present box.
+// Gives styles, equipment (each piece as an instance of its own) or other items. Items beyond the player's
+// limit go to the present box.
 void GiveGoods(GameServer& server, PlayerAccount& player, const solvane::ItemData& goods,
                IoItemResult& result);
 IoItemResult Reward(GameServer& server, PlayerAccount& player, const std::vector<solvane::ItemData>& items);
@@ -23,7 +24,7 @@ int SpaceFor(GameServer& server, const PlayerAccount& player, const solvane::Ite
 std::vector<solvane::ItemData> FirstRewards(GameServer& server, int firstRewardId);
 std::vector<solvane::ItemData> RollRewards(GameServer& server, int rewardGroupId);
 // The number of the day, week or month (`resetType` 1 to 3) that the time is in. Purchase limits are reset
-// when it changes.
+// when this number changes.
 int64_t LimitPeriod(int resetType, int64_t time);
 // Whether the player has cleared this main quest or a later one; always true for 0.
 bool HasReached(const PlayerAccount& player, int mainQuestId);

@@ -13,7 +13,7 @@
 namespace localserver {
 namespace {
 
-// In bytes, headers included.
+// The size limit for a request in bytes, headers included.
 constexpr size_t longestRequest = 1 << 20;
 
 std::string ToPem(auto write) {
@@ -187,13 +187,13 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_tcp_nodelay(true);
     server.set_keep_alive_max_count(1000000);
     server.set_keep_alive_timeout(30);
-    // Reject compressed bodies: one could unpack to a thousand times its length.
+    // Reject compressed bodies, as a small one could unpack to a thousand times its length.
     server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
         if (!request.has_header("Content-Encoding")) return httplib::Server::HandlerResponse::Unhandled;
         response.status = 415;
         return httplib::Server::HandlerResponse::Handled;
     });
-    // The library's own options would let two servers share a port.
+    // Replace the library's default socket options, which would let two servers share a port.
     server.set_socket_options([](socket_t socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);

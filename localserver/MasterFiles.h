@@ -7,11 +7,11 @@ struct PublishedMaster {
     std::string indexName;
     int64_t rawSize = 0;
     int64_t downloadSize = 0;
-    // By path below the master host.
+    // The published files, by their path on the master-data host.
     std::map<std::string, std::string> files;
 };
 
-// The dates in Japan from which the current round of events follows.
+// The two dates, in Japan's time zone, that determine the current round of events.
 struct Calendar {
     DateTime today = JapanToday();
     // The day of the server's first start, which lies in the middle of a round.
@@ -27,9 +27,10 @@ struct Calendar {
 // nearest to today.
 std::string ReadTable(const std::filesystem::path& table, const Calendar& calendar = {});
 
-// Fills in a news page for the time `now` in Japan. `<section while="GachaMaster 4">` is shown from the first
-// to the second date in that row of the table, and a section with `after` from the second to the last. {0}
-// and {1} stand for the dates.
+// Fills in a news page for the time `now` in Japan. `<section while="GachaMaster 4">` refers to the row with
+// the id 4 in GachaMaster, and is shown from the first to the second date in that row. A section with `after`
+// in place of `while` is shown from the second to the last date. In the text, {0}, {1} and so on are replaced
+// by the row's dates.
 std::string TellNews(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
                      DateTime now);
 

@@ -18,7 +18,7 @@ const ChallengeMasterData* MissionRow(GameServer& server, int missionId) {
     return server.Find<&ChallengeMasterData::challengeId>("ChallengeMaster", missionId);
 }
 
-// The tab that shows the group's missions; 0 before and after the group's period.
+// The number of the menu's tab that shows the group's missions; 0 before and after the group's period.
 int MissionTab(GameServer& server, int groupId, int64_t now) {
     auto* group = server.Find<&ChallengeGroupMasterData::challengeGroupId>("ChallengeGroupMaster", groupId);
     bool open = group && group->GetOpenDateEpoch() <= now && now < group->GetCloseDateEpoch();
@@ -39,8 +39,8 @@ void SendEarned(GameServer& server, PlayerRewards& rewards, MissionData& mission
     rewards.expired.push_back(std::move(expired));
 }
 
-// Completes a mission for a contest's title if the player has the title. The contest has given it already, so
-// no reward is left to receive.
+// Completes a mission whose reward is the title of a contest, if the player has the title. The contest itself
+// has given the title, so the reward counts as received.
 void CountTitles(GameServer& server, const PlayerAccount& player, MissionData& mission) {
     const auto* condition = server.Find<&ChallengeConditionsMasterData::challengeId>(
         "ChallengeConditionsMaster", mission.challengeId);
@@ -82,7 +82,8 @@ bool Counts(const ChallengeConditionsMasterData& row, MissionCondition condition
     return row.conditionsNum == 0 || row.conditionsNum == which;
 }
 
-// Also counts the stories that were completed before the mission opened, as each is completed only once.
+// Counts the stories that the player has completed, for missions that ask for a number of stories. This
+// includes stories from before the mission opened, as a story is completed only once.
 void CountStories(GameServer& server, const PlayerAccount& player, MissionData& mission) {
     const auto* row = MissionRow(server, mission.challengeId);
     if (!row || mission.clearStatus == 1) return;
@@ -107,8 +108,8 @@ std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player,
         auto find = [&](int id) { return std::ranges::find(missions, id, &MissionData::challengeId); };
         if (find(row.challengeId) != missions.end()) continue;
         auto condition = find(row.openConditionsId);
-        // In the town, a mission opens when the one before it is completed. Elsewhere its reward must be
-        // received first.
+        // In the town, a mission opens when the previous one is completed. Elsewhere the player must also
+        // have received the previous mission's reward.
         const auto needed = row.isTown ? &MissionData::clearStatus : &MissionData::receiveStatus;
         if (row.openConditionsId != 0 && (condition == missions.end() || (*condition).*needed != 1)) continue;
         CountStories(server, player, opened.emplace_back(MissionData{.challengeId = row.challengeId}));

@@ -26,12 +26,13 @@ enum class MissionCondition {
     UnionTitle
 };
 
-// Resets the missions that have opened since that time: the player's progress in them is from an earlier
+// Resets the missions that have opened after `since`, as the player's progress in them is from an earlier
 // round of events.
 void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since);
 
-// Counts towards the player's missions, and tells the client in the reply which of them are done. `which` is
-// the quest's id, the field of the enemies or the level reached, for missions that ask for one.
+// Adds `count` to the progress of the player's missions with this condition, and lists the completed missions
+// in the reply. `which` is the quest's id, the field of the enemies or the level reached, for missions that
+// ask for one.
 void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
              MissionCondition condition, int count = 1, int which = 0);
 

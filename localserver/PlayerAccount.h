@@ -46,10 +46,10 @@ struct Purchases {
     std::vector<BillingHistoryData> billing;
     std::vector<std::string> transactions;
     std::string birthMonth;
-    // When each time sale that the player has started ends.
+    // The end of each time sale that the player has started.
     std::map<int, int64_t> timeSales;
-    // The time sales that could start when they were last checked, and those that could when the player last
-    // entered a field. Only the latter are offered.
+    // The time sales that were available at the last check, and those that were available when the player
+    // last entered a field. Only the latter are offered.
     std::vector<int> comingTimeSales, nextTimeSales;
     FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, dailyGoods, shopTime, billing, transactions,
            birthMonth, timeSales, comingTimeSales, nextTimeSales)
@@ -76,8 +76,8 @@ struct PlayerRewards {
     // How many days of each login bonus were counted.
     std::map<int, int> bonusDays;
     std::vector<MissionData> missions;
-    // The day that the daily missions belong to, and rewards that went to the present box without the client
-    // being told yet.
+    // The day to which the daily missions belong, and rewards in the present box about which the client
+    // hasn't been told yet.
     int64_t missionDay = 0;
     std::vector<ExpiredItem> expired;
     std::vector<List::PresentData> presents;
@@ -115,11 +115,11 @@ struct PlayerAccount {
     int64_t playerId = 0;
     int initType = -1;
     int64_t accountDeleteDate = 0;
-    // Hashes of the tokens by which the account can be taken over, by LinkageType.
+    // Hashes of the tokens with which the player can move the account to another device, by LinkageType.
     std::map<int, std::string> links;
     PlayerRewards rewards;
     PlayerFriends friends;
-    // Holdings, parties and progress.
+    // The player's possessions, parties and progress, in the format that the client receives.
     ResponceUserInfoData info;
     int64_t nextInstanceId = 1;
     Purchases purchases;
@@ -129,7 +129,7 @@ struct PlayerAccount {
     FieldProgress field;
     // The round of events in which the player was last active, given by its first day.
     DateTime round;
-    // When each event stamina last grew, by its group.
+    // The time of the last recovery of each event stamina, by its id in EventStaminaMaster.
     std::map<int, int64_t> staminaTimes;
     // Kinds of equipment that the player has ever had.
     std::vector<int> knownEquips;
@@ -144,7 +144,7 @@ struct PlayerAccount {
     // Take uses free gems before paid ones, and throws Refusal when there is not enough.
     InsItemData Give(int itemType, int itemId, int count);
     void Take(int itemType, int itemId, int count);
-    // Takes a cost; returns what is left of each item.
+    // Takes all items of `cost`, and returns how many of each the player has left.
     std::vector<solvane::ItemData> Pay(const std::vector<solvane::ItemData>& cost);
 };
 
@@ -158,7 +158,7 @@ public:
     PlayerAccount& GetByDevice(const std::string& deviceToken);
     PlayerAccount& GetBySession(const std::string& sessionToken);
     std::vector<PlayerAccount>& All() { return players_; }
-    // Writes only when something has changed.
+    // Writes the file only if an account has changed.
     void Save();
     // Runs `change` and saves the accounts. If either fails, all accounts are as before.
     void Change(engine::FunctionRef<void()> change);

@@ -36,15 +36,15 @@ const QuestStepMasterData* StepRow(GameServer& server, int questId, int step) {
     return RowOfStep<QuestStepMasterData>(server, "QuestStepMaster", questId, step);
 }
 
-// Whether the player speaks to somebody in this step. Stories that are only shown don't count.
+// Whether the player speaks to a character in this step. Stories that the player only watches don't count.
 bool IsTalk(GameServer& server, const CurrentQuestData& quest) {
     auto* event =
         RowOfStep<QuestEventObjectData>(server, "QuestEventObjectMaster", quest.questId, quest.step);
     return event && event->textKey == "TALK";
 }
 
-// If the time of return is later than any that could be set now, the clock was set back meanwhile. Then the
-// object counts as back.
+// Whether a removed enemy or object has returned to the field. If its time of return is later than any that
+// could be set now, the clock was set back, and the object counts as returned, too.
 bool IsBack(const IoOnceFieldGenerateIdData& object, int64_t now) {
     return object.nextAt <= now || object.nextAt > std::max(NextDay(now), now + enemyRest);
 }
@@ -117,8 +117,8 @@ void ContinueStory(GameServer& server, PlayerAccount& player) {
         if (before != 0 && IsCleared(player, before))
             SetQuestStatus(player, id, QuestTypes::Main, QuestStatusType::InProgress);
         else if (before != 0 && !StepRow(server, id, 1)) {
-            // The player had reached the end of the story and waited in this unwritten quest. Now other
-            // quests come before it.
+            // This quest has no steps yet, and the player had reached it as the end of the story. Since then,
+            // other quests were added before it, so remove it from the player's quests.
             std::erase_if(player.info.questStatusList, [id](auto& status) { return status.questId == id; });
             std::erase_if(player.info.currentQuestList,
                           [id](auto& current) { return current.questId == id; });

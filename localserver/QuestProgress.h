@@ -2,7 +2,7 @@
 
 #include "localserver/GameServer.h"
 
-// What the handlers of quests, fields and battles share.
+// Functions that the handlers of quests, fields and battles share.
 namespace localserver {
 
 using solvane::QuestStatusType;
@@ -19,7 +19,7 @@ void SetQuestStatus(PlayerAccount& player, int questId, QuestTypes type, QuestSt
 // Opens quests that were added to the story after the player had reached its end.
 void ContinueStory(GameServer& server, PlayerAccount& player);
 
-// Replaces the quest of that type that the player was in.
+// Starts the quest, which replaces the player's current quest of the same type.
 void BeginQuest(PlayerAccount& player, int questId, QuestTypes type);
 void EndQuest(PlayerAccount& player, QuestTypes type);
 // Throws Refusal when the player is in no quest of that type.
@@ -30,7 +30,7 @@ std::vector<CurrentQuestDataAPI> QuestsOf(const PlayerAccount& player);
 
 // Adds the enemies and objects of a field to the reply, also those that belong to the player's quests.
 void ShowField(GameServer& server, const PlayerAccount& player, int fieldId, FieldStateReply& reply);
-// Does the same for the field of the quest's current step. Adds no field once the quest is over.
+// Like ShowField, but for the field of the quest's current step. Adds nothing once the quest is over.
 void ShowQuest(GameServer& server, const PlayerAccount& player, int questId, FieldStateReply& reply);
 // The enemies at a spawn point, and the rewards for defeating them. They stay the same all day.
 struct FieldEnemies {

@@ -4,8 +4,7 @@
 
 namespace localserver {
 
-// Resets a player's progress in the events when a new round of them has begun. What the player has earned
-// stays.
+// Resets a player's progress in the events when a new round of them has begun. The player keeps all rewards.
 void BeginRound(GameServer& server, PlayerAccount& player);
 
 }

@@ -19,7 +19,8 @@ struct TeamSeason {
     // The opponent in the current battle.
     std::string opponentId;
     std::vector<IoTeamStruggleTeamData> teams;
-    // The points of earlier seasons, by `seasonId`. Players who return later are still ranked against them.
+    // The player's points in earlier seasons, by `seasonId`. The rankings of these seasons need them when
+    // another player returns only later.
     std::map<int, int> past;
     FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams, past)
 };
@@ -32,17 +33,18 @@ struct UnionPast {
     FIELDS(UnionPast, themaGroupId, themaId, fame, closes)
 };
 
-// A player's state in a contest, which is held between the themes of one group.
+// A player's state in a contest between unions. Each union stands for one theme of the group.
 struct UnionSeason {
     int themaGroupId = 0, themaId = 0;
-    // A group has a new contest in each round of events. These times tell them apart.
+    // The times at which the contest opens and closes. A group has a new contest in each round of events, and
+    // only these times differ.
     int64_t opens = 0, closes = 0;
     bool tutorialView = false;
     int stamina = 0, staminaRecoverCount = 0;
     int64_t day = 0;
     // The points of the player's theme when the day began.
     int64_t beforeThemaPoint = 0;
-    // By the kind of ranking.
+    // The player's score in each kind of ranking.
     std::map<int, int64_t> scores;
     // The scores at the beginning of each day on which the player fought.
     std::map<int64_t, std::map<int, int64_t>> earlierScores;
@@ -72,7 +74,7 @@ struct CoopTeam {
 };
 
 struct CoopProgress {
-    // Has one style for now.
+    // The styles that the player has chosen for co-op. So far there is only one.
     std::vector<ResponseCoopQuestList::StyleDetailData> styles;
     // The key of the current battle; empty when there is none.
     std::string coopKey;

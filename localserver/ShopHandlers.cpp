@@ -26,7 +26,8 @@ void RenewLimits(GameServer& server, Purchases& purchases, int64_t now) {
             purchases.shopItems.erase(row.shopItemID);
 }
 
-// For each place in the daily shop, one of several goods is drawn.
+// Returns what the daily shop offers the player today. For each place in the shop, one of several goods is
+// drawn.
 const std::vector<int>& GoodsOfDay(GameServer& server, PlayerAccount& player, int64_t now) {
     RenewLimits(server, player.purchases, now);
     auto& goods = player.purchases.dailyGoods;
@@ -40,7 +41,7 @@ const std::vector<int>& GoodsOfDay(GameServer& server, PlayerAccount& player, in
     return goods;
 }
 
-// -1 if the player can buy any number.
+// How many of the goods the player can still buy; -1 for any number.
 template <class Row> int GoodsLeft(const Row& row, int bought) {
     return row.limitNum > 0 ? std::max(0, row.limitNum - bought) : -1;
 }
@@ -71,7 +72,7 @@ void Sell(GameServer& server, PlayerAccount& player, const Row* row, int count, 
     if (!row || !IsOnSale(*row, reply.timestamp) || !HasReached(player, row->openConditionID))
         throw Refusal{"11002", "the goods aren't on sale"};
     int left = GoodsLeft(*row, bought);
-    // More than anyone buys at once, and small enough that the price can't overflow.
+    // The most that can be bought at once: more than players need, but so few that the price can't overflow.
     constexpr int most = 999;
     if (count < 1 || count > most || (left >= 0 && count > left))
         throw Refusal{"11001", "the requested number of goods is not available"};

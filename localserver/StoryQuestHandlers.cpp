@@ -81,8 +81,8 @@ template <class Quest, class Reply> void CompleteQuest(GameServer& server, Playe
     Achieve(server, player, reply, MissionCondition::Quest);
 }
 
-// Starts a main quest. If the player repeats an old one, the story in progress waits, and goes on at the same
-// step later. Starting the current quest again begins it anew.
+// Starts a main quest. If the player repeats an old quest, the story in progress is interrupted, and later
+// continues at the same step. Starting the current quest again restarts it from the first step.
 void BeginStory(PlayerAccount& player, int questId) {
     auto& all = player.info.currentQuestList;
     const auto current = std::ranges::find(all, int(QuestTypes::Main), &CurrentQuestData::questType);

@@ -32,7 +32,8 @@ int KeptId(const TeamStruggleMasterData& season) {
 // Converts the season ids of older accounts, which were just the month without a year.
 void AddYears(TeamSeason& season) {
     if (season.seasonId == 0 || season.seasonId >= idsAYear) return;
-    // The season that was current at the end of the day on which the player last logged in.
+    // The account's season was the current one at the end of the day of the player's last login, so that day
+    // decides the year.
     const DateTime end = JapanTime(BeginOfDay(season.day + 1));
     const int year = season.seasonId > end.Month() ? end.Year() - 1 : end.Year();
     std::map<int, int> past;
@@ -42,7 +43,7 @@ void AddYears(TeamSeason& season) {
     season.seasonId += year * idsAYear;
 }
 
-// Everybody who has fought in the season, the best first.
+// Returns all players who have fought in the season, the best first.
 std::vector<Ranked> RankingOf(GameServer& server, int seasonId) {
     std::vector<Ranked> ranking;
     auto add = [&](const PlayerAccount& player, int point) {
@@ -61,7 +62,7 @@ std::vector<Ranked> RankingOf(GameServer& server, int seasonId) {
     return ranking;
 }
 
-// 0 for a player who has not fought.
+// The player's place in the ranking, beginning with 1; 0 for a player who has not fought.
 int64_t RankOf(const std::vector<Ranked>& ranking, int64_t playerId) {
     auto found = std::ranges::find(ranking, playerId, &Ranked::playerId);
     return found == ranking.end() ? 0 : found - ranking.begin() + 1;
@@ -126,7 +127,7 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
         if (season.seasonId != 0) reply.seasonResult = EndSeason(server, player);
         auto past = season.past;
         if (season.battleCount > 0) past[season.seasonId] = season.point;
-        // If the clock was set back, the player may have fought in this season before.
+        // If the clock was set back, the new season may already be among the past ones.
         past.erase(id);
         season = {.seasonId = id, .point = points, .teams = season.teams, .past = past};
         if (season.teams.empty()) season.teams = NewTeams(server, player);

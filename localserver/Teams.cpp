@@ -221,7 +221,7 @@ Teams NewTeams(GameServer& server, const PlayerAccount& player) {
     for (int number = 0; number < teamCount; ++number) {
         auto& team = teams.emplace_back(IoTeamStruggleTeamData{
             number, fmt::format("チーム{}", number + 1), Formations(server).at(0), {}});
-        // The first team is ready to fight.
+        // Fill the first team, so that the player can fight at once.
         for (int i = 0; i < memberCount; ++i)
             team.detailList.push_back(
                 {.teamIndex = i, .styleId = number == 0 && i < int(styles.size()) ? styles[size_t(i)] : 0});

@@ -68,10 +68,11 @@ void ChangeEquipment(const PlayerAccount& player, IoTeamStruggleTeamData& team, 
                      const std::vector<StyleEquipData>& memories);
 void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vector<int>& abilityIds);
 
-// Simulated players who are always there, from weak to strong, so that there are always opponents. Each has
-// one team; the first one's is small.
+// The opponents in struggles that every server has: simulated players, from weak to strong. Each has one
+// team, and the weakest have small ones.
 std::vector<PlayerAccount> Rivals(GameServer& server);
-// A rough number for comparing players. The client calculates the exact power of its opponents.
+// A rough estimate of the player's power, for comparing players. The client calculates the exact power of
+// opponents.
 int64_t RoughPower(const PlayerAccount& player);
 
 // Throws Refusal if `day` is over. The new day refills the stamina for free, so the player must not pay for

@@ -167,7 +167,7 @@ void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId,
                  ResponseUnionStruggleGetInfo& reply) {
     const UnionSeason& season = player.unionSeason;
     int coins = 200, money = 1000;
-    // The menu shows the same number (UnionDecisiveBattleTopMenu).
+    // UnionDecisiveBattleTopMenu shows the same number of coins.
     if (season.hasBeatenAll) coins += 100;
     const int64_t end = BeginOfDay(season.day + 1) - 1;
     for (const auto& [type, score] : ScoresAt(season, end))
@@ -261,7 +261,8 @@ void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggl
             if (!fighter.team || CountMembers(*fighter.team) == 0) return;
             auto& user = other.info.userData;
             bool beaten = std::ranges::find(season.beaten, other.playerId) != season.beaten.end();
-            // Rivals come first, beginning with the weakest.
+            // Only the first opponent is marked as weak: the simulated rivals are listed first, beginning
+            // with the weakest.
             bool weak = reply.opponentList.empty();
             reply.opponentList.push_back({fighter.themaId, other.playerId, user.userName, user.exp,
                                           user.favoriteStyleId, RoughPower(other), weak, beaten,
@@ -278,7 +279,7 @@ void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggl
             ranking.topScore = score->second;
         }
     });
-    // Without battles there are no opponents.
+    // Before and after the period of the battles, there are no opponents.
     if (!contest.HasBattles(reply.timestamp)) reply.opponentList.clear();
 }
 
@@ -329,8 +330,8 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
             std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
     }
-    // The group may have had a newer contest since then. The player is told the result of the contest that
-    // they joined, so its points replace the newer ones.
+    // The group may have had a newer contest since then. The client shows the result of the contest that the
+    // player joined, so the points from that contest replace the newer ones.
     std::erase_if(reply.themaPointList, [&](const ThemaPoint& theme) {
         return std::ranges::find(ended, theme.themaId, &ThemaPoint::themaId) != ended.end();
     });

@@ -10,7 +10,8 @@ using namespace solvane;
 
 namespace {
 
-// Above everything that the game shows, but below the brightness cover.
+// The sorting order of the menu's canvas: above everything that the game shows, but below the brightness
+// cover.
 constexpr int order = 9000;
 
 const AuthoredTemplate debugMenu("DevTools/DebugMenu", [](SceneObject& root) {

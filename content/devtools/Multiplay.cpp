@@ -18,8 +18,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The objects of a co-op session of the first generation, which only developers play. The host's game spawns
-// all but the runner in the other players' games.
+// The objects of a session in the old co-op mode, which only developers can play. The host spawns all of them
+// but the runner in the other players' games.
 
 static const AuthoredTemplate runner("MultiplayTest/Runner", [](SceneObject& root) {
     root.Add<SessionRunner>();
@@ -33,8 +33,8 @@ static const AuthoredTemplate game("MultiplayTest/Game", [](SceneObject& root) {
 static const AuthoredTemplate player("MultiplayTest/Player",
                                      [](SceneObject& root) { root.Add<MultiplayPlayer>(); });
 
-// The battle of such a session. MultiplayGame leads it from wave to wave, so the components here only handle
-// its end.
+// A battle of the old co-op mode. MultiplayGame starts its waves, so the components here only handle the end
+// of the battle.
 static const AuthoredTemplate battle("Battle/MultiplayBattle", [](SceneObject& root) {
     auto& starter = root.Add<MultiplayBattleContextComponent>();
     starter.battle_ui_addressable_name = "MultiQuestBattleUI";
@@ -47,7 +47,7 @@ static const AuthoredTemplate battle("Battle/MultiplayBattle", [](SceneObject& r
     root.Add<Battle::BattleContext::SendMultiCoopSceneComponent>();
 });
 
-// The developers' test quest.
+// A co-op quest for tests, which only developers can start.
 static const AuthoredTemplate quest("Quest/Quest_80000001_1", [](SceneObject& root) {
     FightTogether(root, {{0, 20}}, "Battle/MultiCoopBattle", 80000001);
 });

@@ -72,7 +72,7 @@ TrainingPanel& AddPanel(Scene& scene) {
     auto& screen = ui::Screen(scene, "Panel", 20);
     auto& panel = screen.object().Add<TrainingPanel>();
     auto& column = ui::Column(parts::SafeArea(screen), "Column", {.spacing = 12, .padding = 20, .fit = true});
-    // Beside the buttons of the party.
+    // Place the panel beside the buttons of the party's members.
     Rect::Of(column.object())->AnchorAt({0, 1}, {0, 1}, {480, -24});
     auto& plate = column.object().Add<Image>();
     plate.color = theme.dim;

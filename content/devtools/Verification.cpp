@@ -96,7 +96,7 @@ Label& Report(const Image& plate) {
     return text;
 }
 
-// Adds a button that the key of this number presses, too.
+// Adds a button that can also be pressed with the number key `number`.
 void AddSwitch(ui::Parent line, int number, const char* text, Callback<> push) {
     auto& button = ui::PushButton<CustomButton>(line, text, fmt::format("{} {}", number, text),
                                                 ui::ButtonKind::Plain, {240, 64});

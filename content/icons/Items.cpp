@@ -252,7 +252,7 @@ static std::shared_ptr<const Picture> DrawPiece(const std::string& key) {
         .Finish();
 }
 
-// Larger packs show more gems.
+// Draws a pack of gems. Larger packs show more gems.
 static std::shared_ptr<const Picture> DrawGemPack(const std::string& key) {
     Sketch sketch;
     sketch.Plate({{0, 0}, {100, 100}}, "#33508F", 12, "#1C2A52");

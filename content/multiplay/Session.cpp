@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-// The objects of a co-op session. The host's game spawns all but the runner in the other players' games.
+// The objects of a co-op session. The host spawns all of them but the runner in the other players' games.
 
 static const AuthoredTemplate runner("Multiplay/Runner", [](SceneObject& root) {
     root.Add<SessionRunner>();
@@ -25,7 +25,8 @@ static const AuthoredTemplate pawn("Multiplay/Pawn", [](SceneObject& root) { roo
 
 static const AuthoredTemplate enemies("Multiplay/EnemyGroupAI", [](SceneObject& root) {
     root.Add<MultiplayEnemyGroupAI>().min_wait_point_distance = 2;
-    // Distance counts so little that a player who hits harder than the nearest one soon draws the enemies.
+    // The distance has little weight, so enemies soon attack the player who hits hardest, not the nearest
+    // one.
     root.Add<Battle::HateSettingComponent>().data = {
         .reset_hate_interval = 30, .distance_hate_interval = 2, .distance_hate_list = {300, 200, 100}};
 });

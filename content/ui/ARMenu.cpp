@@ -69,7 +69,8 @@ CustomButton* ARButton(ui::Parent parent, const char* key, glm::vec2 size,
     return &button;
 }
 
-// Gives a button that leads on the sound of a decision. The other buttons only choose something on the page.
+// Makes a button play the sound of a decision. Buttons that only choose something on the page keep the common
+// sound.
 CustomButton* Deciding(CustomButton* button) {
     button->acbAssetAddress = SoundManager::MENU_SHEET;
     button->cueName = "se_sys_menu_decide_01";
@@ -150,7 +151,8 @@ static const AuthoredScene functionSelect("Assets/Scenes/Menu/ARFunctionSelectMe
 
 namespace {
 
-// The character's stage. The picture of its camera lies over that of the phone's camera.
+// The stage on which the character stands. The picture of the stage's camera is drawn over the picture of the
+// phone's camera.
 void ARStage(Scene& scene, ARMenuScene& menu) {
     SceneObject& place = scene.Add("Stage");
     place.transform.SetLocalPosition({440, -900, 0});
@@ -185,8 +187,8 @@ void ARStage(Scene& scene, ARMenuScene& menu) {
     auto& seen = ui::Area(behind, "PhoneCamera").AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
     menu._web_camera_image = &ui::Fill(seen, "Picture", Color(1));
     menu._web_camera_image->hittable = false;
-    // ARMenuScene::SetCameraSize rounds down to a multiple of 16 by 9, so the picture reaches half a step
-    // farther on each side.
+    // ARMenuScene::SetCameraSize rounds the picture's size down to a multiple of 16 by 9, so make the picture
+    // half a step larger on each side.
     Rect::Of(menu._web_camera_image->object())->Fill(-8, -4.5f, -8, -4.5f);
     menu._web_camera = &seen.object().Add<WebCamera>();
     menu._web_camera->_rawImage = menu._web_camera_image;

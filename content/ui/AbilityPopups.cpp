@@ -8,7 +8,7 @@ using namespace solvane;
 
 namespace {
 
-// A pop-up about an ability. `middle` adds rows of its own between the ability and the costs.
+// A pop-up about an ability. `middle` adds the rows between the ability and the costs.
 template <class Popup> Popup& AbilityWindow(SceneObject& root, float height, const char* title,
                                             const char* body, const char* ok,
                                             FunctionRef<void(Popup&, LayoutGroup&)> middle) {

@@ -25,8 +25,8 @@ AbilityView& AbilityLook(ui::Parent parent) {
     return ability;
 }
 
-// An ability's plate, and beside it a button that upgrades or explains the ability. Without a key, the page
-// sets the button's text.
+// An ability's plate, and beside it a button that upgrades or explains the ability. If `key` is null, the
+// page sets the button's text.
 Image& AbilityRow(SceneObject& root, Ref<CustomButton>& upgrade, const char* key) {
     parts::SizedRoot(root, {parts::party_side, row_height});
     ui::Sized(root.Add<LayoutElement>(), {-1, row_height});
@@ -107,7 +107,7 @@ static const AuthoredTemplate abilityChoice("PartyMenu/AbilityChoice",
     teamAbilityChoice("TeamEditor/AbilityChoice",
                       [](SceneObject& root) { AbilityChoiceLook(root, "TeamStruggleSystem", "SET"); });
 
-// The page that chooses the ability of one slot
+// The page on which the player chooses an ability for a slot
 
 static PartyMenuSelectAbilityInfo& AbilityInfo(SceneObject& page, const char* caption, float bottom) {
     auto& panel = ui::Panel(page, caption, {800, 244});

@@ -17,7 +17,7 @@ static void BuildLine(SceneObject& root) {
     row.spacing = 20;
     row.padding = {20, 14};
     row.fitHeight = true;
-    // Keeps its space when the button is hidden, so that all texts begin at the same place.
+    // This area keeps its width when the button is hidden, so that all texts begin at the same place.
     auto& place = ui::Area(row, "Voice");
     ui::Sized(place, {64, 64});
     SceneObject& look = ui::Picture(place, "Button", {64, 64}).object();

@@ -39,7 +39,7 @@ SceneObject* Mark(ui::Parent parent, const char* key, Color color) {
     return text.object().Parent();
 }
 
-// A column on a plate of its own.
+// A column with a coloured background.
 LayoutGroup& Plate(ui::Parent parent, const char* name) {
     auto& rows = ui::Column(parent, name, {.spacing = 16, .padding = {32, 28}, .stretch = true});
     auto& back = rows.object().Add<Image>();
@@ -48,7 +48,7 @@ LayoutGroup& Plate(ui::Parent parent, const char* name) {
     return rows;
 }
 
-// The player who shares a ticket, across the whole plate.
+// Shows the player who shares a ticket, as wide as the plate.
 FriendUserInfoCell& Sharer(ui::Parent plate) {
     SceneObject& cell =
         AuthoredTemplate::Find("FriendMenu/FriendUserInfoCell_Narrow")->Instantiate(plate.object);
@@ -135,7 +135,7 @@ ArenaPointInfoView& Purse(ui::Parent screen) {
     return purse;
 }
 
-// The tickets
+// Tickets
 
 std::vector<Ref<ItemIcon>> Rewards(LayoutGroup& rows, const char* key, int count) {
     MenuText(rows, key);
@@ -169,7 +169,7 @@ ArenaTicketInfoView& Details(LayoutGroup& rows) {
     return info;
 }
 
-// The main button is at the right end.
+// Adds the buttons for a ticket. The most important one is at the right end.
 ArenaTicketInfoViewButton& TicketButtons(ui::Parent parent, bool has_cost) {
     auto& row = ui::Row(parent, "Actions", {.spacing = 24, .along = Align::End, .across = Align::End});
     auto& actions = row.object().Add<ArenaTicketInfoViewButton>();
@@ -185,8 +185,8 @@ ArenaTicketInfoViewButton& TicketButtons(ui::Parent parent, bool has_cost) {
                              {0, "Main", ui::ButtonKind::Main, 332}}) {
         auto& button = ui::PushButton<CustomButton>(row, look.name, "", look.kind, {look.width, 88});
         parts::ButtonGlyph(button);
-        // No common sound: a refusing button only shows the reason, and for others ArenaTicketInfoViewButton
-        // plays one.
+        // Turn off the common sound of buttons. If a button refuses, it only shows the reason, and otherwise
+        // ArenaTicketInfoViewButton plays a sound.
         button._isSilent = true;
         auto& mask = parts::Shape(button, "Refuses", Faded(theme.background, 0.6f), theme.radius);
         actions._buttons[size_t(look.number)] = {&button, button.object().GetInChildren<Label>(),
@@ -336,7 +336,7 @@ static const AuthoredScene arenaMenu("Assets/Scenes/Menu/ArenaMenu", [](Scene& s
     menu._arenaTicketSelectTop->_popups = menu._popups;
 });
 
-// The window in the field
+// The window that opens in the field
 
 static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](SceneObject& root) {
     root.Add<Rect>().Fill();

@@ -20,7 +20,7 @@ void BannerCell(SceneObject& root) {
     cell._bannerImage->hittable = false;
     for (const char* color : {"#7A4FD0", "#C93A54", "#3D6FC7", "#3A4663", "#1F7A4F", "#9A6410"})
         cell._banner_type_images.push_back(Paint({.color = color, .width = 120, .height = 44, .radius = 12}));
-    // Home shows banners at half their size.
+    // A text size that can still be read on the home screen, which shows banners at half their size.
     constexpr float readable = 44;
     auto& type = ui::Picture(root, "Type", {360, 64});
     Rect::Of(type.object())->AnchorAt({0, 1}, {0, 1}, {16, -16});
@@ -45,8 +45,8 @@ CustomButton& Arrow(SceneObject& root, const char* name, const char* text, float
     label.maxSize = theme.title;
     Rect::Of(label.object())->Fill(4, 0, 4, 8);
     Rect::Of(button.object())->AnchorAt({side, 0.5f}, {side, 0.5f}, {0, 20});
-    // Home shows the list at half its size, so an arrow's tap area is larger than the arrow: from beside the
-    // arrow to the banner's edge, and as high as the banner.
+    // The home screen shows the list at half its size, so the area that reacts to taps must be larger than
+    // the arrow. It is as high as the banner.
     const float outside = 40, inside = 16, above = (bannerSize.y - 96) / 2;
     Rect::Of(ui::Fill(button, "TapArea", Color(0)).object())
         ->Fill(side == 0 ? -outside : -inside, -above, side == 0 ? -inside : -outside, -above);

@@ -16,7 +16,7 @@ struct BannerWords {
     const char* cue;
 };
 
-// A dark band with light edges behind large letters; pointers go through all of it.
+// Large letters on a dark band with light edges. Taps go through the banner.
 template <class Banner> Banner& BannerLook(SceneObject& root, const BannerWords& words) {
     root.Add<Rect>().Fill();
     root.Add<CanvasGroup>().blocksPointers = false;
@@ -61,7 +61,7 @@ SheetPtr BannerSheet(float seconds, std::vector<AnimationTrack> tracks) {
     return std::make_shared<AnimationSheet>(AnimationSheet{seconds, Wrap::Once, std::move(tracks)});
 }
 
-// The banner comes in, stays to be read, and fades.
+// The banner appears, stays long enough to be read, and fades.
 SheetPtr WholeSheet(float seconds) {
     auto tracks = ComingIn();
     tracks.push_back({"", Animated::Alpha, {{0, 1}, {seconds - 0.3f, 1}, {seconds, 0}}});
@@ -78,11 +78,11 @@ const BannerWords timeUp = {"時間切れ", "TIME UP", theme.warning, "se_btl_ba
 const BannerWords over = {"決着", "BATTLE OVER", theme.warning, "se_btl_banner_clear"};
 const BannerWords clear = {"勝利", "BATTLE CLEAR", theme.warning, "se_btl_banner_clear"};
 
-// Paper that flies out from behind the band and sinks.
+// Adds pieces of paper that fly out from behind the band and sink.
 void Confetti(SceneObject& root, std::vector<AnimationTrack>& tracks) {
     constexpr int count = 48;
     const Color colors[] = {theme.accent, theme.warning, theme.good, parts::battleRed};
-    // Spreads the papers evenly, but in no order that the eye could find.
+    // Spreads the papers evenly, but in no visible order.
     const auto part = [](int i, float step) { return std::fmod(float(i + 1) * step, 1.0f); };
     for (int i = 0; i < count; ++i) {
         const std::string name = fmt::format("Paper{}", i);
@@ -124,14 +124,15 @@ static const AuthoredTemplate moveTimeUp("Battle/Move/MoveTimeUp", [](SceneObjec
     WholeBanner<BattleNormalTimeUpAnimation>(root, timeUp, 2);
 });
 
-// The end of a team conflict, whoever has won.
+// The banner at the end of a team conflict. It doesn't say who has won.
 static const AuthoredTemplate conflictEnd("Battle/Move/ConflictEnd", [](SceneObject& root) {
     WholeBanner<BattleNormalTimeUpAnimation>(root, over, 2);
 });
 
 static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](SceneObject& root) {
     auto& banner = BannerLook<BattleResultClear>(root, clear);
-    // Raised above the winner's head. Lower, the banner would cover the loser, who lies at the winner's feet.
+    // Place the banner above the winner's head. If it were lower, it would cover the loser, who lies at the
+    // winner's feet.
     constexpr float higher = 620;
     Rect::Of(root)->Fill(0, 0, 0, higher);
     auto tracks = ComingIn();
@@ -141,7 +142,7 @@ static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](Sc
     banner.simple_anim = &parts::AnimationPlayer(root, "In", BannerSheet(2, std::move(tracks)));
 });
 
-// Below the upper edge, where the message covers neither the fighters nor the buttons.
+// The message is below the upper edge of the screen, where it covers neither the fighters nor the buttons.
 static const AuthoredTemplate openingMessage("Main/Battle/OpeningMessage", [](SceneObject& root) {
     parts::SizedRoot(root, {900, 190}).AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -150});
     root.Add<CanvasGroup>().blocksPointers = false;

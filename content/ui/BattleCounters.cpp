@@ -34,7 +34,7 @@ UISimpleAnimationPlayer& ComesIn(SceneObject& root, SheetPtr sheet) {
     return parts::AnimationPlayer(root, "In", std::move(sheet));
 }
 
-// Six digits, with the points' sign before them.
+// The counter of an event's points: "Pt" and six digits.
 EnemyEventPointUI& Points(SceneObject& root) {
     auto& points = root.Add<EnemyEventPointUI>();
     auto& row = ui::Row(root, "Digits", {.spacing = 0, .along = Align::Middle});
@@ -47,7 +47,7 @@ EnemyEventPointUI& Points(SceneObject& root) {
     return points;
 }
 
-// Pulses once a second while little time is left.
+// The timer's text pulses once a second while little time is left.
 SheetPtr AlertSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 1;
@@ -58,7 +58,7 @@ SheetPtr AlertSheet() {
 
 constexpr ui::GroupLook counterRow = {.spacing = 4, .along = Align::Middle};
 
-// `object` is shown and hidden together with its counter.
+// Adds the battle's timer to `row`. Whenever the timer is shown or hidden, so is `object`.
 TimerUI& Timer(SceneObject& object, ui::Parent row) {
     parts::Sign(row, "#00000000", "時", 52);
     auto& time = ui::Text(row, "Time", "00:00", {.size = theme.heading, .weight = FontWeight::Bold});
@@ -85,7 +85,7 @@ LayoutGroup& Counters(SceneObject& root, float width) {
     return row;
 }
 
-// The plate of a single counter, as each of them can be hidden.
+// The background of a single counter. Each counter has its own, as each can be hidden.
 Image& Pill(ui::Parent parent, const char* name, float width) {
     auto& plate = ui::Panel(parent, name, {width, 72});
     plate.color = theme.dim;
@@ -104,7 +104,7 @@ EnemyCountUI& EnemyPill(ui::Parent row, const char* who) {
     return EnemyCount(enemies, ui::Row(enemies, "Row", counterRow), who);
 }
 
-// Pops up, stays to be read, and fades.
+// The bonus pops up, stays long enough to be read, and fades.
 SheetPtr BonusSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 2;
@@ -127,7 +127,7 @@ RecoveryTimerUI& Bonus(ui::Parent parent) {
         if (i == 2) ui::Text(row, "Colon", ":", {.size = theme.heading, .weight = FontWeight::Bold});
         bonus.num_ui_list.push_back(&Digit(row));
     }
-    // The same time as a text, which is never visible.
+    // The digits show the bonus time. The component also writes it to this text, which stays hidden.
     bonus.additional_timer_text = &ui::Text(plate, "Time", "");
     bonus.additional_timer_text->object().SetActive(false);
     bonus.animation_player = &ComesIn(plate.object(), BonusSheet());
@@ -160,7 +160,7 @@ static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& 
     Rect::Of(battle.recovery_timer_ui->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {-252, -108});
 });
 
-// In the middle of the screen, above the heads of the characters.
+// A notice that other players aren't ready yet, in the middle of the screen above the characters' heads.
 static Image& WaitingPlate(SceneObject& root) {
     auto& plate = Pill(root, "Waiting", 720);
     Rect::Of(plate.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 230});
@@ -171,7 +171,7 @@ static Image& WaitingPlate(SceneObject& root) {
     return plate;
 }
 
-// The display of co-op battles: the counter shows the bosses, and there is a place for notices.
+// The display of co-op battles. Its counter shows the number of bosses, and it has a place for notices.
 static LayoutGroup& CoopBattleLook(SceneObject& root, float width) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<Battle::MultiPlayBattleUI>();
@@ -192,7 +192,7 @@ static const AuthoredTemplate coopEventBattle("MultiEventQuestBattleUI", [](Scen
     PointPill(CoopBattleLook(root, 760));
 });
 
-// The timer swells and vanishes. At the end its scale is 1 again, for the next time.
+// The timer grows and fades out. At the end its scale is 1 again, so that it can be shown again.
 static SheetPtr RevivalSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.5f;
@@ -217,7 +217,7 @@ static void RevivalLook(SceneObject& root, float size) {
     Rect::Of(timer.timer_text->object())->Fill();
 }
 
-// Near the lower edge, beside the fallen character.
+// The time until the player's character revives, near the lower edge of the screen beside that character.
 static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
     constexpr float size = 110;
     RevivalLook(root, size);

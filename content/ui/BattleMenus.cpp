@@ -48,7 +48,7 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
     return menu;
 }
 
-// `_button1` is the answer that ends the battle or begins it anew, though it stands on the right.
+// `_button1` ends the battle or starts it again, although this button is on the right.
 void Question(SceneObject& root, ui::ButtonKind kind) {
     auto [background, rows, animation] = parts::Window(root, {1100, 480});
     auto& popup = root.Add<BattleRetirePopUp>();
@@ -87,7 +87,7 @@ static const AuthoredTemplate fieldSubMenu("FieldSubMenu", [](SceneObject& root)
     auto& menu = PauseMenu<FieldBattleSubMenu>(root);
     SubMenuGrid& grid = *menu.battle_sub_menu_grid;
     menu.retire_button = Card(grid, retireCard);
-    // Takes the place of the retire button in the free field.
+    // In the free field, this button replaces the retire button.
     menu.retry_button = Card(grid, retireCard);
     menu.option_button = Card(grid, optionCard);
     menu.continue_button = Card(grid, continueCard);

@@ -16,10 +16,11 @@ namespace solvane::parts {
 
 inline constexpr Color battlePlate = {0.02f, 0.03f, 0.05f, 0.72f};
 inline constexpr Color battleEdge = {1, 1, 1, 0.55f};
-// Gauges, marks and signs in red. `theme.danger` is paler, as small words in it must be readable.
+// The red of gauges, marks and signs. For texts there is `theme.danger`, which is paler, so that small words
+// stay readable.
 inline const Color battleRed = ParseColor("#E5566D");
 
-// A plate in the middle, `height` above the lower edge of its parent.
+// A dark plate, centred horizontally and `height` above the lower edge of its parent.
 Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float height);
 // A bar that fills the plate from the left.
 Image& BattleBar(Image& plate, std::string name, Color color);
@@ -27,7 +28,7 @@ Image& BattleBar(Image& plate, std::string name, Color color);
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
 // An arrow that points up for an advantage in style, and down for a disadvantage.
 CompatibilityIcon& Arrow(ui::Parent parent, float size);
-// The guard gauge, on an object of its own.
+// Adds a guard gauge on a separate object.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);
 // The member's portrait, at the left end of the button.
 void MemberFace(PartyCharaButton& member, float size);

@@ -19,7 +19,8 @@ template <class T> T& Part(ui::Parent parent, const char* key) {
     return AuthoredTemplate::Find(key)->Instantiate(parent.object).template GetRequired<T>();
 }
 
-// A condition with its icon, over which a stamp lies when it is met for the first time.
+// A condition of the battle with its icon. When the player meets the condition for the first time, a stamp
+// covers the icon.
 QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
     auto& line = ui::Row(parent, fmt::format("Challenge{}", number), {.spacing = 16, .padding = {32, 0}});
     ui::Sized(line, {-1, 52});
@@ -92,7 +93,7 @@ template <class Popup> void SoundLook(Popup& popup) {
     popup._itemIconCueName = "se_btl_result_item";
 }
 
-// A window whose parts are revealed in turn, with the rewards at its end.
+// A window whose parts appear one after the other, with the rewards at the end.
 template <class Popup> std::pair<Popup&, LayoutGroup&> ResultWindow(SceneObject& root, const char* title) {
     auto [background, rows, animation] = parts::Window(root, {1320, 940});
     auto& popup = root.Add<Popup>();
@@ -130,7 +131,7 @@ QuestResultTextCellView* TextRow(LayoutGroup& rows, BattleResultPopupBase& popup
     return &cell;
 }
 
-// The reached rank. Returns the column beside it, for the results that led to the rank.
+// Shows the reached rank. Returns the column beside the rank, for the results that led to it.
 LayoutGroup& CoopResult(LayoutGroup& rows, MultiQuestResultPopup& popup) {
     auto& part = ui::Row(rows, "Result", {.spacing = 32});
     ui::Sized(part, {-1, 240});
@@ -243,7 +244,7 @@ static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneO
     auto& popup = root.Add<PlayerRankUp>();
     popup._animationPlayer = &animation;
     popup._screenButton = &background;
-    // Lets taps on the window through to the background, so that they close it, too.
+    // Let taps on the window go through to the background button, so that they close the window, too.
     animation.object().GetRequired<Image>().hittable = false;
     popup._title = &ui::Text(rows, "Title", "",
                              {.size = theme.title,

@@ -11,7 +11,8 @@ namespace {
 
 constexpr float signSize = 72;
 
-// White for an attack that a guard stops, red for one that breaks it.
+// The warning of an enemy's attack. It is white if guarding stops the attack, and red if the attack breaks
+// the guard.
 void AttackSign(SceneObject& root, float height) {
     Rect& place = ui::Area(root, "AttackSign");
     place.AnchorAt({0.5f, 0}, {0.5f, 0}, {0, height}).size = {signSize, signSize};
@@ -69,7 +70,7 @@ SheetPtr TextSheet(float from, float to, std::vector<AnimationKey> alpha) {
 const Color layerColors[] = {ParseColor("#4C8DFF"), ParseColor("#8C5BD9"), ParseColor("#4CC38A"),
                              ParseColor("#F0B429"), parts::battleRed};
 
-// Above the right end of the bar: a mark for each layer, beginning with the layer in front.
+// Adds a mark for each layer of HP above the right end of the bar, beginning with the layer in front.
 void LayerMarks(MultipleGauge& gauge) {
     constexpr float size = 18;
     Image& plate = parts::BattlePlate(*gauge.back_ground_image, "Marks", {0, 0}, 0);
@@ -97,8 +98,8 @@ void LayerMarks(MultipleGauge& gauge) {
 
 }
 
-// An enemy's display stands on the point that it follows. From bottom to top: guard, HP, status effects, and
-// the sign of an attack.
+// The display above an enemy. From bottom to top, it shows the guard gauge, HP, status effects and the
+// warning of an attack.
 static const AuthoredTemplate enemyHp("Main/Battle/EnemyHP", [](SceneObject& root) {
     root.Add<Rect>().size = {180, 0};
     parts::Guard(root, {130, 12}, 4);
@@ -183,7 +184,7 @@ static const AuthoredTemplate statusText("Battle/StatusEffectText", [](SceneObje
     text.label->outline = 4;
     text.label->wrap = false;
     Rect::Of(text.label->object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {560, 44};
-    // Moves up by its height while it appears, which makes room for the next text.
+    // The text moves up by its height while it appears, which makes room for the next text.
     text.ui_animation_player =
         &parts::AnimationPlayer(root, "TextIn", TextSheet(0, 48, {{0, 0}, {0.12f, 1}}));
     root.GetRequired<StateAnimation>().AddState("TextOut", TextSheet(48, 96, {{0, 1}, {0.3f, 1}, {0.6f, 0}}));

@@ -40,7 +40,7 @@ namespace {
 
 constexpr float width = 800, top = 212, bottom = 92;
 
-// A panel that a tab shows, from the tabs down to the lower edge.
+// The panel of a tab. It reaches from the tabs to the lower edge of the screen.
 Rect& TabPanel(CharacterUpgradeMenuScene& menu, const char* name) {
     auto& panel = ui::Area(menu, name);
     panel.anchorMin = {1, 0};
@@ -85,7 +85,7 @@ CharacterUpgradeMenuProfilePanel& parts::CharacterProfile(ui::Parent place) {
     auto& profile = rows.object().Add<CharacterUpgradeMenuProfilePanel>();
     StatusRows(profile, rows, 5, 56);
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
-    // With the same margins as the values above.
+    // Give the text the same margins as the values above it.
     auto& words = ui::Area(rows, "Words");
     ui::Sized(words, {-1, 100}, 1);
     profile._profileLabel = &ui::Text(words, "Text", "");

@@ -16,7 +16,7 @@ SceneObject& MenuRoom(Scene& scene, std::string name) {
     SceneObject& screen = ui::Screen(scene, std::move(name)).object();
     Backdrop(screen);
     ui::Area(screen, "Behind");
-    // Invisible until the menu is ready, so that the screen below stays in view.
+    // Keep the menu invisible until it is ready, so that the screen below stays visible.
     screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     screen.Add<UISimpleAnimationPlayer>();
@@ -48,7 +48,7 @@ SceneObject& Behind(const MenuSceneBase& menu) { return *menu.object().Parent()-
 WindowFrame Window(SceneObject& root, glm::vec2 size) {
     root.Add<Rect>().Fill();
     auto& background = ui::Fill(root, "Background", theme.dim).object().Add<CustomButton>();
-    // Beyond the phone's safe area, up to the edges of the screen.
+    // Extend the background beyond the phone's safe area, up to the edges of the screen.
     Rect::Of(background.object())->Fill(-400, -400, -400, -400);
     background._buttonAnimation = false;
     background._isSilent = true;

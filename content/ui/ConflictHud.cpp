@@ -13,7 +13,8 @@ namespace {
 constexpr int fighters = 5;
 constexpr float hudEdge = 28;
 
-// One side's half of the upper edge: the name of the team's player, and the HP left to the whole team.
+// The look of one team's half of the bar at the upper edge, which shows the name of the team's player and the
+// HP of the whole team.
 struct SideLook {
     const char* name;
     Color color;
@@ -74,7 +75,7 @@ TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& lo
     plate.color = parts::battlePlate;
     plate.radius = 14;
     auto& fighter = plate.object().Add<TeamConflictPartyCharaButton>();
-    // Only for the button's look: the player controls no character in these battles.
+    // This button only gives the plate its colours. The player controls no character in these battles.
     fighter.button = &plate.object().Add<CustomButton>();
     if (darkens) fighter.dead_color = {0.45f, 0.3f, 0.3f, 0.9f};
     parts::MemberFace(fighter, portrait);

@@ -30,7 +30,7 @@ Label& parts::CoopValueRow(LayoutGroup& rows, const char* key) {
 }
 
 MultiPlayQuestListItem& parts::Rewards(LayoutGroup& rows, int count, float height) {
-    // Aligned at the lower end, as rewards for the first time have a word above their icon.
+    // Align the icons at their lower ends, as rewards for a first clear have a word above the icon.
     auto& row = ui::Row(rows, "Rewards", {.spacing = 16, .across = Align::End});
     ui::Sized(row, {-1, height});
     auto& rewards = row.object().Add<MultiPlayQuestListItem>();
@@ -42,7 +42,7 @@ MultiPlayQuestListItem& parts::Rewards(LayoutGroup& rows, int count, float heigh
 }
 
 static const AuthoredTemplate coopStage("MultiCoop/Stage", [](SceneObject& root) {
-    // So high that the list shows three stages at once.
+    // With this height, the list shows three stages at once.
     SizedRoot(root, {1206, 212});
     auto& cell = root.Add<MultiCoopStageListItem>();
     auto& back = root.Add<Image>();

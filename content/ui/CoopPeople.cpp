@@ -13,7 +13,7 @@ namespace {
 
 constexpr float record_width = 1500;
 
-// A page of its own over the lobby.
+// A page that opens over the lobby.
 template <class T> T& RecordPage(SceneObject& root) {
     root.Add<Rect>().Fill();
     root.SetActive(false);

@@ -20,7 +20,7 @@ TextInput& NumberField(LayoutGroup& row, const char* placeholder, int digits) {
     return field;
 }
 
-// A field for a condition, and a toggle that keeps the value for the next time.
+// A field for a condition of joining the room, and a toggle that saves the value for the next room.
 std::pair<TextInput*, CustomToggle*> Condition(LayoutGroup& rows, const char* name, const char* placeholder,
                                                int digits) {
     auto& row = ui::Row(rows, name, {.spacing = 24});
@@ -82,7 +82,7 @@ static const AuthoredTemplate member("Multiplay/UserIcon", [](SceneObject& root)
     icon.empty_image = &parts::Shape(root, "Empty", theme.line, 20, 4);
     icon.style_icon =
         &AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).GetRequired<StyleIcon>();
-    // The cell that contains the icon is a button itself.
+    // Turn off the icon's own button, as the cell that contains the icon is a button.
     icon.style_icon->SetButtonEnabled(false);
     icon.leader_image = &parts::Sign(root, "#F0B429", "主", 56);
     Rect::Of(icon.leader_image->object())->AnchorAt({0, 1}, {0.5f, 0.5f}, {20, -20});

@@ -14,7 +14,7 @@ static const AuthoredTemplate costumeIcon("CostumeMenu/Icon", [](SceneObject& ro
     parts::SizedRoot(root, {200, 200});
     cell._icon->object().Add<Image>().color = Color(0);
     cell._button = &cell._icon->object().Add<CustomButton>();
-    // The cursor lies around the frame that marks the worn costume.
+    // The cursor is larger than the frame that marks the worn costume, so that both are visible.
     parts::ButtonCursor(*cell._button, theme.radius + 8);
 });
 
@@ -126,7 +126,8 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     auto& alone = AddPage<CostumeViewMode>(screen, "CostumeViewMode");
     alone._cameraController = &view;
     alone._hasFrame = false;
-    // Fades out for as long as the camera needs to move back, so that the panels come only afterwards.
+    // The page's fade-out takes as long as the camera needs to move back, so that the panels appear only
+    // afterwards.
     alone.object().GetRequired<StateAnimation>().Find("Out")->clip = FadeSheet(view._animationTime);
     alone._covered = {menu._top, &menu._costumeCategorySelect->object(), &menu._costumeSelectTop->object()};
     menu._viewMode = &alone;

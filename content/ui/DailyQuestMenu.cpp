@@ -27,7 +27,7 @@ CustomButton* Sounding(CustomButton& button, const char* cue) {
     return &button;
 }
 
-// The groups
+// Groups of daily quests
 
 DailyQuestListCellViewInfo* GroupTile(ui::Parent grid, int number) {
     SceneObject& root = ui::Area(grid, fmt::format("Group{}", number)).object();
@@ -94,7 +94,7 @@ void GroupList(DailyQuestMenuScene& menu) {
     page._noneText = &none.object();
 }
 
-// The difficulties
+// The difficulties of a group
 
 void DifficultyCell(SceneObject& root) {
     parts::SizedRoot(root, {600, 152});
@@ -117,7 +117,7 @@ void DifficultyCell(SceneObject& root) {
     cell._maskLabel = &ui::Text(mask, "Condition", "", {.horizontal = Align::Middle});
     cell._maskLabel->autoSize = true;
     cell._maskLabel->maxSize = theme.body;
-    // To the right of the stars.
+    // Place the text to the right of the stars.
     Rect::Of(cell._maskLabel->object())->Fill(216, 16, 16, 16);
     cell._cell_button = Sounding(root.Add<CustomButton>(), choose);
     cell._selectFlame = &parts::Shape(root, "Selected", theme.chosen, theme.radius, 5).object();
@@ -149,7 +149,8 @@ void RewardRow(SceneObject& root) {
     auto& cell = root.Add<QuestRewardListCellView>();
     cell.cellSize = 160;
     auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {16, 0}});
-    // Moved up. Icons leave room above for a word on what the reward is for, but here the headings say so.
+    // Move the icons up. They have room above for a word that says what the reward is for, which the headings
+    // say here.
     Rect::Of(row.object())->Fill(0, -40, 0, 8);
     for (int i = 0; i < DailyQuestRewardList::VIEW_ICON_NUM; ++i)
         cell._iconList.push_back(&AuthoredTemplate::Find("UI/Common/QuestRewardIcon")

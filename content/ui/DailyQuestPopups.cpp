@@ -9,7 +9,7 @@
 
 using namespace solvane;
 
-// The standard pop-up with room for more below its text.
+// The standard pop-up, with a column to which more rows can be added below the text.
 template <class Popup> static std::pair<Popup&, LayoutGroup&> PopupWithRows(SceneObject& root, glm::vec2 size,
                                                                             bool has_text = true) {
     auto& popup = root.Add<Popup>();

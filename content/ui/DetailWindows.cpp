@@ -13,7 +13,7 @@ using namespace solvane;
 
 namespace {
 
-// A button that closes the window, and a label for a caption that the window sets itself.
+// Adds a button that closes the window. `caption` is set to the button's label, whose text the window sets.
 CustomButton& CloseButton(LayoutGroup& rows, Ref<Label>* caption = nullptr) {
     auto& button = ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");
     parts::ButtonGlyph(button);

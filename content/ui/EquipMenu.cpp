@@ -19,7 +19,7 @@ using namespace solvane;
 
 static constexpr float margin = parts::equip_margin, side_width = parts::equip_side, slots_width = 600;
 
-// The slots
+// Equipment slots
 
 static CurrentEquipCell& SlotLook(SceneObject& root, glm::vec2 size) {
     parts::SizedRoot(root, size);
@@ -193,9 +193,9 @@ static const AuthoredTemplate coopSoulList("EquipMenu/CoopMemorySoulListTop", []
     ListPage<EquipMemorySoulList>(root, "EquipMenu/MemorySoulCell", 3);
 });
 
-// The menu
+// The whole menu
 
-// The character's stage, far below everything else in the scene.
+// The stage on which the character stands. It is far below everything else, so that no other camera shows it.
 static void Stage(Scene& scene, EquipMenuScene& menu, ui::Parent top) {
     SceneObject& stage = scene.Add("Stage");
     stage.transform.SetLocalPosition({0, -700, 0});
@@ -246,7 +246,8 @@ template <class Menu> static void EquipMenuLook(Scene& scene, const char* memory
         Rect::Of(made.object())->AnchorAt({1, 0}, {1, 0}, {x, 72});
         return &made;
     };
-    // Takes everything off at once, so it stands farther from its neighbour than other buttons.
+    // This button takes off all equipment at once, so it is farther away from its neighbour than other
+    // buttons.
     menu._resetButton = button("EQUIP_RESET", 268, -margin - 332);
     menu._recommendButton = button("EQUIP_RECOMMEND", 300, -margin);
     menu._upgradeButton = &parts::EquipButton(top, "EQUIP_UPGRADE_SELECT_MENU_TITLE", {side_width, 88});

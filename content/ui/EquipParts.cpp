@@ -116,7 +116,7 @@ std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHea
         }
         EquipWords(row, info);
         EquipBonuses(row, info);
-        // Room for the level and its limit.
+        // Leave room for the level and its limit.
         info._equipLevel->wrap = false;
         info._equipLevel->autoSize = true;
         info._equipLevel->maxSize = theme.body;
@@ -142,7 +142,7 @@ std::vector<Ref<Label>> AbilityLines(LayoutGroup& rows) {
 }
 
 void PlaceEquips(ItemListBase& list, const char* empty) {
-    // Room for the cursor's frame around the first and last pieces.
+    // Leave room for the cursor's frame around the first and last pieces.
     constexpr float room = 10;
     Rect::Of(list.object())
         ->Fill(equip_margin - room, 216 - room, equip_margin + equip_side + equip_gap - room, 184);

@@ -18,14 +18,14 @@ inline constexpr float equip_margin = 64, equip_side = 600, equip_gap = 40;
 template <class T> T& EquipPart(ui::Parent parent, const char* key) {
     return AuthoredTemplate::Find(key)->Instantiate(parent.object).GetRequired<T>();
 }
-// Both have a text of the table "Menu". The button leaves room for the picture of a gamepad's button. Without
-// a key, the menu sets its text.
+// A caption and a button, with a text of the table "Menu". The button has room for the picture of a gamepad's
+// button. If its `key` is null, the menu sets the text.
 Label& EquipCaption(ui::Parent parent, const char* key, float height = 36);
 CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size,
                           ui::ButtonKind kind = ui::ButtonKind::Plain);
 
-// The slots of a dressed character. Those for memory souls are in a group of their own, which `memorySlots`
-// returns. With `explain`, each slot has a button that explains the piece in it.
+// A character's equipment slots. The slots for memory souls are in a separate group, to which `memorySlots`
+// is set. With `explain`, each slot has a button that explains the piece in it.
 CurrentEquipList& EquipSlots(ui::Parent parent, bool explain = false,
                              Ref<SceneObject>* memorySlots = nullptr);
 // A panel about one piece of equipment. Without a piece, it shows the text `none_key` of the table.
@@ -36,9 +36,10 @@ EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side, const char* table = "Menu
 void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info);
 // A memory soul's picture with its levels on it, and with stars for its limit breaks if `has_stars`.
 void MemoryCard(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, glm::vec2 size, bool has_stars = true);
-// The badges of event bonuses in the upper right corner, `aside` from the right edge.
+// The badges of event bonuses in the upper right corner, `aside` units away from the right edge.
 void EquipBonuses(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, float aside = 12);
-// The heads of a panel about a piece: the first for a soul, the second for a memory soul.
+// The upper part of a panel about a piece of equipment: the first is for a soul, the second for a memory
+// soul.
 std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHeads(LayoutGroup& rows);
 // A line for each extra ability of a piece.
 std::vector<Ref<Label>> AbilityLines(LayoutGroup& rows);
@@ -53,7 +54,7 @@ template <class Item> ItemList<Item>& Equips(ui::Parent parent, const char* name
 }
 SortFilterButtons& EquipOrder(ui::Parent parent);
 
-// The cells of these lists: a row for a soul, and a card for a memory soul.
+// The cells of equipment lists: a row for a soul, and a card for a memory soul.
 void EquipCellLook(ItemCellBase& cell, glm::vec2 size);
 void EquipRowLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn);
 void EquipCardLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn,

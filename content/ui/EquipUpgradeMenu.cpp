@@ -21,7 +21,7 @@ constexpr float edge = parts::equip_margin, status_width = parts::equip_side,
 
 // The lists
 
-// What can lie over a cell: a dark mask, and the number of a picked piece.
+// Adds what can cover a cell: a dark mask, and the number of a piece that was chosen as material.
 void Marks(EquipUpgradeListCellView& cell) {
     SceneObject& root = cell.object();
     cell._mask = &parts::Shape(root, "Mask", Faded(theme.background, 0.7f), theme.radius);
@@ -87,7 +87,7 @@ EquipUpgradeList& Memories(ui::Parent parent, const char* cell) {
     return parts::Equips<EquipUpgradeCellData>(parent, "Memories", cell, 3, "MEMORYSOUL_EMPTY");
 }
 
-// Buttons that lead on are below the status, the others below the lists.
+// The row for buttons that continue the upgrade, below the status. The other buttons are below the lists.
 LayoutGroup& MainButtons(ui::Parent parent, const char* name) {
     auto& row = ui::Row(parent, name, {.spacing = 14});
     Rect::Of(row.object())->AnchorAt({1, 0}, {1, 0}, {-edge, button_middle}).size = {status_width,
@@ -104,7 +104,7 @@ constexpr float second_width = 280, first_width = status_width - 14 - second_wid
 
 // The status
 
-// The extra abilities at a level.
+// Adds a heading with a level, and lines for the extra abilities that a piece has at that level.
 ExtraAbilityLevelIcon& AbilitiesAt(LayoutGroup& rows, const char* key, std::vector<Ref<Label>>& lines) {
     auto& title = ui::Row(rows, key, {.spacing = 16});
     ui::Sized(title, {-1, 48});
@@ -126,7 +126,7 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
         Rect::Of((*gauge)->object())->Fill();
     }
     status._getExpGauge->_image->color = theme.good;
-    // Transparent, as this gauge lies over the other one.
+    // Make this gauge's background transparent, as it covers the other gauge.
     status._currentExpGauge->object().GetRequired<Image>().color = {0, 0, 0, 0};
     status._gaugeColor = theme.accent;
     status._fullGaugeColor = theme.warning;
@@ -137,7 +137,7 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
     ui::Sized(*status._expLabel, {200, 34});
 }
 
-// The status reaches down to the buttons, however high the screen is.
+// The margins above and below the status panel, whose height adapts to the screen.
 constexpr float status_top = 120, status_bottom = 176;
 
 EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
@@ -160,7 +160,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     const auto [normal, memory] = parts::EquipHeads(rows);
     status._equipUpgradeStatusBaseInfo = &normal;
     status._equipUpgradeStatusMemorySoulBaseInfo = &memory;
-    // Room for the level and its limit.
+    // Leave room for the level and its limit.
     for (auto* info : {&normal, &memory}) {
         info->_equipLevel->wrap = false;
         info->_equipLevel->autoSize = true;
@@ -168,7 +168,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
         ui::Sized(*info->_equipLevel, {84, 40});
     }
     Progress(rows, status);
-    // Negative padding, as the rows have margins of their own.
+    // Negative padding removes the margins that the rows already have.
     auto& values = ui::Column(rows, "Values", {.spacing = 8, .padding = {-16, 0}, .stretch = true});
     ui::Sized(values, {-1, 352});
     status._parametersTop = &values.object();
@@ -193,12 +193,13 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     return status;
 }
 
-// The large picture beside the status, for kinds of equipment that this menu only shows.
+// The large picture beside the status. It is used when the menu only shows a kind of equipment, without
+// upgrading a piece.
 void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     const auto fill = [&](Image& image) {
         image.hittable = false;
-        // As high as the status on a screen of 16:9. If it were higher, the picture would be cut off at the
-        // sides.
+        // The picture is as high as the status panel on a 16:9 screen. If it were higher, its sides would be
+        // cut off.
         Rect& place = Rect::Of(image.object())->Fill(edge, 0, lists_end, 0);
         place.anchorMin.y = place.pivot.y = 1;
         place.position.y = -status_top;

@@ -44,7 +44,7 @@ Label& Caption(ui::Parent parent, const char* table, const char* key) {
     return label;
 }
 
-// An icon, and how many of such items the player has.
+// An item's icon, and how many of this item the player has.
 Ref<Label> Purse(LayoutGroup& row, const char* name, Image*& icon, float width) {
     auto& back = ui::Panel(row, name, {width, 64});
     back.color = theme.raised;
@@ -188,7 +188,7 @@ static void Stages(EventMarathonMenuScene& menu) {
     parts::Localised(ui::Text(end, "Text", "", {.horizontal = Align::Middle}), "EventQuestMenu",
                      "MARATHON_EVENT_END");
 
-    // The list hides itself when it has nothing to show.
+    // The banner list hides itself if there are no banners.
     SceneObject& banners = ui::Area(root, "Banners").object();
     Rect::Of(banners)->AnchorAt({0, 0}, {0, 0}, {650, 84}).size = {630, 200};
     auto& list = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(banners);
@@ -249,7 +249,7 @@ static void Stage(EventMarathonMenuScene& menu) {
     auto& room = ui::Area(rows, "Room");
     ui::Sized(room, {-1, 100}, 1);
     auto& rewards = ui::List(room, "Rewards", 0);
-    // The list's rows have margins of their own.
+    // Make the list wider, as its rows have margins of their own.
     Rect::Of(rewards.object())->Fill(-16, 0, -16, 0);
     info._areaInfoScrollView = &rewards.object().Add<DailyQuestRewardList>();
     parts::RewardRows(*info._areaInfoScrollView);

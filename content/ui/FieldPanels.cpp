@@ -11,7 +11,8 @@ namespace {
 
 // The map
 
-// The camera's field of view as a cone, from the middle of the map downwards.
+// A cone that shows the camera's field of view on the map. It begins in the middle of the map and points
+// down.
 MeshGraphic& ViewCone(ui::Parent parent) {
     constexpr float length = 120, half = 0.6f;
     constexpr int steps = 12;
@@ -65,7 +66,7 @@ Minimap& MapLook(ui::Parent parent, float radius) {
                                {Minimap::MarkerID::MainQuest, "MapIcon_MainQuest"},
                                {Minimap::MarkerID::SabQuest, "MapIcon_SubQuest"},
                                {Minimap::MarkerID::Offer, "MapIcon_Offer"}};
-    // Hidden until there is a map.
+    // The map is hidden until a field with a map is loaded.
     plate.object().SetActive(false);
     return map;
 }
@@ -125,7 +126,7 @@ static const AuthoredTemplate storyProgress("Main/StoryProgress", [](SceneObject
     panel.sub_story = StoryBlock(root, "Sub", "#3D6FC7", "副");
 });
 
-// The stamp appears larger than it is, and shrinks to its size.
+// The stamp appears enlarged, and shrinks to its normal size.
 static SheetPtr StampSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.8f;
@@ -136,7 +137,7 @@ static SheetPtr StampSheet() {
 
 static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneObject& root) {
     constexpr glm::vec2 size = {470, 104};
-    // Under the map, out of the way of what stands in the field.
+    // The list is below the map, where it covers little of the field.
     root.Add<Rect>().AnchorAt({1, 1}, {1, 1}, {-28, -522}).size = size;
     auto& list = root.Add<FreeChallengeList>();
     auto& cell = ui::Fill(root, "Cell", parts::battlePlate);

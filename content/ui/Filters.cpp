@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-// The whole cell takes taps, not only its box.
+// A check box with a text. The player can tap the text, too.
 static void ToggleItemLook(SceneObject& root) {
     root.Add<Rect>().size = {285, 48};
     auto& item = root.Add<ToggleItem>();
@@ -61,13 +61,13 @@ static const AuthoredTemplate filterSpace("UI/Common/FilterSpaceCell", [](SceneO
     root.Add<FilterSpaceCellView>();
 });
 
-// A row of toggles that share its width. The pop-up decides how many there are.
+// A row of toggles, which are equally wide and fill the row. The pop-up sets their number.
 static const AuthoredTemplate sortCell("UI/Common/SortCell", [](SceneObject& root) {
     root.Add<Rect>().size = {1120, 50};
     auto& row = root.Add<LayoutGroup>();
     row.flow = Flow::Row;
     row.spacing = 24;
-    // Room for the cursor.
+    // Leave room for the cursor.
     row.padding = {12, 10, 12, 0};
     row.stretch = false;
     row.across = Align::Middle;

@@ -54,7 +54,8 @@ ChoicesManager::Row AnswerRow(ui::Parent column, const char* name) {
 
 }
 
-// At the lower edge, as the field's display is hidden there during a talk. The answers are above the window.
+// The window for talks in the field. It is at the lower edge, where the HUD is hidden during a talk, and has
+// the answers above it.
 static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& talk = root.Add<FreeTalkWindow>();
@@ -84,7 +85,7 @@ static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
         later->SetActive(false);
 });
 
-// Covers the whole display, except for the skip button.
+// An invisible button that covers the whole HUD except for the skip button.
 static const AuthoredTemplate touchPanel("SeamlessFieldMessageTouchPanel", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& panel = root.Add<SeamlessFieldMessageTouchPanel>();

@@ -15,7 +15,7 @@ static Label* FriendNumber(ui::Parent row, const char* key, float size) {
     return &number;
 }
 
-// A narrow cell has its numbers in a row of their own.
+// A cell about a friend. In a narrow cell, the numbers are in a separate row.
 static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     parts::SizedRoot(root, size);
     auto& cell = root.Add<FriendUserInfoCell>();

@@ -6,7 +6,7 @@ using namespace solvane;
 
 static const char* const rarityColors[] = {"#6C8AB8", "#E3B341", "#D96BFF"};
 
-// Fills its parent, with pictures for the rarity at the upper and the lower edge.
+// A background that fills its parent. The pictures at its upper and lower edges show the rarity.
 static const AuthoredTemplate moveBackground("Gacha/GachaMoveBackground", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& background = root.Add<GachaMoveBackground>();

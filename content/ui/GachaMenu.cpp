@@ -31,7 +31,8 @@ static StyleIcon& GachaStyleIcon(ui::Parent parent, float size) {
     return style;
 }
 
-// The visible part of a cell, which is also its button. Leaves room for the cursor's frame.
+// The visible part of a cell, which is also its button. It is smaller than the cell, to leave room for the
+// cursor's frame.
 static CustomButton& CellBody(ItemCellBase& cell, Color color) {
     auto& body = ui::Fill(cell, "Body", color);
     body.radius = theme.radius;

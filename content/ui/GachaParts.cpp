@@ -65,8 +65,8 @@ GachaTopView& parts::GachaPicture(ui::Parent parent) {
     const auto layer = [&](const char* name, Color color) -> Image& {
         auto& made = ui::Fill(area, name, color);
         made.fit = PictureFit::Cover;
-        // Beside the column of banners, a screen of 16:9 shows this part of the pictures, and one of 4:3
-        // shows their full height.
+        // The part of the pictures that a 16:9 screen shows beside the column of banners. A 4:3 screen shows
+        // their full height.
         made.core = {0.73f, 0.75f};
         made.hittable = false;
         return made;

@@ -77,7 +77,7 @@ void People(GalleryMenuScene& menu, Scene& scene) {
     menu._preview = &parts::StyleFigure(scene, 7, figure, 17, -0.34f);
     menu._characters =
         &parts::Items<MasterRow<CharacterGalleryMasterData>>(panel, "List", "GalleryMenu/Character", 3);
-    // Room for the cursor's frame and the marks of new entries.
+    // Leave room for the cursor's frame and the marks of new entries.
     Rect& list = Rect::Of(menu._characters->object())->Fill(0, -10, 0, 0);
     list.anchorMax.x = 0;
     list.size.x = 628;
@@ -100,7 +100,7 @@ void Souls(GalleryMenuScene& menu) {
                      "GALLERY_SOUL_NUM");
     menu._soul_num_label = &ui::Text(head, "Number", "", {.weight = FontWeight::Bold});
     menu._souls = &parts::Items<GalleryMemorySoulData>(panel, "List", "GalleryMenu/MemorySoul", 5, 20);
-    // Room for the cursor's frame.
+    // Leave room for the cursor's frame.
     Rect::Of(menu._souls->object())->Fill(-10, 58, -10, 0);
     menu._souls->_scroller->padding = 10;
     menu._souls->_fromLeft = true;

@@ -13,7 +13,8 @@ static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& ro
     back.color = theme.raised;
     back.radius = theme.radius;
     cell._button = &root.Add<CustomButton>();
-    // Three lines of contents and the time left fit without shrinking, so all cells have one text size.
+    // High enough for three lines of contents and the remaining time, so that no text must shrink and all
+    // cells have the same text size.
     constexpr float height = 200, head_height = 48, gap = 4, below_height = height - head_height - gap;
     auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {16, 8}});
     cell._look = &row.object().Add<CanvasGroup>();

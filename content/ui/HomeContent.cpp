@@ -13,7 +13,7 @@ namespace {
 constexpr glm::vec2 entrySize = {856, 328};
 constexpr glm::vec2 eventBannerSize = {700, 230};
 
-// A short remark on a corner of an entry.
+// A tag with a short text in a corner of an entry.
 Label& EntryTag(ui::Parent parent, const char* name, Color color, glm::vec2 place) {
     auto& tag = ui::Picture(parent, name, {280, 48});
     tag.color = color;
@@ -53,13 +53,13 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._time_limit_label = &left;
     cell._time_limit_base = left.object().Parent();
 
-    // Translucent, so that the player can still read what is locked.
+    // The cover is translucent, so that the player can still read the locked entry.
     auto& lock = ui::Fill(root, "Lock", Faded(theme.background, 0.6f));
     lock.radius = theme.radius;
     cell._content_lock_canvas_group = &lock.object().Add<CanvasGroup>();
     cell._content_lock_canvas_group->blocksPointers = false;
     auto& condition = ui::Picture(lock, "Condition", {entrySize.x, 72});
-    // Covers the time that is left.
+    // The background is opaque, as the condition covers the remaining time.
     condition.color = theme.background;
     condition.radius = theme.radius;
     condition.hittable = false;
@@ -67,7 +67,7 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._content_lock_label =
         &ui::Text(condition, "Text", "", {.color = theme.warning, .horizontal = Align::Middle});
 
-    // A light that runs over what has just been unlocked.
+    // A light that flashes over an entry when it has just been unlocked.
     auto& light = ui::Fill(root, "Light", Faded(theme.warning, 0.5f));
     light.radius = theme.radius;
     light.hittable = false;
@@ -104,7 +104,7 @@ void EventBanner(SceneObject& root) {
     banner._nameLabel->plate = theme.plate;
     banner._nameLabel->autoSize = true;
     banner._nameLabel->maxSize = theme.heading;
-    // Above the heads of the characters in the picture.
+    // Place the name above the heads of the characters in the picture.
     Rect::Of(banner._nameLabel->object())->Fill(24, 12, 24, 160);
     auto& time = ui::Picture(root, "Time", {eventBannerSize.x, 48});
     Rect::Of(time.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0});
@@ -124,7 +124,7 @@ ContentEventSelectPopup& EventSelect(SceneObject& root) {
     parts::Title(rows).text = "イベント選択";
     auto& list = ui::Scroll(rows, "Events");
     ui::Sized(list, {-1, 100}, 1);
-    // Room for the cursor's frame.
+    // Leave room for the cursor's frame.
     list.content->object().GetRequired<LayoutGroup>().padding = 12;
     popup._scroll_rect = &list;
     root.Add<PageCursor>().WrapAround(&list.object(), PageCursor::WrapAxis::Both);

@@ -17,7 +17,7 @@ constexpr float gridWidth = subMenuColumns * (cellSize.x + spacing.x) - spacing.
 template <class Button = CustomButton> Button* Entry(HomeSubMenu& menu, const parts::SignLook& look) {
     SubMenuGrid& grid = *menu._homeSubMenuGrid;
     auto& button = parts::SignButton<Button>(grid, look, cellSize);
-    // `fillRow` is set: where an entry is missing, the next ones move up.
+    // The last value is `fillRow`: if an entry is hidden, the next ones move up.
     const int place = int(grid.cells.size());
     grid.cells.push_back({Rect::Of(button.object()), place / subMenuColumns, place % subMenuColumns, true});
     if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(button);
@@ -70,7 +70,7 @@ void Entries(HomeSubMenu& menu) {
 static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& menu = root.Add<HomeSubMenu>();
-    // Beyond the phone's safe area, up to the edges of the screen.
+    // Extend the dark background beyond the phone's safe area, up to the edges of the screen.
     Rect::Of(ui::Fill(root, "Outside", theme.dim).object())->Fill(-400, -400, -400, -400);
     auto& panel = ui::Panel(parts::MenuArea(root), "Panel", {gridWidth + 2 * panelMargin, 0});
     panel.radius = 0;
@@ -78,7 +78,7 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     place.AnchorAt({1, 0.5f}, {1, 0.5f}, {0, 0});
     place.anchorMin.y = 0;
     place.anchorMax.y = 1;
-    // The panel's colour goes on to the edge of the screen.
+    // Extend the panel's colour to the edge of the screen.
     Rect::Of(ui::Fill(panel, "Edge", theme.surface).object())
         ->Fill(gridWidth + 2 * panelMargin, -400, -400, -400);
     menu._topDisplay = &panel.object().Add<CanvasGroup>();

@@ -169,7 +169,7 @@ void IconLook(ItemIcon& icon, float size) {
     icon._baseImage = &Shape(root, "Base", Color(1), 16);
     icon._loading = &Spinner(root, size * 0.3f);
     icon._thumbnail = &Thumbnail(root, size * 0.08f);
-    // Higher than the middle, so that the number doesn't cover its sign.
+    // Place the picture above the middle, so that the number doesn't cover the sign in it.
     Rect::Of(icon._thumbnail->object())->Fill(size * 0.08f, size * 0.03f, size * 0.08f, size * 0.13f);
     auto& number = ui::Area(root, "Number").AnchorAt({1, 0}, {1, 0}, {-4, 3});
     // Small icons need most of their width for a number that can be read.

@@ -11,7 +11,7 @@ namespace {
 constexpr int inventoryColumns = 4;
 constexpr float inventoryIcon = 192, inventoryWidth = inventoryColumns * (inventoryIcon + 20) + 8;
 
-// A row with an item's icon, and a column of words beside it.
+// A row with an item's icon, and a column of texts beside it.
 LayoutGroup& ItemHead(ui::Parent rows, Ref<ItemIcon>& icon, Ref<Label>& name, float size) {
     auto& head = ui::Row(rows, "Item", {.spacing = 32});
     ui::Sized(head, {-1, size});
@@ -77,7 +77,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
     Rect& room = Rect::Of(menu._list->object())->Fill(0, 110, 0, 84);
     room.anchorMax.x = 0;
     room.pivot.x = 0;
-    // Room for the cursor's frame.
+    // Leave room for the cursor's frame.
     room.position.x = 54;
     room.size.x = inventoryWidth + 20;
     menu._list->_scroller->padding = 10;

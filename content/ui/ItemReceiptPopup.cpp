@@ -39,7 +39,7 @@ static const AuthoredTemplate itemReceipt("UI/ItemReceiptPopup", [](SceneObject&
     popup._backgroundButton = &background;
     popup._titleLabel = &parts::Title(rows);
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
-    // The list and the warnings below it share one room.
+    // This column contains the list and the warnings below it, which share the remaining height.
     auto& room = ui::Column(rows, "Room", {.spacing = 0, .stretch = true, .grow = 1});
     popup._scrollFrame = &room.object().AddChild("Frame").Add<Rect>();
     popup._scrollFrame->size = {1104, popup._scrollHeight};

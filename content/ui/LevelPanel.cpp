@@ -23,7 +23,7 @@ Label& Number(ui::Parent parent, const char* name, float size, Align align = Ali
     return ui::Text(parent, name, "", {.size = size, .weight = FontWeight::Bold, .horizontal = align});
 }
 
-// Adds two numbers with a line between, as in "12 / 100".
+// Adds two numbers with a slash between them, as in "12 / 100".
 void OutOf(ui::Parent row, const char* name, Ref<Label>& now, Ref<Label>& most) {
     now = &Number(row, name, theme.title);
     ui::Text(row, "Of", "/", {.size = theme.small, .color = theme.faint});
@@ -48,7 +48,8 @@ CharacterUpgradeMenuLvUpCanvas& LevelPicker(ui::Parent parent) {
     auto& back = ui::Fill(parent, "LevelUp", theme.surface);
     back.radius = theme.radius;
     SceneObject& root = back.object();
-    // While the page waits for the player's choice here, its own group takes no input.
+    // The page's CanvasGroup blocks all input while the page waits for the player's choice. This part must
+    // still react.
     root.Add<CanvasGroup>().ignoresParentGroups = true;
     root.Add<StateAnimation>().AddInOut(FadeSheet());
     auto& picker = root.Add<CharacterUpgradeMenuLvUpCanvas>();
@@ -193,7 +194,7 @@ static const AuthoredTemplate levelUpToast("UI/Toast/LevelUp", [](SceneObject& r
     toast._gainLabel = &Number(rows, "Gain", theme.title);
     toast._gainLabel->color = theme.good;
     root.Add<CanvasGroup>().blocksPointers = false;
-    // Toasts come with "Out" and go with "In".
+    // Despite their names, "Out" shows a toast and "In" hides it.
     root.Add<StateAnimation>().AddState("Out", coming).AddState("In", FadeSheet(), -1);
     toast._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
 });

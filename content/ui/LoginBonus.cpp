@@ -98,8 +98,8 @@ void Sheet(SceneObject& root, int columns) {
     sheet._cellTemplate = {"Day", &Day};
 }
 
-// The grid leaves room for the character on the left, and the long sheet for the people in the background
-// picture.
+// The two layouts of the days. The grid leaves room for the character on the left, and the long sheet for the
+// people in the background picture.
 const AuthoredTemplate gridSheet("LoginBonusSheetGrid", [](SceneObject& root) {
     Sheet(root, 4);
     Rect::Of(root)->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {400, -20});
@@ -120,7 +120,7 @@ const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root
     popup._item_icons = {&parts::Icon(icons, "First"), &parts::Icon(icons, "Second")};
     popup._body_label = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._body_label, {-1, 80}, 1);
-    // A tap anywhere goes on.
+    // A tap anywhere on the screen continues.
     popup._any_input_button = &parts::TapAnywhere(root);
     popup._skip_button = &parts::SkipButton(root);
 });

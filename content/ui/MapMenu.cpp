@@ -7,10 +7,11 @@ using namespace solvane;
 
 namespace {
 
-// Room for the cursor's frame at both sides of a row.
+// The space for the cursor's frame on both sides of a row.
 constexpr float frameRoom = 10;
 constexpr float placesWidth = 800 + 2 * frameRoom;
-// From the list to the edge of the screen, and from below the header to the lower edge of the buttons.
+// The map reaches from the list to the right edge of the screen, and from the header to the lower edge of the
+// buttons.
 constexpr glm::vec2 mapSize = {928, 852};
 
 // Puts the middle of the part at the middle of its parent.
@@ -60,7 +61,7 @@ Map2DController& View(ui::Parent screen) {
     mark.radius = 42;
     mark.border = 8;
     view._map_icon_select = Rect::Of(mark.object());
-    // Hidden until a place is chosen.
+    // The mark is hidden until the player chooses a place.
     mark.object().SetActive(false);
     view._shop_name = &ui::Text(sheet, "Shop", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     view._shop_name->plate = theme.plate;

@@ -14,7 +14,7 @@ CustomRichText& Name(SceneObject& root, const char* name, float size, Color colo
     return label;
 }
 
-// A line that opens from the middle, below the name.
+// A line below the name, which grows from its middle to both sides.
 void Line(SceneObject& root) {
     auto& line = ui::Picture(root, "Line", {720, 4});
     Rect::Of(line.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, -84});

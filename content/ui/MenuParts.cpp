@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// A name on the left and a value on the right.
+// A row with the name of a status value on the left, and the value on the right.
 template <class T> T& StatusRow(SceneObject& root) {
     parts::SizedRoot(root, {560, 52});
     auto& cell = root.Add<T>();
@@ -84,12 +84,12 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
         text.wrap = false;
         text.overflow = Overflow::Ellipsis;
         text.autoSize = true;
-        // Lists show the icon at two thirds of its size.
+        // The text is large, as lists show the icon at two thirds of its size.
         text.minSize = text.maxSize = theme.subheading;
         Rect::Of(text.object())->Fill(24, 8, 24, 8);
         return &text;
     };
-    // Darker than the rows on which it lies.
+    // The background for an unknown title, which is darker than the rows behind the icon.
     icon._unkonw_label = &parts::Shape(root, "Unknown", Faded(theme.background, 0.5f), 20);
     icon._unkonw_text = label(*icon._unkonw_label);
     icon._unkonw_text->color = theme.faint;

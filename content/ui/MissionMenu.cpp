@@ -17,7 +17,7 @@ TimeLimitInfo& TimeLeft(ui::Parent parent) {
     return time.GetRequired<TimeLimitInfo>();
 }
 
-// A dot on the upper right corner, for a reward that waits there.
+// A dot in the upper right corner, which shows that a reward can be received.
 Image& WaitMark(ui::Parent parent) {
     auto& mark = ui::Picture(parent, "Mark", {28, 28});
     mark.color = theme.alert;
@@ -114,7 +114,7 @@ static const AuthoredScene missionMenu("Assets/Scenes/Menu/MissionMenu", [](Scen
         &parts::Items<EventMissionListScrollItemData>(screen, "Events", "MissionMenu/EventCell");
     for (ItemListBase* list : {static_cast<ItemListBase*>(menu.mission_list.Get()),
                                static_cast<ItemListBase*>(menu.event_mission_list.Get())}) {
-        // Room for the cursor's frame.
+        // Leave room for the cursor's frame.
         Rect::Of(list->object())->Fill(54, 206, 54, 190);
         list->_scroller->padding = 10;
     }

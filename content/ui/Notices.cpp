@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-// Slides in, stays to be read, and goes.
+// The banner slides in, stays long enough to be read, and slides out.
 static SheetPtr BannerSheet(float seconds) {
     const float end = seconds - 0.3f;
     auto sheet = std::make_shared<AnimationSheet>();
@@ -39,9 +39,9 @@ Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look) {
 
 static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root) {
     auto& notice = root.Add<QuestNotice>();
-    // Stays longer than other notices, as nothing else in a story tells the player what to do.
+    // This notice stays longer than others, as nothing else in a story tells the player what to do.
     auto& rows = parts::NoticeLook(notice, 5);
-    // Below the field's menu buttons, and between the tasks and the map.
+    // Place the notice below the field's menu buttons, between the tasks and the map.
     Rect::Of(root)->position.y = -136;
     auto& row = ui::Row(rows, "Kind", {.spacing = 12});
     ui::Sized(row, {-1, 40});

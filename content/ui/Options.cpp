@@ -82,7 +82,7 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
 }
 
 template <class Panel> Panel& AddPanel(OptionMenuScene& menu, const char* name) {
-    // As broad as lists on other pages, and as high as its rows.
+    // The panel is as wide as the lists on other pages, and as high as its rows.
     auto& frame = ui::Panel(menu, name, {-128, 0});
     Rect& place = Rect::Of(frame.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -220});
     place.anchorMin.x = 0;

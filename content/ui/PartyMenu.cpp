@@ -44,7 +44,7 @@ parts::PartyStage parts::StageForParty(Scene& scene, const MenuSceneBase& menu, 
         auto& stand = *place("Stand", {side, 0, 0});
         stand.transform.SetLocalRotation(FromDegrees({0, 180 + 9 * rank, 0}));
         party._stands.push_back(&stand.Add<ModelStage>());
-        // This camera shows the member in the left half of the picture.
+        // The position from which the camera shows this member alone, in the left half of the picture.
         view._charaVirtualCameras.push_back(place("One", {side + 0.77f, 1.06f, -3.9f}));
     }
     auto& camera = place("Camera", from)->Add<Camera>();
@@ -123,7 +123,7 @@ void parts::MemberPage(SceneObject& root, MenuPage& page) {
     auto& side = ui::Fill(root, "Side", Faded(theme.background, 0.72f));
     side.hittable = false;
     ToTheSide(side, 0, 0, 64);
-    // Beyond the phone's safe area, up to the edge of the screen.
+    // How far the shade extends beyond the phone's safe area, so that it reaches the edge of the screen.
     constexpr float beyond = 400;
     Rect& shade = *Rect::Of(side.object());
     shade.position.x += beyond / 2;

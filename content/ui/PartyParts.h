@@ -19,7 +19,8 @@ constexpr float party_side = 852;
 // A button with a text of the table "Menu".
 CustomButton& TextButton(ui::Parent parent, const char* name, const char* key, glm::vec2 size,
                          ui::ButtonKind kind = ui::ButtonKind::Plain);
-// The members of a party behind its menu, far below everything else.
+// The stage with the party's members, which is visible behind the menu. It is far below everything else, so
+// that no other camera shows it.
 struct PartyStage {
     // The background picture, which covers the screen.
     Image* place;
@@ -30,7 +31,8 @@ PartyStage StageForParty(Scene& scene, const MenuSceneBase& menu, int members);
 // The badges for a member's event bonuses, side by side from `place` on.
 std::vector<Ref<EventBonusBadge>> EventBadges(ui::Parent parent, glm::vec2 anchor, glm::vec2 place,
                                               float scale);
-// A row on the plate about a member, and a picture in such a row, in its own colours.
+// PlateRow adds a row to the plate about a member. PlateIcon adds a picture to such a row, in the picture's
+// own colours.
 LayoutGroup& PlateRow(LayoutGroup& rows, const char* name, float height);
 Image& PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size);
 // Adds the rows with the member's style, name and power to the plate. `strength` is the caption of the power,
@@ -38,12 +40,13 @@ Image& PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size);
 void AddMemberLines(MemberSelectInfo& info, LayoutGroup& rows, const char* strength);
 // Gives a page about a member its right side, its back and tips buttons, and its animations.
 void MemberPage(SceneObject& root, MenuPage& page);
-// The room around a list for the frames of its cells.
+// The space around a list for the frames of its cells.
 constexpr float frame_room = 10;
-// Puts a part on the right side of such a page, `top` and `bottom` away from the edges. It grows by `room` on
-// each side.
+// Puts a part on the right side of a page about a member, `top` and `bottom` units away from the screen's
+// edges. `room` makes the part larger on each side, for the frames of its cells.
 void ToTheSide(const Behaviour& part, float top, float bottom, float room = frame_room);
-// The member's abilities on such a page, and the page that chooses one of them, which hides `top`.
+// Adds the list of the member's abilities to `top`, and the page on which the player chooses an ability. That
+// page hides `top` while it is open.
 void AbilityLists(AbilitySetTop& page, SceneObject& top, float bottom);
 
 }

@@ -29,7 +29,7 @@ Image& Ring(ui::Parent parent, const char* name, Color color, float size, float 
     return ring;
 }
 
-// A disc at `place`, counted from the lower right corner, with a ring that fills up until the skill is ready.
+// A round button, `place` away from the lower right corner, with a ring that fills until the skill is ready.
 template <class Button>
 Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 place) {
     constexpr float breadth = 7;
@@ -49,7 +49,7 @@ Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 
     return shown;
 }
 
-// Adds another icon for the time until the skill is ready, and a bright ring for afterwards.
+// Adds an icon that is shown until the skill is ready, and a bright ring that is shown once it is ready.
 void ShowsWait(skill::SkillButton& shown, float size) {
     auto& waiting = parts::Shape(shown, "Waiting", Color(1), 0);
     Rect::Of(waiting.object())->Fill(12, 12, 12, 12);
@@ -62,7 +62,7 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
     auto& guard = ActionButton<skill::GuardButton>(parent, "Guard", size, place);
     auto& shield = ui::Picture(guard, "Shield", {size - 24, size - 24}, Disc("#2E5FA8", "盾"));
     shield.hittable = false;
-    // Behind `skill_icon`, which shows special states of the guard over the shield.
+    // Put the shield behind `skill_icon`, which shows special states of the guard.
     shield.object().SetSiblingIndex(1);
     guard.default_sprite = shield.sprite;
     guard.play_guard_sprite = Disc("#3D6FC7", "盾");
@@ -77,7 +77,7 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
     return guard;
 }
 
-// A label over the button's upper edge, for what the button would do.
+// A label above the button, for the action that the button starts.
 Label& ActionName(ui::Parent button) {
     auto& name = ui::Text(button, "Name", "",
                           {.size = theme.body, .weight = FontWeight::Bold, .horizontal = Align::Middle});
@@ -91,7 +91,7 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     auto& attack = ActionButton<skill::SkillButton>(parent, "Attack", 200, {-156, 156});
     buttons.attack_button = &attack;
     buttons.normal_attack_icon = Disc("#E5566D", "拳");
-    // In the order of FieldActionType.
+    // The signs for the actions in the field, in the order of FieldActionType.
     constexpr const char* offers[] = {"…", "話", "調", "進", "入", "店", "戦", "闘", "日", "団"};
     for (size_t offer = 0; offer < std::size(offers); ++offer)
         buttons.field_action_icons.at(offer) = Disc(offer == 0 ? "#3A4663" : "#2C8A6B", offers[offer]);
@@ -106,14 +106,15 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     special.effect = &parts::Shape(special, "Ready", theme.warning, 66, 5).object();
     special.charge_icon->color = theme.warning;
     buttons.special_button = &special;
-    // Above the other buttons: while a thumb holds the guard button, its tap area reaches over theirs.
+    // Add the guard button last, so that it is above the other buttons: while a thumb holds it, its tap area
+    // covers a part of theirs.
     buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
-    // The pictures of the keys that press the buttons, over the buttons' rings.
+    // Add the pictures of the keys that press the buttons, above the buttons' rings.
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})
         Rect::Of(parts::ButtonGlyph(*shown->button).object())->AnchorAt({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
-    // The name of the attack button's action is below these two buttons, so they have their keys at the upper
-    // edge.
+    // The name of the attack button's action is below these two buttons, so the pictures of their keys are at
+    // the upper edge.
     for (const SceneObject* upper : {&grapple.object(), &special.object()})
         Rect::Of(*upper->Find("KeyGuide"))->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, -6});
     for (const auto& unknown :
@@ -144,7 +145,8 @@ SceneObject& DangerFrame(ui::Parent screen) {
     return frame.object();
 }
 
-// In the middle of the lower edge: status effects, HP in numbers, the HP bar and the guard gauge.
+// Adds the status effects, the HP as a number and as a bar, and the guard gauge, in the middle of the lower
+// edge.
 void AddHp(ui::Parent parent, PlayerUI& hud) {
     constexpr float width = 600;
     Rect& place = ui::Area(parent, "Hp").AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 24});
@@ -197,7 +199,7 @@ CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, con
     return button;
 }
 
-// From the right end of the upper edge. Hidden buttons leave no gap.
+// Adds the menu buttons at the right end of the upper edge. Hidden buttons leave no gap.
 Rect& AddMenus(ui::Parent parent, HudButtons& buttons) {
     auto& row = ui::Row(parent, "Menus", {.spacing = 12, .fit = true});
     Rect& place = Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-28, -24});
@@ -230,7 +232,7 @@ SheetPtr Awake() {
     return sheet;
 }
 
-// While a button is off, its plate still keeps taps from what lies below.
+// Add this to a button to keep taps from reaching what is below the button while it is disabled.
 class TapStop final : public Behaviour, public PointerDownHandler, public PointerClickHandler {
 public:
     void OnPointerDown(const PointerEvent&) override {}
@@ -289,8 +291,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     alert.object().SetActive(false);
     member.chara_change_anim_state = "Ready";
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
-    // Added before the team attack's button, which lies inside this one and has a key of its own:
-    // PartyButtons takes the first key that it finds in a button.
+    // Add this picture of a key before the team attack's button, which is inside this button and has its own
+    // picture: PartyButtons uses the first one that it finds in a button.
     Rect::Of(parts::ButtonGlyph(plate).object())->AnchorAt({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 
@@ -325,7 +327,7 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
     Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->AnchorAt({0, 1}, {0.5f, 0.5f}, {47, -47});
-    // Below the party, where the tasks don't cover the character that the player talks to.
+    // Place the tasks below the party, where they don't cover the character that the player talks to.
     auto& tasks = ui::Column(left, "Tasks", {.spacing = 12, .across = Align::Start});
     Rect::Of(tasks.object())->AnchorAt({0, 1}, {0, 1}, {28, -276}).size = {640, 296};
     hud.main_story = &add(tasks, "Main/StoryProgress");
@@ -376,7 +378,8 @@ Rect& RestingPlace(ui::Parent stick) {
     return *Rect::Of(ring.object());
 }
 
-// All animations of a part set the same values, so that each can interrupt another.
+// Moves a part by `way`, from where it slides back. All animations of a part set the same values, so that one
+// can interrupt another.
 SheetPtr Nudge(glm::vec2 way) {
     constexpr float seconds = 0.25f;
     auto sheet = std::make_shared<AnimationSheet>();
@@ -397,7 +400,7 @@ SheetPtr RestSheet() {
     return sheet;
 }
 
-// A part of the display that slides in and out over one edge of the screen, by `beyond`.
+// A part of the HUD that can slide out over one edge of the screen. `beyond` is the distance that it moves.
 Rect& Part(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond) {
     Rect& part = ui::Area(parent, name);
     part.object().Add<CanvasGroup>();
@@ -419,14 +422,14 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
     hud.joystick_move = &Stick<SVJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
     hud.joystick_move->flick = &hud.joystick_move->object().Add<Flick>();
-    // Above the sticks, as its icons can be tapped.
+    // These icons must be above the sticks, as the player can tap them.
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
-    // 20 seconds, which is long enough to read everything.
+    // The frames until the HUD fades out: 20 seconds, which is long enough to read everything.
     hud.visibility->freemode_ui_fade_frame = 1200;
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
-    // The display leaves this much free at the lower end anyway, which is enough for the phone's system bar.
+    // The HUD always leaves this height free at the lower edge, which is enough for the phone's system bar.
     safe.object().GetRequired<SafeAreaAdjuster>()._foot = 40;
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
@@ -436,7 +439,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     for (const auto& member : hud.party->party_chara_button_list)
         for (const SceneObject* plate : {&member->object(), &member->team_attack_button->object()})
             hud.world_space_ui->covers.push_back(Rect::Of(*plate));
-    // Between the tasks and the stick.
+    // The log is between the tasks and the stick.
     hud.field_log = &parts::LogLines(left, {560, 44});
     Rect::Of(hud.field_log->object())->AnchorAt({0, 0}, {0, 0}, {28, 254}).size = {560, 260};
     hud.world_space_ui->covers.push_back(&AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons));
@@ -459,7 +462,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.resultParent = &results;
 });
 
-// Shows how to flick.
+// The animation with which the tutorial shows how to flick.
 static const AuthoredTemplate swipe("Tutorial/Swipe", [](SceneObject& root) {
     root.Add<Rect>().size = {120, 120};
     // The tip of a finger.

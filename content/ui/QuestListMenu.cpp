@@ -108,7 +108,7 @@ static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](
     Rect& room = Rect::Of(menu._list->object())->Fill(0, listTop - 10, 0, listBottom - 10);
     room.anchorMax.x = 0;
     room.pivot.x = 0;
-    // Room for the cursor's frame.
+    // Leave room for the cursor's frame.
     room.position.x = 54;
     room.size.x = questWidth + 20;
     menu._list->_scroller->padding = 10;

@@ -13,7 +13,8 @@ namespace {
 
 constexpr float headHeight = 128, footHeight = 96;
 constexpr float chapterWidth = 720;
-// How far the list of chapters goes on beyond the safe area: to the edges of a screen with a notch.
+// How far the list of chapters extends beyond the safe area, so that it reaches the edges of a screen with a
+// notch.
 constexpr float chaptersBeyond = 200;
 
 template <class View> View& MenuList(ui::Parent parent, const char* cell, float spacing, bool horizontal) {
@@ -24,7 +25,7 @@ template <class View> View& MenuList(ui::Parent parent, const char* cell, float 
     return list;
 }
 
-// A page's list beside the chapter.
+// A list on the page of a chapter, beside the panel about the chapter.
 ChoiceScrollView& SideList(ui::Parent pages, const char* name, const char* cell, Ref<SceneObject>& content) {
     auto& side = ui::Area(pages, name);
     side.object().Add<CanvasGroup>();
@@ -35,13 +36,13 @@ ChoiceScrollView& SideList(ui::Parent pages, const char* name, const char* cell,
     room.pivot.x = 0;
     room.position.x = -96;
     room.size.x = 1016;
-    // Room for the frame of the chosen cell, which is larger than the cell.
+    // Leave room for the frame of the chosen cell, which is larger than the cell.
     list.scroller->padding = {8, 8};
     list.scroller->snapViewOffset = list.scroller->snapCellOffset = 0.5f;
     return list;
 }
 
-// A button beside the middle chapter, over the neighbour: a tap brings the neighbour to the middle.
+// An invisible button over the chapter beside the middle one. A tap moves that chapter to the middle.
 CustomButton& Aside(ui::Parent list, const char* name, const char* sign, float side) {
     Rect& area = ui::Area(list, name).Fill();
     area.anchorMin.x = side / 2;
@@ -67,7 +68,7 @@ std::vector<AnimationTrack> SlideIn(const char* part, float from) {
     return {{part, Animated::Alpha, {{0, 0}, {0.25f, 1}}}, {part, Animated::MoveX, {{0, from}, {0.25f, 0}}}};
 }
 
-// Adds the tutorial that points at the next scene, with an explanation and without.
+// Adds two versions of the tutorial that points at the next scene: one with an explanation, and one without.
 void AddTutorial(TutorialMaskOrganizer& organizer) {
     TutorialMaskOrganizer::TutorialStepData choose;
     choose._arrowEnabled = choose._arrowIsButtonFocus = true;

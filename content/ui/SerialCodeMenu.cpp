@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-// Has no background, so the menu below stays visible.
+// This menu has no background, so that the menu below stays visible.
 static const AuthoredScene serialCodeMenu("Assets/Scenes/Menu/SerialCodeMenu", [](Scene& scene) {
     auto& menu = ui::Screen(scene, "SerialCodeMenu").object().Add<SerialCodeMenuScene>();
     SceneObject& screen = menu.object();

@@ -75,8 +75,8 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._key->color = Color(1);
     tutorial._key->hittable = false;
     auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
-    // Beyond the phone's safe area, up to the edges of the screen. All three have the same size, so that the
-    // hole is at the same place in each.
+    // Extend the parts beyond the phone's safe area, up to the edges of the screen. All three have the same
+    // size, so that the hole for the button is at the same place in each.
     for (const SceneObject* part : {&tutorial._dark->object(), &tutorial._unmask->object(), &button.object()})
         Rect::Of(*part)->Fill(-400, -400, -400, -400);
     tutorial._button = &button.object().Add<CustomButton>();
@@ -101,7 +101,7 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._messageArrow = &arrow(message, "Next", 40);
     Rect::Of(tutorial._messageArrow->object())->AnchorAt({1, 0}, {1, 0}, {-16, 12});
     auto& pointer = ui::Area(root, "Arrow").AnchorAt({0, 1}, {0.5f, 0.5f}, {0, 0});
-    // Only as high as the visible sign, so that the arrow is close to what it points at.
+    // The area is only as high as the visible arrow, so that the arrow is close to what it points at.
     pointer.size = {96, 60};
     tutorial._arrow = &pointer.object().Add<TutorialArrow>();
     tutorial._arrow->_arrowRectTransform = &arrow(pointer, "Picture", 96).object();

@@ -6,7 +6,7 @@ namespace solvane::parts {
 
 StoryWindow AddStoryWindow(ui::Parent screen) {
     auto& box = Shape(SafeArea(screen), "Window", Faded(theme.background, 0.86f), 28);
-    // Above the key guide.
+    // Place the box above the key guide.
     Rect::Of(box.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 84}).size = {1480, 244};
     auto& name = Shape(box, "Name", theme.accent, 22);
     Rect::Of(name.object())->AnchorAt({0, 1}, {0, 0.5f}, {48, 0}).size = {300, 60};

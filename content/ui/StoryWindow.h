@@ -9,7 +9,7 @@ struct StoryWindow {
     Image& box;
     Image& name;
     Label& nameText;
-    // On the object named "MessageText".
+    // The label on the object named "MessageText".
     Label& messageText;
 };
 StoryWindow AddStoryWindow(ui::Parent screen);

@@ -39,7 +39,7 @@ LitStage SetStage(Scene& scene, int number) {
         light.color = ParseColor(color);
         light.intensity = intensity;
     };
-    // Warm from the window's side, and cool on the edges of hair and shoulders.
+    // A warm light from the side of the window, and a cool one for the edges of hair and shoulders.
     shine("Front", {-1.6f, 1.9f, -2}, "#FFE3C2", 0.3f);
     shine("Edge", {1.5f, 2.1f, 1.4f}, "#9FC4FF", 2.2f);
     return {view, stand, camera};
@@ -49,7 +49,8 @@ Image& Filmed(ui::Parent parent, Camera& camera) {
     auto& picture = ui::Fill(parent, "Figure", Color(1));
     picture.hittable = false;
     picture.object().Add<CameraPicture>().main_camera = &camera;
-    // Off until CameraPicture gives the camera a picture. Without one, the camera would fill the screen.
+    // CameraPicture enables the camera once it has a picture to draw into. Before that, the camera would draw
+    // over the whole screen.
     camera.SetEnabled(false);
     return picture;
 }

@@ -26,7 +26,8 @@ SceneObject& StyleBackdrop(ui::Parent screen);
 // What the stage's camera sees, in a picture that covers its parent.
 Image& StylePicture(ui::Parent parent, const StyleStage& stage);
 // Extends a character's picture below the safe area to the lower edge of the screen. The upper edge moves up
-// as far, so the middle stays. `edges_height` is the new height, relative to the old one.
+// by the same distance, so that the picture's middle stays where it is. `edges_height` is the new height,
+// relative to the old one.
 void ToScreenEdges(Image& picture);
 constexpr float edges_height = 1 + 2 * 64.0f / 1080;
 // A character on a stage of its own, seen in `place`. `fromHead` is the camera's height above the top of the

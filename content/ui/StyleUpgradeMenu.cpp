@@ -16,7 +16,8 @@ using namespace solvane;
 
 namespace {
 
-// The skills stand on the right, the panels beside them, and the style has the room left over.
+// The skills are on the right, and the panels to the left of them. The character stands in the remaining
+// space.
 constexpr float skillWidth = 560, panelWidth = 760, panelRight = -64 - skillWidth - 24;
 
 void SkillCell(SceneObject& root) {

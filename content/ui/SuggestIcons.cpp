@@ -26,7 +26,7 @@ Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float 
     icon.label->maxSize = theme.body;
     icon.label->hittable = false;
     ui::Sized(*icon.label, {-1, 56}, 1);
-    // Marks for a main or side quest that goes on at this place.
+    // Marks that show that a main or side quest continues at this place.
     auto mark = [&](const char* name, const char* tint, float x) {
         auto& picture =
             ui::Picture(root, name, {44, 44},
@@ -43,7 +43,7 @@ Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float 
     return icon;
 }
 
-// The marker over a place where a quest goes on.
+// The marker over a place where a quest continues.
 void MarkerLook(SceneObject& root, const char* color) {
     parts::SizedRoot(root, {84, 108});
     root.Add<QuestMarkerIcon>();
@@ -76,7 +76,7 @@ static const AuthoredTemplate questMarker("UI/Suggest/QuestMarkerIcon",
                                           [](SceneObject& root) { MarkerLook(root, "#F0B429"); });
 static const AuthoredTemplate subQuestMarker("UI/Suggest/SubQuestMarkerIcon",
                                              [](SceneObject& root) { MarkerLook(root, "#3D6FC7"); });
-// Over a character who offers a new quest.
+// The marker over a character who offers a new quest.
 static const AuthoredTemplate offerMarker("UI/Suggest/OfferMarkerIcon",
                                           [](SceneObject& root) { MarkerLook(root, "#4CC38A"); });
 

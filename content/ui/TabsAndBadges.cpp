@@ -6,7 +6,7 @@ using namespace solvane;
 
 namespace solvane::parts {
 
-// As wide as its text. Without a text, the badge is a dot.
+// A badge that is as wide as its text. Without a text, it is a dot.
 static Badge& BadgeLook(SceneObject& root) {
     constexpr float height = 30;
     SizedRoot(root, {height, height});

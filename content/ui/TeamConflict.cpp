@@ -203,7 +203,7 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     ui::Sized(place, {-1, 100}, 1);
     top._scroller = &parts::Items<ClientAPI::IoTeamStruggleRankingInfo>(
         place, "List", "Event/EventTeamConflict/Ranking", 1, 12);
-    // Room for the cursor's frame around the first and last rows.
+    // Leave room for the cursor's frame around the first and last rows.
     top._scroller->_scroller->padding = 10;
     auto& counting = CountingCover(place, Faded(theme.background, 0.8f));
     top._totallingObject = &counting.object();
@@ -216,7 +216,7 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
     top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
-    // There is nothing to choose in the ranking, so the decide button leads on to the preparation.
+    // There is nothing to choose in the ranking, so the decide button opens the preparation.
     top._scroller->_choosesOnFocus = true;
     top._scroller->_decideButton = top._perpationButton;
     return top;
@@ -298,7 +298,7 @@ static void Opponents(ui::Parent root, EventTeamConflictMenuBattlePrepare& page)
     Rect::Of(rows.object())->Fill(season_edge + 860 + 32, season_head, season_edge, season_foot);
     auto& first = ui::Row(rows, "Head", {.spacing = 16});
     ui::Sized(first, {-1, 84});
-    // The text's plate reaches this far beyond the text.
+    // Leave room for the text's background, which extends this far beyond the text.
     first.padding.left = 0.4f * theme.heading;
     SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold}).plate =
         theme.plate;
@@ -401,7 +401,7 @@ static const AuthoredScene seasonMenu("Assets/Scenes/Menu/EventTeamConflict", []
     versus._covered = {&prepare.object()};
     prepare._finalPrepare = &versus;
 
-    // Stays visible on the page before a battle.
+    // The stamina and gems stay visible on the page before a battle.
     menu._staminaAndGem = &parts::StaminaAndGem(ui::Area(screen, "Header").object());
     menu._tipsButton = &parts::TipsBeside(*menu._staminaAndGem);
     prepare._covered = {&menu._topMenu->object(), &menu._backButton->object(), &menu._tipsButton->object()};

@@ -56,7 +56,7 @@ static const AuthoredTemplate formationIcon("TeamEditor/FormationIcon", [](Scene
     back.color = Faded(theme.raised, 0.9f);
     back.radius = 20;
     place._iconButton = &root.Add<CustomButton>();
-    // Not dimmed where the icon can't be pressed.
+    // Don't dim the icon where it can't be pressed.
     place._iconButton->tints.at(size_t(Control::State::Disabled)) = Color(1);
     place._empty =
         &ui::Text(root, "Empty", "＋", {.size = 72, .color = theme.faint, .horizontal = Align::Middle})
@@ -87,7 +87,7 @@ FormationRow& parts::Formation(ui::Parent parent, Facing facing, float scale) {
         const float width = is_upright ? icon_size : length;
         auto& part = ui::Column(all, key, {.spacing = 8});
         ui::Sized(part, {width, is_upright ? length + 40 : breadth});
-        // Larger where the team is scaled down, so that the text stays readable.
+        // The text is larger if the formation is scaled down, so that it stays readable.
         auto& caption =
             ui::Text(part, "Caption", "", {.size = std::min(24 / scale, 32.0f), .horizontal = Align::Middle});
         Localised(caption, team_texts, key);
@@ -131,7 +131,7 @@ static const DrawnPictures formations("FormationIcon_", &DrawFormation);
 static TeamFormationInfo& TeamLook(SceneObject& top, const char* help) {
     auto& panel = ui::Panel(top, "Team", {team_width, 0});
     panel.hittable = false;
-    // As high as the lists beside it.
+    // The panel is as high as the lists beside it.
     Rect& place = Rect::Of(panel.object())->Fill(0, 128, 0, 186);
     place.anchorMax.x = 0;
     place.position.x = team_edge + team_width / 2;
@@ -171,7 +171,8 @@ static void TopLook(SceneObject& top, MenuPage& page) {
     page._backButton = &parts::MenuBackButton(top);
 }
 
-// A button at the lower edge, `place` away from the left edge, or from the right one if that is negative.
+// A button at the lower edge of the screen. `place` is the distance from the left edge or, if negative, from
+// the right edge.
 static CustomButton& EdgeButton(SceneObject& top, const char* table, const char* key, float width,
                                 float place, ui::ButtonKind kind = ui::ButtonKind::Plain) {
     auto& button = ui::PushButton<CustomButton>(top, key, "", kind, {width, 88});
@@ -300,7 +301,8 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
 
 // Equipment
 
-// As in the equipment menu, but with the rarity of memory souls, and a mark on equipped pieces.
+// The cell of a piece of equipment. Unlike in the equipment menu, it shows the rarity of memory souls and
+// marks equipped pieces.
 static void PieceLook(SceneObject& root, bool is_memory) {
     auto& cell = parts::EquipCell<EquipListCellView>(root, is_memory);
     auto& set = IconWord(root, "SET", theme.accent);
@@ -345,7 +347,7 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
 
     page._equipListView = &parts::EquipPart<EquipList>(root, "EquipMenu/EquipListTop");
     page._equipListView->_list->_wrapsAround = true;
-    // The list without the button that leads to the gallery.
+    // Use the version of this list that has no button to the gallery.
     page._equipMemorySoulListView =
         &parts::EquipPart<EquipMemorySoulList>(root, "EquipMenu/CoopMemorySoulListTop");
     page._equipListView->_list->_cellTemplate = AuthoredTemplate::Find("TeamEditor/Piece");

@@ -9,8 +9,8 @@ class TeamEditor;
 
 namespace solvane::parts {
 
-// A team's formation. `Up` has the front row above the back row. The others, for the time before a battle,
-// have upright rows side by side, with the front row on the side that they name.
+// Where a formation has its front row. `Up`: above the back row. `Right` and `Left`, for the page before a
+// battle: the rows are vertical, and the front row is on this side.
 enum class Facing : uint8_t { Up, Right, Left };
 FormationRow& Formation(ui::Parent parent, Facing facing = Facing::Up, float scale = 1);
 

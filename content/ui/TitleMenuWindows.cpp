@@ -8,18 +8,19 @@
 using namespace solvane;
 
 struct QuestionLook {
-    // Has a third button.
+    // Whether the pop-up has a third button.
     bool offersMore = false;
-    // The gamepad moves from answer to answer, instead of having a button for each.
+    // Whether the gamepad moves a cursor between the answers. Otherwise each answer has its own gamepad
+    // button.
     bool walked = false;
-    // A `last` question follows.
+    // Whether this is the first of two questions. The second one is `last`.
     bool first = false;
-    // The question after a `first` one. Its answers are in the opposite order.
+    // Whether this is the second of two questions. Its answers are in the opposite order.
     bool last = false;
 };
-// Returns the column with the text, for what comes below the text.
+// Returns the column with the text, so that the caller can add more below.
 static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
-    // Windows of the first and the last question are equally high, so that a second quick tap meets "Cancel".
+    // Windows of the first and the last question are equally high, so that a second quick tap hits "Cancel".
     constexpr float pairHeight = 700;
     const bool isPaired = look.first || look.last;
     auto [background, rows, animation] =

@@ -15,7 +15,7 @@ namespace solvane::parts {
 
 Downloading2& DownloadProgress(SceneObject& root) {
     auto [background, rows, animation] = Window(root, {1200, 400});
-    // Transparent, so that the film behind the window stays visible.
+    // Make the background transparent, so that the film behind the window stays visible.
     background.object().GetRequired<Image>().color = {0, 0, 0, 0};
     auto& window = root.Add<Downloading2>();
     window._animationPlayer = &animation;

@@ -26,11 +26,11 @@ namespace {
 
 // The margins of the pages. The lower one leaves room for the key guide.
 constexpr float unionFoot = 92, side = 64;
-// The upper edge of the first page's buttons, from the lower edge of the page.
+// The distance from the lower edge of the first page to the upper edge of its buttons.
 constexpr float below = 212;
 // The background colour of plates over the event's picture.
 const Color unionPlate = Faded(theme.background, 0.84f);
-// Marks the player's own union.
+// The colour that marks the player's own union.
 const Color unionOwn = {1, 0.92f, 0.016f, 1};
 
 SceneObject& UnionPlate(ui::Parent parent, const char* name) {
@@ -39,7 +39,7 @@ SceneObject& UnionPlate(ui::Parent parent, const char* name) {
     return back.object();
 }
 
-// Puts a part `from` away from the upper left corner of its parent.
+// Puts a part at the distance `from` from the upper left corner of its parent.
 Rect& PutFromCorner(const Behaviour& part, glm::vec2 from, glm::vec2 size) {
     Rect& place = Rect::Of(part.object())->AnchorAt({0, 1}, {0, 1}, {from.x, -from.y});
     place.size = size;
@@ -75,7 +75,8 @@ Image* UnionPerson(ui::Parent parent, float width) {
     return &picture;
 }
 
-// Moves a card's words behind the picture above them, which hides their upper round corners.
+// Moves the panel with a card's texts behind the picture above it, which then hides the panel's upper round
+// corners.
 void ReachBelow(SceneObject& words, Image& ground, SceneObject& picture) {
     words.SetSiblingIndex(picture.SiblingIndex());
     Rect::Of(ground.object())->Fill(0, -2 * theme.radius, 0, 0);
@@ -409,7 +410,8 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
 
 // Battles
 
-// The button that starts a battle, and where the two teams end above it.
+// The lower edge and the height of the button that starts a battle, and the lower edge of the two teams above
+// it.
 constexpr float startBottom = unionFoot + 8, startHeight = 100, teamsBottom = startBottom + startHeight + 24;
 
 UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Scene& scene, int number,

@@ -28,7 +28,7 @@ SheetPtr WaitSheet(std::string growing = "") {
     return std::make_shared<AnimationSheet>(std::move(sheet));
 }
 
-// The animations of the winner: `win` once, and then a slight pulse.
+// Adds the winner's animations: `win` plays once, and a slight pulse follows.
 void Cheer(SceneObject& winner, float seconds, std::vector<AnimationKey> win) {
     const float size = win.back().value;
     const std::vector<AnimationKey> on = {{0, size}, {0.4f, size + 0.02f}, {0.9f, size}};
@@ -41,7 +41,7 @@ void Cheer(SceneObject& winner, float seconds, std::vector<AnimationKey> win) {
         .AddState("Loop", sheet(0.9f, Wrap::Loop, on));
 }
 
-// Beyond the phone's safe area, up to the edges of the screen.
+// Extends the image beyond the phone's safe area, up to the edges of the screen.
 void BeyondEdges(const Image& image) { Rect::Of(image.object())->Fill(-400, -400, -400, -400); }
 
 // A dark band across the screen, with rows on it. The caller adds a row named "Moving", which WaitSheet
@@ -151,7 +151,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team._belongLabel = &UnionMark(force, "AFFILLIATION_LABEL", theme.accent, {220, 44});
     Rect::Of(*team._belongLabel)->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     auto& rows = ui::Column(force, "Rows", {.spacing = 14, .across = Align::Middle});
-    // Below the character's picture, which grows if the union wins.
+    // Place the texts below the character's picture, which grows if the union wins.
     Rect::Of(rows.object())->Fill(0, 488, 0, 0);
     team.sd.name =
         &ui::Text(rows, "Name", "",
@@ -207,7 +207,7 @@ static const AuthoredTemplate
         root.Add<StateAnimation>().AddInOut(FadeSheet(0.3f)).AddState("Loop", WaitSheet());
         window._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
         parts::Backdrop(root);
-        // It rains paper for the winner.
+        // Paper falls from above to celebrate the winner.
         SceneObject& confetti = ui::Area(root, "Confetti").object();
         const char* colors[] = {"#F0B429", "#E5566D", "#4C8DFF", "#4CC38A", "#D96BFF"};
         AnimationSheet rain{.seconds = 2.4f, .wrap = Wrap::Loop, .tracks = {}};

@@ -5,7 +5,7 @@
 // Parts that the pages and windows of the union decisive battle share.
 namespace solvane::parts {
 
-// A text of the event's own table.
+// A text from the table of the union battle event.
 inline Label& UnionText(ui::Parent parent, const char* key, ui::TextLook look = {}) {
     auto& text = ui::Text(parent, key, "", look);
     Localised(text, "UnionStruggleThemeSystem", key);

@@ -28,13 +28,13 @@ Image& ChosenRow(ui::Parent row, std::string name, float radius = theme.radius);
 void Localised(Label& label, const char* table, const char* key);
 // A single line in a row or column, cut short where there is no more room.
 Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
-// Such a line for text that a player has written. Markup in the text is shown as plain text.
+// Like Line, but for text that a player has written. Markup in the text is shown as plain text.
 Label& PlayerText(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
 // A row with a caption and a value. Returns the value.
 Label& Value(ui::Parent rows, const char* name, const char* caption);
-// A row with an amount that the player has, now and afterwards.
+// A row that shows how much of something the player has now, and will have after an action.
 HoldingLabels Holding(ui::Parent rows, const char* name, const char* caption);
-// A list of things to choose from, whose cells are made from that template.
+// A list from which the player chooses. Its cells are made from the template `cellTemplate`.
 void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float spacing);
 template <class Item> ItemList<Item>& Items(ui::Parent parent, std::string name, const char* cellTemplate,
                                             int columns = 1, float spacing = 16) {
@@ -53,7 +53,7 @@ Image& Sign(ui::Parent parent, const char* color, const char* text, float size);
 // A text on a coloured background with round ends. The background is the label's parent.
 Label& Pill(ui::Parent parent, const char* name, Color color, float width, float height = 48);
 // Adds a copy of the template at `address` to a row or column, scaled by `scale`. `size` is the template's
-// own.
+// original size.
 template <class T> T& Fitted(ui::Parent parent, const char* address, glm::vec2 size, float scale) {
     auto& place = ui::Area(parent, address);
     ui::Sized(place, size * scale);
@@ -86,7 +86,7 @@ TipsButton& MenuTipsButton(ui::Parent screen);
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
 // The ring that is shown while something loads, `size` wide.
 Image& Spinner(ui::Parent parent, float size);
-// The same ring, which turns for as long as it is visible.
+// Like Spinner, but the ring turns while it is visible.
 Image& TurningSpinner(ui::Parent parent, float size);
 SheetPtr TurnSheet(float seconds);
 // Builds an icon's look on the icon's object.

@@ -17,7 +17,7 @@ namespace solvane::parts {
 DuskBackdrop& Backdrop(ui::Parent screen);
 // A menu's screen with its background. Returns the part of it that no notch or corner of a phone hides.
 SceneObject& MenuRoom(Scene& scene, std::string name);
-// Gives a menu on such a screen its canvas and animations.
+// Gives a menu on a screen from MenuRoom its canvas and animations.
 void MenuLook(MenuSceneBase& menu);
 // Adds the menu to the object that MenuRoom returns, so that no notch covers a part of the menu.
 template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
@@ -38,36 +38,38 @@ template <class T> T& Page(ui::Parent screen, const char* name) {
 // The whole screen behind the menu, for pictures.
 SceneObject& Behind(const MenuSceneBase& menu);
 
-// A window's frame in the middle of the screen, with its animations "In" and "Out"; the rows go below.
+// A window's frame in the middle of the screen, with its animations "In" and "Out". The window's contents are
+// added to `rows`.
 struct WindowFrame {
     CustomButton& background;
     LayoutGroup& rows;
     UISimpleAnimationPlayer& animation;
 };
 WindowFrame Window(SceneObject& root, glm::vec2 size);
-// Makes a window's frame as high as its contents, but not higher than `highest`: then the rows that can grow
-// shrink.
+// Makes a window's frame as high as its contents, but not higher than `highest`. If the contents are higher,
+// the rows that can change their height shrink.
 void FitHeight(ui::Parent frame, float highest = 900);
 // A title with a line below.
 Label& Title(LayoutGroup& rows);
-// The heading of the rows below. `row` is for the heading alone.
+// A heading for the rows below it. `row` must contain nothing else.
 Label& Heading(LayoutGroup& row);
 // The picture of the key or gamepad button that presses this button. It may also be on another part that
 // explains the button.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
-// The same for buttons whose text begins close behind the picture: wide pictures of keys reach over the
-// button's left edge.
+// Like ButtonGlyph, for buttons whose text begins close to the picture. Wide pictures of keys extend beyond
+// the button's left edge.
 KeyGuideImage& TightGlyph(ui::Parent button, float end = 64);
-// For scenes that the player only watches: a tap anywhere goes on, and the skip button leaves out the rest.
+// For scenes that the player only watches: a tap anywhere continues, and the skip button skips the rest.
 CustomButton& TapAnywhere(ui::Parent screen);
 CustomButton& SkipButton(ui::Parent screen);
 // A row for the window's buttons, at its lower end.
 LayoutGroup& Buttons(LayoutGroup& rows);
-// The standard pop-up, with its title and buttons. What it shows goes into the rows between them.
+// The standard pop-up, with its title and buttons. Add its contents to the returned column, which is between
+// the title and the buttons.
 LayoutGroup& PopupFrame(CommonWindow& window, glm::vec2 size);
-// Adds a text, and a field in which the player types a line, to such a pop-up.
+// Adds a text, and a field in which the player types a line, to a pop-up made with PopupFrame.
 TextInput& PopupField(CommonWindow& window, LayoutGroup& rows, float width);
-// A web page that takes the room left over.
+// A web page that fills the remaining space.
 WebView& Page(LayoutGroup& rows);
 // The four volumes, each with a slider and a button that mutes it.
 void VolumeRows(LayoutGroup& rows, SoundVolumes& volumes);

@@ -29,7 +29,7 @@ static Task<bool> PrepareUnion() {
     const int event = events.front()->eventQuestId;
     auto info = co_await Fetch<UnionStruggleGetInfoAPI>(event);
     if (info && info->themaId == 0) {
-        // The player hasn't joined a union yet. For a test the first one will do.
+        // The player hasn't joined a union yet. For a test, join the first one.
         const auto themes = master->GetUnionStruggleMasterGroupData(event, info->themaGroupId);
         if (themes.empty() || !co_await Change<UnionStruggleTeamSelectAPI>(themes.front()->themaId))
             co_return false;

@@ -5,9 +5,9 @@
 
 namespace solvane {
 
-// Auto battles need two teams: draws an opponent for the player's first team and begins the battle with the
-// game server, as the menus at home do. Other scenes need no preparation. False when the server refuses; the
-// player has been told then.
+// Prepares the scene of an auto battle: draws an opponent for the player's first team and reports the
+// battle's start to the game server, as the menus at home do. Does nothing for other scenes. If the server
+// refuses, shows an error and returns false.
 Task<bool> PrepareAutoBattle(SceneManager::Scene scene);
 
 }

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Created in the managers' scene, which outlives the others.
+// Creates the profiler in the managers' scene, which stays loaded when other scenes change.
 BatcherProfiler& BatcherProfiler::Create() {
     return AuthoredTemplate::Find("DevTools/BatcherProfiler")
         ->Instantiate(*SceneManager::instance()->object().scene())

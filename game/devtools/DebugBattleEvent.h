@@ -7,10 +7,11 @@ namespace solvane {
 // Starts a battle against chosen enemies in the field, for developers.
 class DebugBattleEvent final : public FieldBattleEvent {
 public:
-    // Ids of the group of enemies and of its spawn points. Only this event uses them.
+    // The ids of the enemy group and of its spawn points, which only this event uses.
     static constexpr int generate_id = -1, pos_id = -1;
 
-    // False while another battle runs or is being prepared, and during events that pause the field.
+    // Returns false without starting a battle if another one runs or is being prepared, or if an event pauses
+    // the field.
     static bool Start(std::vector<int> in_enemy_ids, glm::vec3 in_place);
 
     MainStateEvent Proc() override;

@@ -13,7 +13,7 @@ void DebugMenu::OnStart() { menu_->input_func = &Menu::DefaultInputFunc; }
 void DebugMenu::OnFrame() {
     if (!scene_manager_) scene_manager_ = SceneManager::instance();
     if (scene_manager_) {
-        // The scene manager doesn't know scenes that SceneJump has opened.
+        // The scene manager doesn't know about scenes that were opened by a SceneJump.
         const Scene scene =
             SceneJump::IsThere() ? Scene::NONE : scene_manager_->GetCurentSceneHistory().scene_design_.scene_;
         const bool is_other = std::exchange(current_scene_, scene) != scene;

@@ -21,14 +21,14 @@ public:
     // Set by the template.
     Ref<debug_menu::view::Menu> menu_;
 
-    // Switches and values that nothing in the game reads.
+    // Switches and values that the menu sets, but nothing in the game reads yet.
     int addTimeValue = 0;
     bool isTutorialSkip = false, isTutorialCancel = false;
     bool isUnSupportedDevice = false, isInquiryNoParam = false;
     bool none_background_npc = false, tetrahedralize_off = false;
     bool forceConnectError = false;
     bool service_warning = false, service_end = false;
-    // The index of a field in the master table.
+    // Whether another field is chosen, and the index of that field in FieldMaster.
     bool override_field_id = false;
     int override_field_idx = 0;
 

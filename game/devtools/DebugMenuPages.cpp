@@ -55,7 +55,7 @@ static bool IsBeforeGame(SceneManager::Scene scene) {
 
 static Task<> EnterScene(SceneManager::Scene scene) {
     if (!IsBeforeGame(scene) && !co_await SignIn()) co_return;
-    // After a jump from the title, there may be no chosen field yet.
+    // After a jump from the title, no field may have been chosen yet.
     if (scene == SceneManager::Scene::MAIN && MainConstructState::ChooseField() == 0) PrepareFreeMode();
     if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
 }
@@ -65,7 +65,7 @@ void DebugMenu::SetNextScene(Menu& menu, SceneManager::Scene scene) {
     if (scene_manager_) EnterScene(scene).Forget();
 }
 
-// Lists all stories. Each plays over the field.
+// Lists all stories. Choosing one plays it over the field.
 static DebugMenu::Page StoryPage(debug_menu::Menu& menu) {
     const DebugMenu::Page page = NewPage("ストーリー");
     for (const auto& script : MasterDataAccessor::instance()->GetAdventureScriptMaster())
@@ -82,7 +82,7 @@ DebugMenu::Page DebugMenu::AddSceneJumpDebugMenu(Menu& menu) {
         if (design.scene_ == SceneManager::Scene::SYSTEM) continue;
         // Before the game has begun, there is no quest that could be continued.
         if (design.scene_ == SceneManager::Scene::MAIN && IsBeforeGame(current_scene_)) continue;
-        // Skip scenes that aren't built yet.
+        // Skip scenes that don't exist yet.
         if (!AuthoredScene::Find("Assets/Scenes/" + design.path_)) continue;
         page->AddItem(std::make_shared<debug_menu::Func>(
             design.name_,
@@ -179,7 +179,8 @@ static void ChangeOcclusionCulling() {
     log::Info("occlusionCulling:{}", TrueOrFalse(main->occlusionCulling));
 }
 
-// Switches whether quests begin and go on without the server. Lasts until the game ends.
+// Toggles whether quests start and advance without the game server. The setting is lost when the game is
+// closed.
 static void SwitchQuestCheck() {
     bool& is_local = GameDataAccessor::instance()->game->debug_quest_check_flag;
     is_local = !is_local;

@@ -2,7 +2,7 @@
 
 #include "game/devtools/debug_menu/Menu.h"
 
-// Entries that the developers' menu has only in some scenes, below its pages.
+// Entries that the developers' menu shows only in some scenes, below the links to its pages.
 namespace solvane::debug_sub_menu {
 
 class MenuTitle {
@@ -24,7 +24,8 @@ public:
 class MenuAdv {
 public:
     void AddItem(debug_menu::Menu& menu);
-    // `text` is the number of a block: the story skips everything up to the end of that block.
+    // `text` is the number of a block in the story's script. The story skips everything up to the end of that
+    // block.
     static void ComandFunc(std::string_view text, const Callback<bool>& completion);
 
 private:

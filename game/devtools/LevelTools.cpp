@@ -18,7 +18,7 @@ void LDToolSetRootPoint::RotePointCreate() {
     const BoxCollider& volume = object().GetRequired<BoxCollider>();
     const glm::vec3 size = SizeInWorld(volume), center = volume.center;
     std::vector<glm::vec3> points = {center};
-    // The grid is centred on the world's origin. Begin with its outermost point that still fits.
+    // The grid is centred on the world's origin. Begin with the outermost grid point inside the box.
     const auto first = [this](float length) { return length / 2 - std::fmod(length / 2, setInterval); };
     for (float x = first(size.x); x >= -size.x / 2; x -= setInterval)
         for (float z = first(size.z); z >= -size.z / 2; z -= setInterval)
@@ -39,7 +39,7 @@ void LDToolSetRootPoint::PointDelete() {
 }
 
 void AssignDebugKey::OnFrame() {
-    // While a text is typed, the keys belong to its field.
+    // While the player types into a text field, keys must not press buttons.
     if (Input::WasPressed(debug_key_code) && !TextInput::Focused() && button->IsUsable()) button->OnSubmit();
 }
 

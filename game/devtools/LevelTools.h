@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Marks a point of the grid.
+// Marks an object as a grid point that LDToolSetRootPoint has created.
 class LDToolRootPoint final : public Behaviour {};
 
 // Fills the BoxCollider on this object with a grid of points. A tool for level designers.
@@ -18,7 +18,7 @@ public:
     void PointDelete();
 };
 
-// Presses a button when a key is pressed, such as "<Keyboard>/1".
+// Presses `button` when the player presses the key `debug_key_code`, such as "<Keyboard>/1".
 class AssignDebugKey final : public Behaviour {
 public:
     std::string debug_key_code;

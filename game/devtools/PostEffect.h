@@ -8,7 +8,7 @@ namespace solvane {
 // Applies a shader to the picture that the camera on this object has drawn.
 class PostEffect final : public Behaviour {
 public:
-    // A fragment shader; see PictureFilter.
+    // The code of a fragment shader, as PictureFilter expects it.
     std::string shader;
 
 protected:

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Shows the progress of the current main quest, and the places in this field where quests continue.
+// Shows the progress of the current main quest, and the places in this field where the player can continue a
+// quest.
 class QuestDebugView final : public Behaviour {
 public:
     // Set by the template.

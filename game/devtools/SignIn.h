@@ -4,8 +4,9 @@
 
 namespace solvane {
 
-// After a jump away from the title, the player isn't logged in yet. Loads the player's data from the server,
-// and creates a player if there is none. False when the server refuses; the player has been told then.
+// Logs the player in after a jump from the title, where the usual login was skipped. Creates a player if
+// there is none, and loads the player's data from the server. If that fails, shows an error and returns
+// false.
 Task<bool> SignIn();
 
 }

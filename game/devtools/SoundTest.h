@@ -10,7 +10,8 @@ namespace solvane {
 // Plays any sound of the game, and sets the volumes.
 class SoundTest final : public SceneRootBase {
 public:
-    // A list with a chosen entry: the cue sheets, and the cues and the streamed music of the chosen sheet.
+    // A list in which one entry is chosen. There are three lists: all cue sheets, the cues of the chosen
+    // sheet, and its streamed music.
     struct Choice {
         Ref<Label> text;
         Ref<CustomButton> up, down;
@@ -31,7 +32,7 @@ public:
     Ref<CustomButton> load_button, unload_button;
     // Shows the category of the chosen music, or of the chosen cue if the sheet has no music.
     Ref<Label> category_text;
-    // One for each VolumeCategory, in its order.
+    // One label and one slider for each VolumeCategory, in the order of the enumeration.
     std::vector<Ref<Label>> text_volume_list;
     std::vector<Ref<Slider>> slider_volume_list;
     // The inputs for a system voice: character, occasion and two costumes.

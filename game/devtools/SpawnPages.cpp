@@ -32,7 +32,7 @@ std::string LookName(int another_character_id) {
                                            : std::to_string(another_character_id);
 }
 
-// Returns the ids of a character's appearances, which its styles name.
+// Returns the ids of the appearances that the character's styles use.
 std::set<int> LooksOf(int character_id) {
     const auto master = MasterDataAccessor::instance();
     std::set<int> looks;
@@ -62,7 +62,7 @@ Task<> SpawnNpc(MasterRow<FreeNpcSeamlessGroupMasterData> row) {
     const auto npc = co_await ObjectManager::instance()->CreateObjectFreeNpc<FreeNpcObject>(
         parameter, row->character_id, ObjectGroup::Neutral);
     PutHere(*npc);
-    // The generator is only needed here, as nobody changes the model later.
+    // The generator is only needed here, as the model isn't changed later.
     const auto generator = Make<ModelGenerator>(npc->object());
     const Ref<SceneObject> model = co_await generator->CreateStandingCharacter(
         row->character_id, row->dedicated_costume_id, row->idle_motion_addressable);

@@ -30,7 +30,7 @@ Fighters Side(ObjectGroup side) {
     return ObjectManager::instance()->GetObjectControllerGroup<BattleController>(side);
 }
 
-// Without an argument, the flag is toggled.
+// Sets the flag to the first argument, or toggles it if there is none.
 void SwitchFlag(bool& flag, const char* what, const Arguments& arg) {
     flag = arg.Flag(0, !flag);
     log::Info("{} -> {}", what, TrueOrFalse(flag));
@@ -69,7 +69,8 @@ const DebugCommand enemyStautsVisible("EnemyStautsVisible", "None", "[0|1]",
                                           visible = arg.Flag(0, !visible);
                                       });
 
-// The first argument lists ids, separated by commas. The second is the distance of the enemies in metres.
+// The first argument lists the enemies' ids, separated by commas. The second is their distance from the
+// player in metres, which is ignored for a single enemy.
 void SpawnEnemy(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) {
         log::Info("IDの値がありません");
@@ -94,8 +95,8 @@ void SpawnEnemy(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand spawnEnemy("SpawnEnemy", "None", "敵ID[,敵ID…] [距離]", &SpawnEnemy);
 
-// The first argument is the time limit in seconds. With 1 as the second, only the first enemy that is hit
-// counts, and the values are shown.
+// Measures damage per second. The first argument is the time limit in seconds. If the second is 1, only
+// damage to the first enemy that is hit counts, and the values are shown on the screen.
 void CheckDPS(const Arguments& arg, const Completion&) {
     const auto battle = BattleManager::instance();
     const float limit = arg.empty() ? 0 : float(arg.Decimal(0));
@@ -130,15 +131,15 @@ const DebugCommand changeBattleTimer("ChangeBattleTimer", "CBT", "秒", &ChangeB
 // Characters
 
 void KnockDown(BattleController& fighter) {
-    // The animations in which fighters are knocked down.
+    // The group of animations in which fighters are knocked down.
     constexpr int down_anim_group = 5;
     fighter.ReceiveReaction({.damage_anim_group_id = down_anim_group,
                              .reaction = AttackColliderParameter::Category::Down,
                              .damage_facial_id = 0});
 }
 
-// `flags`: 1 for all enemies, 2 for the player's target, 4 for the player. If no target is knocked down, a
-// random enemy is.
+// Knocks fighters down. `flags` is a sum: 1 for all enemies, 2 for the player's target, 4 for the player. If
+// `flags` doesn't contain 2, or the player has no target, a random enemy is also knocked down.
 Task<> ForceDown(int flags, Completion complete) {
     const auto hud = PlayerUI::instance();
     const SceneObject* character = hud ? hud->GetPlayerTransform() : nullptr;
@@ -214,7 +215,7 @@ void PlayerHP(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand playerHP("PlayerHP", "None", "HP [1 パーセント]", &PlayerHP);
 
-// Fills the gauge of the player's character (0), the party (1) or all enemies (2).
+// Fills the special gauge of the player's character (0), of the whole party (1) or of all enemies (2).
 void SpecialGaugeMax(const Arguments& arg, const Completion& complete) {
     if (!ObjectManager::instance()) return complete(false);
     const auto fill = [](BattleParameter* fighter) {

@@ -4,7 +4,8 @@
 
 namespace solvane::debug_menu::command {
 
-// The words after a command's name. Int and Decimal throw if the word isn't a number, which ends the command.
+// The arguments that were typed after a command's name. Int and Decimal throw if the argument isn't a number,
+// which ends the command.
 class Arguments {
 public:
     explicit Arguments(std::vector<std::string> words) : words_(std::move(words)) {}
@@ -22,17 +23,17 @@ private:
     std::vector<std::string> words_;
 };
 
-// A command of the developers' console. It is registered beside its code:
+// A command of the developers' console. To add a command, define a constant:
 //
 //     const DebugCommand playerDead("PlayerDead", "None", "", [](const Arguments&, Completion complete) { …
 //     });
 class DebugCommand {
 public:
-    // Called with whether the command succeeded. Some commands never call it.
+    // Called with true if the command succeeded. Some commands never call it.
     using Completion = Callback<bool>;
     using Enter = void (*)(const Arguments& arg, const Completion& complete);
 
-    // `short_name` is "None" for commands without one.
+    // `short_name` is "None" for commands without a short name.
     DebugCommand(const char* name, const char* short_name, const char* usage, Enter enter);
 
     const char* const name;

@@ -38,8 +38,8 @@ void ColliderVisible(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand colliderVisible("ColliderVisible", "CV", "[0|1 体] [0|1 攻撃]", &ColliderVisible);
 
-// Changes the rim light of the player's character. With a preset and a type of style, the preset begins; with
-// a preset alone, it ends; without arguments, the usual light returns.
+// Changes the rim light of the player's character. A preset and a style type turn that preset on, and a
+// preset alone turns it off. Without arguments, the usual light returns.
 void LimLight(const Arguments& arg, const Completion& complete) {
     const auto player = PlayersFighter();
     if (!player) return complete(false);
@@ -56,7 +56,8 @@ void LimLight(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand limLight("LimLight", "LL", "[ID [スタイルタイプ]]", &LimLight);
 
-// Shows the guard gauge after a hit (0), as the guard breaks (1), or as it recovers (2).
+// Shows the guard gauge as it looks after a hit (0), when the guard breaks (1), or when the guard recovers
+// (2).
 void GuardGaugeState(const Arguments& arg, const Completion& complete) {
     const auto player = PlayersFighter();
     const auto machine = player ? player->GetStateMachine() : nullptr;
@@ -82,7 +83,7 @@ const DebugCommand skillAction("SkillAction", "SA", "スキル種類",
                                    complete(true);
                                });
 
-// A single skill is performed at once. Several skills only replace those of the character.
+// A single skill is performed at once. Several skills replace the character's skills, and none is performed.
 Task<> TakeSkills(Ref<PlayerController> player, std::vector<int> ids, Completion complete) {
     BattlePawnActionStateMachine::ActiveSkills taken;
     for (const int id : ids) {

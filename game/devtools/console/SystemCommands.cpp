@@ -77,7 +77,8 @@ const DebugCommand enabledPostEffect("EnabledPostEffect", "EPE", "[1]",
                                          complete(camera);
                                      });
 
-// Characters stay visible, as their meshes are skinned. Meshes beside a MeshCollider are always hidden.
+// Shows or hides the background. Characters stay visible, as they have skinned meshes. Meshes on objects with
+// a MeshCollider are always hidden.
 const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                      [](const Arguments& arg, const Completion& complete) {
                                          const bool shows = arg.empty() || arg.Int(0) > 0;
@@ -86,8 +87,8 @@ const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                          complete(true);
                                      });
 
-// The first argument says whether equal objects are drawn by a single call, the second whether the counts are
-// shown.
+// The first argument says whether equal objects are drawn by a single call, the second whether the number of
+// draw calls is shown.
 void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
     const auto found = FindAll<BatcherProfiler>(true);
     BatcherProfiler& profiler = found.empty() ? BatcherProfiler::Create() : *found.front();
@@ -125,7 +126,8 @@ const DebugCommand changeResourceVersion("ChangeResourceVersion", "CRV", "",
                                              complete(true);
                                          });
 
-// The arguments: frames, distance, degrees and count.
+// Sets what counts as a flick on the movement stick. The arguments are the values of FlickAvoidData:
+// check_frame, check_distance, threshold and check_count.
 const DebugCommand changeFlickData("ChangeFlickData", "CFD", "フレーム 距離 角度 回数",
                                    [](const Arguments& arg, const Completion& complete) {
                                        if (arg.size() < 4) {
@@ -157,7 +159,8 @@ const DebugCommand multiplayOpen("MultiplayOpen", "None", "",
                                      complete(true);
                                  });
 
-// The first argument is a field's id; with 1 as the second, it is the index in the master table.
+// The first argument is a field's id. If the second argument is 1, the first is the field's index in
+// FieldMaster instead.
 void OverrideFieldId(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(true);
     DebugMenu& menu = *DebugMenu::instance();
@@ -171,7 +174,8 @@ void OverrideFieldId(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand overrideFieldId("OverrideFieldId", "OFI", "フィールドID [1 番号で指定]", &OverrideFieldId);
 
-// Reports a purchase (0) with its amount and currency, or another kind of event.
+// Reports an AttributionEvent, given by its number. After the number of a purchase (0), its amount and
+// currency can follow.
 void TrackAttributionEvent(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(false);
     const auto kind = AttributionEvent(arg.Int(0));

@@ -7,10 +7,10 @@ namespace solvane::debug_menu {
 class Group;
 class Menu;
 
-// The spelling in logs and on pages.
+// Returns the text that logs and pages show for a flag.
 inline const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
-// The logical buttons of a frame, as a set of flags.
+// A set of the menu's buttons, as flags.
 enum class Input : int {
     None = 0,
     Left = 1,
@@ -38,7 +38,7 @@ public:
     std::string name;
     // The group that holds this item, or null.
     Group* parent() const { return parent_; }
-    // Called in every frame in which this is the selected item of the current group.
+    // Called in every frame while this is the selected item of the current group.
     virtual void Update(Menu& menu) {}
 
 private:
@@ -46,7 +46,7 @@ private:
     Group* parent_ = nullptr;
 };
 
-// A page of items, itself an item of the page above:
+// A page of items. Added to another page, it is an item there, and opens when chosen:
 //
 //     page->AddItem(NewValue<Func>("無敵", [] { … })).AddItem(…);
 class Group final : public Item, public std::enable_shared_from_this<Group> {
@@ -54,7 +54,7 @@ public:
     using Item::Item;
     ~Group() override;
 
-    // An item of another group is removed from there.
+    // If the item belongs to another group, it is removed from that group.
     Group& AddItem(std::shared_ptr<Item> item);
     void RemoveItem(const Item& item);
     void RemoveAllItem();
@@ -70,18 +70,19 @@ public:
     // The index of the selected item, or -1.
     int GetSelectItem() const;
 
-    // Update listeners are called in every frame in which this is the current group, Decide listeners when it
-    // is entered, and Cancel listeners when it is left.
+    // Update listeners are called in every frame while this is the current group, Decide listeners when the
+    // group is entered, and Cancel listeners when it is left.
     Group& AddUpdateEventListener(Callback<> listener);
     Group& AddDecideEventListener(Callback<> listener);
     Group& AddCancelEventListener(Callback<> listener);
     void Reset();
-    // `action` is called with true when this becomes the menu's current group, and with false when another
-    // one does.
+    // `action` is called with true when this becomes the menu's current group, and with false when it no
+    // longer is.
     Group& OnSetCurrentAction(Callback<Group&, bool> action);
     void OnSetCurrent(bool is_current) { on_set_current(*this, is_current); }
 
-    // Holding a button stops at the first or last item. A new press wraps around.
+    // `repeat` is true if the button is held: the cursor then stops at the first or last item. A new press
+    // wraps around.
     void OnUp(bool repeat) { Move(-1, repeat); }
     void OnDown(bool repeat) { Move(1, repeat); }
     void OnDecide(Menu& menu);

@@ -51,7 +51,7 @@ Bool& Bool::AddFlipEventListener(Callback<> listener) {
 template <class T> Number<T>::Number(std::string name, VariableAccessor<T> accessor, T min, T max, T step)
     : Item(std::move(name)), min(min), max(max), step(step), accessor_(std::move(accessor)) {}
 
-// Add in a wider type, as the sum may overflow T.
+// Adds in a wider type, as the sum may overflow T.
 template <class T> void Number<T>::Change(T by) {
     using Wide = std::conditional_t<std::integral<T>, int64_t, T>;
     SetNumber(T(std::clamp(Wide(number()) + Wide(by), Wide(min), Wide(max))));

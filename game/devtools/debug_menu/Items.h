@@ -49,7 +49,8 @@ public:
     void OnFlip();
     void Update(Menu& menu) override;
 
-    // Also called for changes by other code, which are noticed only while this item is selected.
+    // The listeners are also called when other code has changed the value, but only while this item is
+    // selected.
     Bool& AddUpdateFlagEventListener(Callback<> listener);
     Bool& AddFlipEventListener(Callback<> listener);
 

@@ -7,7 +7,7 @@
 
 namespace solvane::debug_menu {
 
-// Higher than the priority of anything that the game shows.
+// The priority of the menu's key bindings, higher than that of all the game's own bindings.
 static constexpr int priority = 1000;
 
 Menu::Menu() : root_(std::make_shared<Group>("Root")) {}
@@ -82,7 +82,7 @@ void Menu::ReturnKeys() {
 
 void Menu::UpdateInput() {
     if (!IsOpen()) return;
-    // While a text is typed, the keys belong to its field.
+    // While the player types into a text field, keys must not control the menu.
     const Input active = TextInput::Focused() || !input_func ? Input::None : input_func();
     input_down_ = active & ~input_press_;
     input_press_ = active;

@@ -8,7 +8,8 @@ class ControllerData;
 
 namespace solvane::debug_menu {
 
-// A tree of pages, used with a few keys. The game pauses while the menu is open.
+// A menu whose pages form a tree, and which is controlled with a few keys. The game pauses while the menu is
+// open.
 class Menu : public Behaviour {
 public:
     Menu();
@@ -31,12 +32,14 @@ public:
     Menu& AddCloseEventListener(Callback<> listener);
     void Reset();
 
-    // The buttons that were pressed in this frame, those that are down, and those that repeat in this frame.
+    // `input_down` has the buttons that were pressed in this frame, `input_press` all that are held, and
+    // `input_repeat` those held ones that count as pressed again in this frame.
     Input input_down() const { return input_down_; }
     Input input_press() const { return input_press_; }
     Input input_repeat() const { return input_repeat_; }
 
-    // Returns one button at a time: Enter, Backspace, and W, A, S, D or the arrow keys.
+    // Reads Enter, Backspace, and W, A, S, D or the arrow keys. Returns only one button, even if several keys
+    // are held.
     static Input DefaultInputFunc();
 
 protected:
@@ -47,7 +50,7 @@ protected:
 private:
     void UpdateInput();
     bool HasItem(const Item& item) const;
-    // Keeps the keys from the game while the menu is open.
+    // TakeKeys blocks the game's own key bindings while the menu is open; ReturnKeys restores them.
     void TakeKeys();
     void ReturnKeys();
 

@@ -19,7 +19,7 @@ void Menu::OnChangeCurrent() {
     if (IsOpen()) current_view_ = std::make_unique<Group>(*this, current());
 }
 
-// A page
+// Drawing a page
 
 static Label& AddLabel(ui::Parent parent, const Menu& menu, std::string text, Align align) {
     auto& label = ui::Text(parent, "Text", std::move(text),
@@ -76,7 +76,7 @@ void Group::OnChangeSelected() {
         {{0, menu_.item_height * float(group_->GetSelectItem())}, {menu_.item_width, menu_.item_height}});
 }
 
-// A row
+// Drawing an item's row
 
 Item::Item(Menu& menu, debug_menu::Item& item, SceneObject& parent) : menu_(menu), item_(item) {
     auto& row = ui::Picture(parent, item.name, {menu.item_width, menu.item_height});

@@ -8,7 +8,7 @@ namespace solvane::debug_menu::view {
 
 class Group;
 
-// Draws the current page, and lets mouse and touch do what the keys do.
+// Draws the menu's current page, which can also be used with mouse and touch.
 class Menu final : public debug_menu::Menu {
 public:
     float item_width = 900, item_height = 64, text_font_size = 28;
@@ -26,7 +26,7 @@ private:
     std::unique_ptr<Group> current_view_;
 };
 
-// The row of an item.
+// Draws an item as a row of the page.
 class Item {
 public:
     Item(Menu& menu, debug_menu::Item& item, SceneObject& parent);
@@ -34,7 +34,7 @@ public:
     debug_menu::Item& item() const { return item_; }
     SceneObject& object() const { return *object_; }
     void SetSelected(bool selected);
-    // Updates the text, as the value may have changed.
+    // Shows the item's current value.
     void Update();
 
 private:
@@ -59,7 +59,7 @@ private:
     std::function<std::string()> shown_;
 };
 
-// The page of a group: its name, which leads back, and a list of its items.
+// Draws a group as a page: a title, which leads back to the parent page, and a list of the items.
 class Group {
 public:
     Group(Menu& menu, std::shared_ptr<debug_menu::Group> group);

@@ -6,7 +6,7 @@ namespace solvane::debug_menu {
 
 class Menu;
 
-// Adds entries to a page, one line each. With `closes`, the menu closes after the action.
+// Adds entries to a page. If `closes` is true, the menu closes after the entry's action.
 class PageBuilder {
 public:
     PageBuilder(Menu& menu, Group& page) : menu_(menu), page_(page) {}

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Calls back when the animator on this object enters or leaves one of its states.
+// Runs an action when the animator on this object enters or leaves the state named `state`.
 class CustomStateMachineBehaviour final : public Behaviour {
 public:
     std::string state;

@@ -32,7 +32,7 @@ namespace solvane {
 
 using InputMap = PlayerInputAssessor::ActionMapID;
 
-// The game's actions, and SpawnEnemy for this scene.
+// The game's input actions, and SpawnEnemy, which only this scene has.
 static ActionAssetData Actions() {
     ActionAssetData data = SolvaneActions::Definition();
     ActionMapData& main = data.maps.at(size_t(InputMap::Main));
@@ -49,7 +49,7 @@ Task<> MotionImagingTestMenuScene::Begin() {
     });
     co_await SystemRootInitializeTask();
     BrightnessManager::instance()->SetBrightnessEnabled(true);
-    // While the HUD is hidden, menus over the field can't be used. Only the way home works.
+    // While the HUD is hidden, menus over the field can't be used. Only the button that leads home works.
     PlayerUI::instance()->menu_asked.Add(this, [this](PlayerUI::MenuButtonID asked) {
         if (!take._is_hide_ui || asked == PlayerUI::MenuButtonID::Home) OpenHudMenu(asked);
     });
@@ -64,7 +64,7 @@ Task<> MotionImagingTestMenuScene::Begin() {
 void MotionImagingTestMenuScene::OnRemove() {
     if (const auto menu = DebugMenu::instance()) menu->debugAction = nullptr;
     if (const auto hud = PlayerUI::instance()) hud->UnLoad();
-    // The next field must build the player's own party again.
+    // Mark the party as outdated, so that the next field builds the player's own party again.
     if (const auto data = GameDataAccessor::instance()) data->game->valid = false;
 }
 
@@ -109,7 +109,7 @@ void MotionImagingTestMenuScene::OpenPanel() {
     ChangeField(0);
     panel->SetActive(true);
     input->SetCurrentActionMap(InputMap::UI);
-    // Otherwise numbers typed on the panel would act in the field, too.
+    // Otherwise numbers that are typed on the panel would also trigger actions in the field.
     if (is_playing) PlayerUI::instance()->RemoveController();
 }
 

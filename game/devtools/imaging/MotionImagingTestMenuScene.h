@@ -24,12 +24,12 @@ public:
         std::vector<int> _enemy_id_list = {501};
         // Where the party starts; by default at the field's origin.
         std::optional<glm::vec3> _spawn_position;
-        // Where the enemies appear. By default they appear before the player's character, at this distance in
-        // metres and turned aside by these degrees.
+        // Where the enemies appear. By default they appear in front of the player's character,
+        // `_spawn_enemy_distance` metres away and turned to the side by `_spawn_enemy_direction` degrees.
         std::optional<glm::vec3> _spawn_enemy_position;
         float _spawn_enemy_distance = 4, _spawn_enemy_direction = 0;
         bool _is_hide_ui = true;
-        // A state of the player's animator. The log says when it begins and ends.
+        // A state of the player's animator. The beginning and the end of this state are logged.
         std::string motion = "Battle";
     };
     Take take;

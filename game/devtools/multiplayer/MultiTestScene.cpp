@@ -31,7 +31,7 @@ const std::vector<std::pair<const char*, void (MultiTestScene::*)()>>& MultiTest
 
 void MultiTestScene::OnStart() {
     lobby_id = MultiVersion + QuestID;
-    // The reply sets the character that the player brings.
+    // The server's reply sets the character that the player uses in co-op.
     Fetch<ClientAPI::MultiCoopQuestListApi>().Forget();
 }
 
@@ -46,7 +46,8 @@ void MultiTestScene::PushStartLobby() {
                                               log::Info("debug session name:{}", debug_session->name);
                                           }},
                                          {this, [](MultiManager::ResultType result) {
-                                              // There were no credentials, so the lobby has not opened.
+                                              // The lobby couldn't open, as the game server gave no
+                                              // credentials.
                                               if (result == MultiManager::ResultType::ErrorConnect)
                                                   MultiManager::instance()->EndLobby();
                                           }});

@@ -11,8 +11,8 @@ namespace Battle {
 class MultiPlayBattleUI;
 }
 
-// A co-op battle that MultiplayGame leads from wave to wave. This class holds the enemies of the waves, and
-// says whether a wave is over.
+// A battle of the old co-op mode. MultiplayGame starts the waves; this class holds their enemies, and says
+// whether a wave is over.
 class MultiplayBattleContext final : public BattleContext {
 public:
     using Data = Battle::BattleContext::CoopBattleContextData;
@@ -28,7 +28,7 @@ public:
     bool IsPartyDead() override { return false; }
     int GetBattleEnemyGroupId() const override { return data->battle_enemy_group_id; }
     bool IsLastEnemy() override { return false; }
-    // After the last enemy of an earlier wave, the next wave comes.
+    // The last enemy of an earlier wave doesn't count, as the next wave follows.
     bool IsLastEnemy(const BattleController& in_dead_enemy) override {
         return data->current_wave_num == data->GetMaxWaveNum() &&
                solvane::BattleContext::IsLastEnemy(in_dead_enemy);
@@ -43,8 +43,8 @@ public:
     float time_max_limit() const { return data->time_limit; }
     uint8_t current_wave_num() const { return data->current_wave_num; }
 
-    // Creates the enemies of the next wave: the first function on the host, which waits for the clients, and
-    // the second on the clients.
+    // Creates the enemies of the next wave. The host calls CreateEnemy, which also waits for the clients, and
+    // the clients call ClientCreateWaveEnemy.
     Task<> CreateEnemy(uint8_t in_wave_num);
     Task<> ClientCreateWaveEnemy(uint8_t in_wave_num) { return waves->Follow(in_wave_num); }
     void NextWaveBattleStart();
@@ -73,7 +73,8 @@ private:
     const Own<Battle::BattleContext::CoopWaves> waves;
 };
 
-// Starts the battle, updates its display, and ends it with the rules on this object.
+// Starts the battle, updates its display, and ends it. The rules of the battle are further components of the
+// same object.
 class MultiplayBattleContextComponent final : public MultiCoopBattleContextComponent {
 public:
     // Null before the first battle.
@@ -84,7 +85,7 @@ public:
     void SetWaveData(std::vector<ClientAPI::MultiCoopWaveData> in_wave_data_list);
     bool IsWavaData() const { return data && !data->wave_data_list.empty(); }
 
-    // These do nothing before the battle has a display.
+    // These functions do nothing before the battle's display is loaded.
     void SetTimeLimitText(float in_time);
     void EnemyCountUpdate(int in_count);
     void SetChainCount(int in_count);

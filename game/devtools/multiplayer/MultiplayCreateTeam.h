@@ -16,11 +16,12 @@ public:
     Ref<Label> total_combat_powet_text, join_condition_text, room_num_text, password_num_text;
     Ref<CustomButton> preparation_state_button, condition_change_button, invite_button;
     Ref<Label> preparation_text;
-    // One for each member.
+    // One entry for each member.
     std::vector<Ref<MultiCoopStyleView>> create_team_member_infos;
     // Shows or hides the lobby. It is hidden while another menu is open.
     Callback<bool> show;
-    // The battle begins with two ready players instead of three, or with any number.
+    // With `debug_preparetion`, the battle begins when two players are ready instead of three. With
+    // `debug_game_start`, one ready player is enough.
     bool debug_preparetion = true, debug_game_start = false;
 
     // Shows the room. Returns true when the battle begins, and false when the player is no longer in the
@@ -36,7 +37,7 @@ protected:
 
 private:
     void BindMember(size_t place);
-    // Returns the member whose buttons have the focus, or else the player's own entry.
+    // Returns the entry of the member whose buttons have the focus, or else the player's own entry.
     const MultiCoopStyleView& Chosen();
     void ShowGuide();
     void ShowRoom(const MultiplayGame& game);
@@ -52,7 +53,7 @@ private:
     Task<> ShowEndReason();
     Task<> Begin();
 
-    // Whether the page is shown and follows the state of the room.
+    // Whether the page is open and shows the room's current state.
     bool is_used_ = false;
     bool is_begun_ = false;
     std::weak_ptr<ControllerData> controls_;

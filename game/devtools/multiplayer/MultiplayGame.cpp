@@ -23,13 +23,13 @@ void MultiplayGame::OnSpawned() {
     BattleSession::OnSpawned();
     if (HasStateAuthority() && !Members().empty()) {
         Pawns->clear();
-        // The lobby still shows the former host, or hides the room if that host hadn't returned from a
-        // battle.
+        // Update the room in the lobby. The lobby still shows the former host, or hides the room if that host
+        // hadn't returned from a battle.
         UpdateCustomProperties();
         if (GameState == NetworkGameState::Lobby) runner().SetVisible(true);
         DropMissing().Forget();
     }
-    // If the host has left during a battle, go on with it.
+    // If the former host left during a battle, continue that battle.
     for (const auto& place : FindAll<MultiplayBattleContextComponent>())
         if (place->battle_context() && !place->HasResult()) SetBattleContext(*place);
 }
@@ -92,7 +92,7 @@ void MultiplayGame::RemovePlayer(PlayerRef in_player) {
     UpdateCustomProperties();
 }
 
-// Removes players who didn't follow to the new host.
+// Removes the players who haven't connected to the new host in time.
 Task<> MultiplayGame::DropMissing() {
     constexpr double patience = 20;
     co_await Delay(patience);
@@ -117,7 +117,8 @@ void MultiplayGame::UpdateCustomProperties() {
 void MultiplayGame::GameStart() {
     if (!HasStateAuthority()) return;
     runner().SetVisible(false);
-    // Players return to a battle without a password. AddPlayer refuses everybody else.
+    // Remove the password, so that players can return to the battle without it. AddPlayer refuses everybody
+    // else.
     runner().SetPassword("");
     for (const auto& place : *Players)
         if (const auto player = place.Get()) player->preparation_state = false;
@@ -140,7 +141,7 @@ void MultiplayGame::SetBattleContext(MultiplayBattleContextComponent& in_compone
     Fight().Forget();
 }
 
-// For battles that can't begin. The player has been told if the game server refused.
+// Called if a battle can't begin. If the game server refused it, an error message was already shown.
 static void GoBackToLobby() { SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY); }
 
 Task<> MultiplayGame::Fight() {
@@ -159,7 +160,7 @@ Task<> MultiplayGame::Fight() {
 
 Task<bool> MultiplayGame::CoopKeyAPI() {
     std::vector<Member> team = Members();
-    // The server accepts a team only from its first member, so put the player there.
+    // The server accepts a team only from its first member, so put this player first.
     std::ranges::stable_partition(team,
                                   [](const Member& member) { return member.user_id == Self().user_id; });
     const std::string key = co_await CreateCoopKey(GameDataAccessor::instance()->game->quest_id, team);
@@ -206,7 +207,8 @@ Task<> MultiplayGame::Lead() {
                  0);
 }
 
-// A player who comes late or returns joins a battle that has begun already.
+// Takes part in the host's battle. It may have begun already, if this player is late or returns to the
+// battle.
 Task<> MultiplayGame::Follow() {
     const auto battle = battle_context_component->battle_context();
     if (battle->is_entered) co_return;

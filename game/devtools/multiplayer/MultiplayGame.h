@@ -8,12 +8,12 @@ namespace solvane {
 class MultiplayBattleContext;
 class MultiplayBattleContextComponent;
 
-// The shared state of a first-generation co-op session, which also leads its battles. Once a battle is loaded
-// on the host, the host requests it from the game server and leads all players from wave to wave. If the host
-// leaves, another client becomes host and continues there.
+// The shared state of a session in the old co-op mode, which only developers can open. It also controls the
+// session's battles: once a battle is loaded on the host, the host reports it to the game server and starts
+// one wave after the other. If the host leaves, another client becomes host and continues the battle.
 class MultiplayGame final : public BattleSession {
 public:
-    // Null outside such a session.
+    // Null outside a session of this mode.
     static Ref<MultiplayGame> Current() { return BattleSession::Current().As<MultiplayGame>(); }
 
     // The index is the player's place in the room. Some places may be free.
@@ -34,12 +34,13 @@ public:
     // Null if this user isn't in the session.
     Ref<MultiplayPlayer> GetPlayerObject(const std::string& in_user_id) const;
     Ref<MultiplayPlayer> GetMyPlayerObject() const;
-    // For the host. A player who returns gets the former object back. During a battle, nobody new can join.
+    // Only called on the host. A player who returns gets the former object back. During a battle, no new
+    // player can join.
     void AddPlayer(PlayerRef in_player);
     void RemovePlayer(PlayerRef in_player);
-    // For the host: what others see of the room before they join.
+    // Only called on the host. Updates what other players see of the room before they join.
     void UpdateCustomProperties();
-    // For the host: starts the battle with the players who are in the room.
+    // Only called on the host. Starts the battle with the players who are in the room.
     void GameStart();
 
     // The battle

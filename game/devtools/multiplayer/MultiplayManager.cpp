@@ -53,7 +53,7 @@ Task<std::optional<std::vector<SessionInfo>>> MultiplayManager::GetSessionList()
     co_return sessions;
 }
 
-// The lobby shows only whether there is a password.
+// Other players only see whether the room has a password.
 static const char* ShownPassward(const std::string& passward) { return passward.empty() ? "" : "*"; }
 
 std::string MultiplayManager::NewSessionName() { return fmt::format("{:06x}", Random::Below(1 << 24)); }
@@ -130,7 +130,8 @@ const SessionInfo* MultiplayManager::GetSessionInfo() const {
 
 // Lost sessions
 
-// A player who has gone to another scene, such as the title, must not keep the others waiting.
+// Leaves the session if the player has gone to another scene, such as the title. Otherwise the others would
+// wait for this player.
 void MultiplayManager::OnFrame() {
     if (net_connection && !lobby && !is_result && !MainUtility::IsOldMulti()) DestroyMultiplayGame().Forget();
 }
@@ -139,7 +140,7 @@ void MultiplayManager::OnSessionLost(ShutdownReason in_reason) {
     log::Warning("the session was lost: {}", EnumName(in_reason));
     DestroyMultiplayGame().Forget();
     end_reason = in_reason;
-    // The lobby notices the loss by itself.
+    // In the lobby no pop-up is needed, as its pages notice the lost session and tell the player.
     if (MainUtility::IsOldMulti())
         NetworkUtility::OpenErrorPopup(false, "System", "PHOTON_TIMEOUT_TITLE", "Multiplay", "ROOM_BREAK_UP");
 }
@@ -162,7 +163,8 @@ Task<bool> MultiplayManager::QuestReturnProcessing() {
     co_await ClientAPI::ClientAPIManager::instance()->SendRequest(info);
     const auto [quest, session] = std::exchange(GameDataAccessor::instance()->system->coop_quest_data, {});
     if (quest == 0 || session.empty()) co_return false;
-    // Until the host has noticed that the old connection is lost, it refuses a second one of the same user.
+    // Until the host has noticed that the old connection is lost, it refuses a second connection of the same
+    // user.
     for (int attempts = 15; attempts > 0; --attempts) {
         const auto reason = co_await JoinSession(quest, false, session);
         if (reason == ShutdownReason::Ok) co_return true;

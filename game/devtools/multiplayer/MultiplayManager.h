@@ -11,7 +11,7 @@ namespace solvane {
 
 class MultiplaySystem;
 
-// Connects this client to a first-generation co-op session. If the host leaves, another client becomes host.
+// Connects this client to a session of the old co-op mode. If the host leaves, another client becomes host.
 class MultiplayManager final : public SingletonBehaviour<MultiplayManager> {
 public:
     static constexpr int CONNECT_MAX = 3;
@@ -25,24 +25,25 @@ public:
     bool is_result = false;
     // The quest of the current or last session.
     int quest_id = 0;
-    // The battle power that others need to join the player's next room.
+    // The minimum battle power for joining the room that this player creates next.
     int condition_combat_power = 0;
 
-    // Returns the open sessions, or nothing when the game server or the session service refuses. The player
-    // has been told then.
+    // Returns the open sessions. If the game server or the session service refuses, shows an error and
+    // returns nothing.
     Task<std::optional<std::vector<SessionInfo>>> GetSessionList();
-    // With `in_host`, creates the session unless there is one of this name. Returns `Ok` when the player is
-    // in the session, and nothing when the game server refuses; the player has been told then.
+    // Joins the session. With `in_host`, creates it if it doesn't exist. Returns `Ok` if the player is in the
+    // session, and another reason if the session service refuses. If the game server refuses, shows an error
+    // and returns nothing.
     Task<std::optional<ShutdownReason>>
     JoinSession(int in_quest_id, bool in_host, std::string in_session_name, std::string in_passward = "");
     static std::string NewSessionName();
     // Returns the player to the session of an interrupted quest, if that session still exists.
     Task<bool> QuestReturnProcessing();
-    // Sets the conditions for joining the room. Only the host can.
+    // Sets the conditions for joining the room. Only has an effect on the host.
     void SetConditions(int in_power, const std::string& in_passward);
     Task<> DestroyMultiplayGame();
 
-    // True while the session moves to a new host, too.
+    // Also true while the session moves to a new host.
     bool IsInSession() const { return net_connection || is_host_changing; }
     // Null outside a session.
     const SessionInfo* GetSessionInfo() const;

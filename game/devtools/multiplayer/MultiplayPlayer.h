@@ -8,7 +8,7 @@ namespace solvane {
 
 class NetworkPawn;
 
-// Stands for one player of a first-generation session.
+// Represents one player in a session of the old co-op mode.
 class MultiplayPlayer final : public NetworkedBehaviour {
 public:
     using Parameter = NetworkPlayerObject::NetworkPlayerParameter;
@@ -32,7 +32,7 @@ public:
     const NetworkPlayerObject::NetworkCharacterParameter& Member() const {
         return network_player_parameter->characterParameter;
     }
-    // Sends the chosen style to the host, if there is one.
+    // Sends the style that the player has chosen to the host. Does nothing if no style is chosen.
     void SendParameter();
 
 protected:

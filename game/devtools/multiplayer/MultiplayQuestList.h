@@ -11,7 +11,7 @@ class MultiPlayUIQuestHistoryPopUp;
 
 using CoopQuestClearData = ClientAPI::ResponseCoopQuestList::CoopQuestClearData;
 
-// Lists all co-op quests, and shows the character that the player brings.
+// Lists all co-op quests, and shows the character that the player uses in co-op.
 class MultiplayQuestList final : public MenuPage {
 public:
     Ref<MultiCoopStyleView> my_style;

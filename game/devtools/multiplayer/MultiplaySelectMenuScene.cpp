@@ -16,7 +16,7 @@ Task<> MultiplaySelectMenuScene::Begin() {
     Open();
 }
 
-// This menu has replaced the root scene, so open one again.
+// This menu has replaced the root scene, so open a root scene again.
 void MultiplaySelectMenuScene::OnClosed() { GoTo(SceneManager::Scene::Home); }
 
 }

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Opens the lobby of first-generation co-op. Only developers can open this menu.
+// Opens the lobby of the old co-op mode. Only developers can open this menu.
 class MultiplaySelectMenuScene final : public MenuSceneBase {
 public:
     Ref<CustomButton> _stageSelectCoopButton;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Handles the events of a first-generation session's runner.
+// Handles the events of the SessionRunner in the old co-op mode.
 class MultiplaySystem final : public NetworkInput {
 public:
     // Set by the template: the template of MultiplayGame, which the host spawns.

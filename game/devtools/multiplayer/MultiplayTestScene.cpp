@@ -57,7 +57,7 @@ Task<> MultiplayTestScene::Show() {
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType))
         co_await FetchQuests();
-    // The reply sets the character that the player brings.
+    // The server's reply sets the character that the player uses in co-op.
     co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
     ui->SystemUI()->DisplayLoadScreen(false);
     ui->FadeIn(0);
@@ -124,7 +124,7 @@ Task<> MultiplayTestScene::JoinInvited(std::string session) {
     }
     if (!reason) co_return;
     if (reason != ShutdownReason::Ok) co_return co_await MultiplayStageDetail::TellRefusal(*reason);
-    // The link may name another quest than the room has.
+    // The quest in the link may differ from the room's quest.
     select_quest_id = manager.quest_id = manager.GetSessionInfo()->Number("questId");
 }
 
@@ -132,7 +132,7 @@ void MultiplayTestScene::StartGame() {
     const auto game = MultiplayGame::Current();
     const auto& self = GameDataAccessor::instance()->system->user;
     GoIntoBattle(select_quest_id, MultiplayManager::CONNECT_MAX, &GameParameters::multiplay);
-    // A player who returns to a battle starts where the character is.
+    // A player who returns to a battle starts where the player's character is now.
     if (const auto pawn = game ? game->GetPawnObject(self.user_id) : nullptr) {
         MapStartParameter& start = GameDataAccessor::instance()->temp->map_start_parameter;
         start.map_warp_2d = true;

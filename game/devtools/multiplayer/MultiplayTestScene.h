@@ -8,8 +8,8 @@ class MultiplayCreateTeam;
 class MultiplayQuestList;
 class MultiplayStageDetail;
 
-// The lobby of first-generation co-op, which only developers can open. The player chooses a quest, joins one
-// of its rooms and fights together with its members. After the battle they return to their room.
+// The lobby of the old co-op mode, which only developers can open. The player chooses a quest, joins one of
+// its rooms and fights together with its members. After the battle they return to their room.
 //
 // An invitation leads straight into a room. It is a link "solvanedeeplink://?SessionName=…&QuestId=…", with
 // which the game was started: `make dev ARGS="solvanedeeplink://?…"`.

@@ -15,7 +15,8 @@ void SkillTestEnemyController::Initialize() {
 void SkillTestEnemyController::DeadAnimEnd() {
     BattleParameter& parameter = *GetBattleParameter();
     parameter.SetCurrentHp(parameter.GetHp());
-    // Only for several gauges. A single one would become two, and IsDead would be false at the next death.
+    // Give an enemy with several HP gauges one of them back. An enemy with a single gauge must not get a
+    // second one, as IsDead would then be false at its next death.
     if (multiple_gauge) ++parameter.current_hp_gauge;
     SetHpGaugeVisible(true);
     InsertAnimCancel();

@@ -18,7 +18,7 @@
 
 namespace solvane::Battle::Training {
 
-// Relative to the middle of the battle, which the party faces.
+// Where the party stands, relative to the middle of the battle. The party faces the middle.
 static constexpr glm::vec3 party_place = {0, 0, -6};
 
 void TrainingPanel::OnStart() {

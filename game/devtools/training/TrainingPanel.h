@@ -18,7 +18,8 @@ public:
     // Adds an enemy of one kind to the battle.
     struct EnemyButton {
         int enemy_id = 0;
-        // Set for test enemies, whose buttons have a name of their own. Other buttons show the enemy's name.
+        // Chooses the controller of a test enemy. Null for ordinary enemies, whose buttons show the enemy's
+        // name.
         ControllerType (*controller)(const PawnObject& pawn) = nullptr;
         Ref<CustomButton> button;
         Ref<Label> name, count;
@@ -29,7 +30,7 @@ public:
     // Lets all SkillTestEnemyControllers raise or lower their guard.
     Ref<CustomButton> guard_button;
     std::vector<EnemyButton> enemy_buttons;
-    // Hidden during a battle.
+    // The part of the panel for choosing enemies, hidden during a battle.
     Ref<SceneObject> choice;
     // The middle of the battle, the id of the enemies' group, and the id of their spawn points.
     Ref<SceneObject> battle_obj;
@@ -50,7 +51,7 @@ private:
     void ShowChoice();
     void PlaceParty();
 
-    // The indices of the chosen buttons, once for each enemy.
+    // The chosen enemies, as indices in `enemy_buttons`. An enemy that was chosen twice is listed twice.
     std::vector<size_t> chosen;
     Ref<TrainingBattleEvent> battle;
 };

@@ -2,7 +2,8 @@
 
 namespace solvane {
 
-// Memory in bytes: reserved by this process, used and unused of that, and the device's total.
+// Memory in bytes: what this process has reserved, how much of that is used and unused, and the device's
+// total.
 struct Memory {
     int64_t reserved = 0, allocated = 0, unused = 0, system = 0;
     static Memory Now();

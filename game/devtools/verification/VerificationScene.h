@@ -12,7 +12,7 @@ class VerificationTask;
 // Measures how long typical content takes to load, and how much memory it needs.
 class VerificationScene final : public SceneRootBase {
 public:
-    // The widgets in the row of a task.
+    // The widgets in the row of a VerificationTask.
     struct Row {
         Ref<SceneObject> object;
         Ref<Label> name, param;

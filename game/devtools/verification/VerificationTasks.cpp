@@ -126,7 +126,7 @@ std::string VerificationTaskMap::ActionParamString(int in_param) const {
     return field ? fmt::format("{}:{}", field->id, field->name) : std::to_string(in_param);
 }
 
-// Another call that waited for the same unloading may have loaded a field meanwhile.
+// Repeats the unloading, as another call that waited for it may have loaded a new field meanwhile.
 Task<> VerificationTaskMap::Unload() {
     while (field_scene_instance.IsValid())
         co_await field_scene_instance.Unload();
@@ -172,7 +172,7 @@ Task<> VerificationTaskDLSize::CleanUp() {
     co_return;
 }
 
-// Logs how many bytes of the label's bundles are still to be downloaded.
+// Logs how many bytes are still to be downloaded of the bundles with the label "FirstDL" or "Download".
 Task<> VerificationTaskDLSize::Action(int in_param) {
     const char* label = in_param % 2 == 0 ? "FirstDL" : "Download";
     Log(fmt::format("Label⇒{}", label));

@@ -34,7 +34,7 @@ protected:
     int count = 0;
 };
 
-// Loads a number of copies of one template.
+// Loads several copies of the same character.
 class VerificationTaskCharacter : public VerificationTask {
 public:
     using VerificationTask::VerificationTask;
