@@ -9,7 +9,8 @@ namespace engine {
 class MeshRenderer;
 }
 
-// Helpers that build the objects of Field.h. Forms stand on the ground and face south. Their spot turns them.
+// Helpers that build the objects of Field.h. Each form is a mesh that stands on the ground and faces south.
+// Its object is then turned to the direction of a spot.
 namespace solvane::parts {
 
 // The height of the land beyond a field's edges. Houses reach down to it.
@@ -39,7 +40,8 @@ MeshRenderer& Glow(SceneObject& root, const char* name, MeshData light);
 // width, and `height` that of the windows' middle.
 void AddWindows(MeshData& house, const glm::mat4& wall, float length, float height);
 
-// If it is dark in the field, LightWindows lights some of the windows, and LightLamp a lamp.
+// In the evening and at night, LightWindows lights some of the object's windows, and LightLamp adds a lit
+// lamp.
 void LightWindows(const Scene& field, SceneObject& thing, MeshData& form);
 void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place);
 

@@ -17,8 +17,8 @@ using namespace solvane;
 
 namespace {
 
-// The width of the banners' column, the margin at both sides of the screen, where the space beside the
-// banners begins, and the margin at the bottom.
+// `side` and `foot` are the margins at the sides and at the bottom of the screen. The space to the right of
+// the banners begins at `besideBanners`.
 constexpr float bannersWidth = 420, side = 64, besideBanners = side + bannersWidth + 40, foot = 92;
 
 GachaBackGround& Background(GachaMenuScene& menu) {

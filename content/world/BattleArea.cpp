@@ -27,8 +27,8 @@ MeshData Band(glm::vec2 from, glm::vec2 to, Color from_color, Color to_color) {
     return band;
 }
 
-// Adds a thin line on the ground with a faint glow on its inner side. Both lie flat, so they never hide
-// fighters.
+// Marks the edge of the battle area by a thin line with a faint glow on its inner side. Both lie flat on the
+// ground, so they never hide fighters.
 void AddLight(SceneObject& effect) {
     constexpr float line = 0.0025f, glow = 0.03f;
     auto shine = std::make_shared<Material>(Color(1), Material::Blend::Transparent);

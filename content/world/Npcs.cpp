@@ -188,7 +188,7 @@ static const AuthoredTemplate questNpc("World/QuestNPC", [](SceneObject& root) {
 
     SceneObject& sight = root.AddChild("Sight");
     sight.SetActive(false);
-    // Above the paving, and turned to the character's front.
+    // Show the field of view in front of the character, and a little above the paving, which would hide it.
     sight.transform.SetLocalPosition({0, 0.08f, 0});
     sight.transform.SetLocalRotation(FromDegrees({0, -90, 0}));
     npc.mesh_renderer = &sight.Add<MeshRenderer>();

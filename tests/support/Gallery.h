@@ -52,7 +52,7 @@ private:
     // The parent of windows: the part of the screen that no notch covers.
     engine::SceneObject* safe_ = nullptr;
     std::string name_;
-    // The states that were shown, each with whether a window was open.
+    // The states that were shown. The value says whether a window was open.
     std::map<std::string, bool> taken_;
     // Parts of the pictures' file names.
     std::string folder_, suffix_;

@@ -6,10 +6,10 @@
 #include "tests/support/Call.h"
 #include "tests/support/MasterContent.h"
 
-// The data that the game has of the player.
+// The player's data in the game.
 solvane::SystemParameters& PlayerData();
 
-// Fetches what the server knows of the player.
+// Fetches the player's data from the server.
 void Refresh(Game& game, int what = solvane::ClientAPI::GetUserInfoAPI::All);
 
 // Sets the server's clock to a time in milliseconds. The game counts as having that day's master tables, so

@@ -114,7 +114,8 @@ private:
     struct Text {
         Label* label;
         Box box;
-        // Disabled, fading or behind something translucent, so that its contrast doesn't count.
+        // Whether the text is disabled, translucent or behind something translucent. Its contrast then
+        // doesn't count.
         bool is_dim;
     };
 

@@ -5,7 +5,7 @@
 #include "game/title/Title2AccountStates.h"
 #include "tests/support/Game.h"
 
-// A player at the title, whose flow has begun.
+// A game whose title has started, with helpers for what a player does there.
 struct TitlePlayer : Game {
     explicit TitlePlayer(engine::EngineOptions options = {}) : Game(std::move(options)) { PlayTitle(); }
 

@@ -40,8 +40,8 @@ float StateOf(Control& control) {
     return TextInput::Focused() == &control;
 }
 
-// Whether a mouse could use the control now. One that covers the screen doesn't count, as it only closes the
-// window.
+// Whether a mouse could use the control now. Controls that cover the screen don't count, as they only close
+// the window.
 bool IsInReach(Control& control) {
     auto* button = dynamic_cast<Button*>(&control);
     if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->ActualSize().x > 1900 ||
@@ -78,7 +78,7 @@ std::set<std::string> Pictures() {
         for (auto& image : FindAll<Image>())
             if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
     }
-    // In texts, the pictures have numbers.
+    // Texts refer to the pictures by number, such as <sprite=0>.
     const char* numbered[] = {"buttonEast", "buttonSouth", "buttonWest", "buttonNorth"};
     for (auto& label : FindAll<Label>())
         for (int i = 0; i < 4; ++i)
@@ -110,12 +110,13 @@ void WindowWalk::UseEverything() {
     LookForFrame();
     FindControls();
     std::set<std::string> told, useful;
-    // At first without pressing any button, as the first press closes a list of options.
+    // First move the focus without pressing a button, as a press would close a list of options.
     Sweep(down, 1, {});
     Sweep(up, 1, {});
     for (auto& button : buttons) {
         if (Current() != screen) break;
-        // Some pictures come and go with banners that move on by themselves, so look before each press.
+        // Some pictures come and go with banners that change by themselves, so look for pictures before each
+        // press.
         if (gamepad_) told.merge(Pictures());
         int before = events_;
         Press(button);
@@ -123,7 +124,7 @@ void WindowWalk::UseEverything() {
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
-    // Also go column by column, as a column may be higher than what is beside it.
+    // Also go column by column, as some columns have more rows than their neighbours.
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);
