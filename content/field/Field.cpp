@@ -30,7 +30,7 @@ namespace {
 
 glm::vec2 Middle(Area area) { return (area.from + area.to) / 2.0f; }
 
-// The horizon
+// The horizon and the border
 
 void FarAway(Scene& field, const char* name, glm::vec2 middle, MeshData form) {
     SceneObject& thing = Stand(field, name, {middle}, std::move(form));

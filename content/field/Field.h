@@ -97,7 +97,7 @@ void BicycleShed(Scene& field, Spot spot, int bicycles);
 // characters.
 void WaySign(Scene& field, Spot spot, Color color, const char* goal);
 
-// Water for ships. It lies lower than the ground. A QuayEdge keeps people from walking into it.
+// A sea, which lies lower than the ground. QuayEdge keeps people from walking into it.
 void Sea(Scene& field, Area area);
 // Adds the edge between land and sea. Seen from `from` towards `to`, the land must be on the left. Bollards
 // stand `inland` metres from the edge.
@@ -149,7 +149,7 @@ void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach
 // Sets the field's passers-by: the group with this id in BackgroundNpcGroupMaster.csv. They walk on the
 // field's ways.
 void Crowd(FieldEvent& field, int background_npc_id);
-// A way that the passers-by walk in both directions, each on their own side.
+// A way on which passers-by walk in both directions, with one side for each direction.
 void Way(FieldEvent& field, std::vector<glm::vec2> points);
 // A passer-by who stays at one place. `motion` is a state of CrowdAnimator.json.
 void Bystander(FieldEvent& field, Spot spot, std::string motion);

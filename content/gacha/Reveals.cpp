@@ -126,7 +126,7 @@ static void ComeFromDark(SceneObject& root) {
     sequence.Bind("Dark", &dark);
 }
 
-// The character charges, strikes and then poses.
+// The character gathers strength, strikes and then poses.
 static void Entrance(SceneObject& root, const CutScene::Look& look, const char* blow, const char* pose) {
     CutScene scene(root, 3.7f);
     ComeFromDark(root);

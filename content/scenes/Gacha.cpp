@@ -27,7 +27,7 @@ GachaBackGround& Background(GachaMenuScene& menu) {
     background._view = &parts::GachaPicture(area);
     Rect::Of(background._view->object())->Fill(besideBanners - 20, 0, 0, 0);
     SceneObject& safe = parts::MenuArea(area).object();
-    // Reaches beyond the safe area, to the edges of the screen.
+    // The background of the banners reaches beyond the safe area, to the edges of the screen.
     auto& banners = ui::Fill(safe, "Side", theme.background);
     banners.bottomColor = theme.surface;
     menu._besides = {&banners.object()};

@@ -72,7 +72,7 @@ static void Bubble(SceneObject& root) {
     sign.Add<Billboard>();
 }
 
-// Adds a character who talks to the player within `distance` metres, and the camera for that.
+// Adds a character who talks to the player within `distance` metres, and the camera that shows the talk.
 template <class T> static T& Speaker(SceneObject& root, float distance) {
     auto& speaker = Meeting<T>(root, distance);
     SceneObject& view = root.AddChild("View");

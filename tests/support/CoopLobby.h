@@ -46,7 +46,7 @@ struct CoopLobby : CoopGames {
     void ChooseRoom(size_t index);
     // Changes the style that a player uses in the room.
     void BringAnother(size_t index, int style);
-    // Chooses the style in the menu for that, which must be open.
+    // Chooses a style in the list of party members, which must be open.
     void ChooseMember(size_t index, int style);
 
 private:

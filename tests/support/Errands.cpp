@@ -131,8 +131,8 @@ template <auto... rest> Goal ReachIn(const auto& owner) {
             return next ? ReachIn<others...>(*next) : nullptr;
         }.template operator()<rest...>();
 }
-// The button to which these members lead, if it can be pressed: `On<&MenuScene::_panel, &Panel::_button>`.
-// For a list it is one of the cells.
+// Follows these members, such as `On<&MenuScene::_panel, &Panel::_button>`, and returns the button at the
+// end, or null if it can't be pressed. For a list, returns one of the cells.
 template <auto first, auto... rest> Goal On() {
     const auto* owner = Game::Find<typename PartOf<decltype(first)>::Owner>();
     return owner ? ReachIn<first, rest...>(*owner) : nullptr;

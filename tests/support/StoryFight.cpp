@@ -243,7 +243,7 @@ StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
 }
 
 StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_t seed) {
-    // Events add time for defeated enemies.
+    // In battle events, defeated enemies add time.
     const double longest = fighter.type == QuestTypes::Event ? 900 : 300;
     Game game;
     GoToFight(game, fighter);

@@ -20,7 +20,8 @@ using namespace solvane;
 
 namespace {
 
-// The inputs that all menus share, without the directions: the gamepad's button and the keyboard's key.
+// The inputs that all menus share, except for directions. Each is a gamepad button with the key that does the
+// same.
 constexpr std::pair<const char*, const char*> buttons[] = {
     {"buttonSouth", "enter"}, {"buttonWest", "k"},  {"buttonNorth", "u"},       {"leftShoulder", "j"},
     {"rightShoulder", "r"},   {"leftTrigger", "i"}, {"rightTrigger", "o"},      {"leftStickPress", "n"},
