@@ -120,8 +120,8 @@ MeshData SkyDome(float radius, Color horizon, Color top) {
     return dome;
 }
 
-// Sets season and weather. In free mode it is the current season in Japan, and every third day is wet: with
-// rain in June and autumn, and snow in winter. Stories always take place in spring.
+// Sets season and weather. Free mode has the current season of Japan, and bad weather on every third day:
+// rain in June and autumn, snow in winter. Stories always take place in spring.
 static void FollowYear(BacckGroundAnimationParameter& day) {
     const auto data = GameDataAccessor::instance();
     if (!data || !data->IsFreeMode()) return;

@@ -25,8 +25,8 @@ struct Area {
 };
 
 // Adds sun, sky and horizon, a border that nobody can cross, and the navigation mesh. The land ends `coast`
-// metres west of the middle, which leaves room for a sea. Without `light`, it is the player's local time of
-// day in free mode, and noon in stories.
+// metres west of the middle, which leaves room for a sea. Without `light`, the field has the light of the
+// player's local time in free mode, and that of noon in stories.
 void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);
 
 // The floor decides how footsteps sound.
@@ -50,7 +50,7 @@ struct HouseLook {
     Color roof = ParseColor("#5B6478");
     // The colour of awning and sign.
     Color accent = ParseColor("#D9534F");
-    // For a shop, the four letters on its sign. Null for other houses.
+    // For a shop, the text on its sign: four Japanese characters. Null for other houses.
     const char* shop = nullptr;
     bool hasGable = true;
 };

@@ -34,7 +34,7 @@ void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);
 void AddRod(MeshData& form, glm::vec3 from, glm::vec3 to, float thickness, Color color);
 // Adds a disc of light that faces along the z axis. It is brightest in the middle.
 void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color);
-// Adds a glowing child, which is drawn with additive blending.
+// Adds a glowing child object, which is drawn with additive blending.
 MeshRenderer& Glow(SceneObject& root, const char* name, MeshData light);
 // Adds a row of windows to a wall. `wall` is the transform of the middle of the wall's lower edge, `length`
 // the wall's width, and `height` the height of the windows' middle.

@@ -32,7 +32,7 @@ struct Daylight {
     static const Daylight& Evening();
     // In free mode the light at the player's local time, in stories that of noon.
     static const Daylight& InField();
-    // Returns the colour in this light of an object in a field that has the colour `at_noon` at noon.
+    // Converts the colour of an object in a field from the light of noon to this light.
     Color Shaded(Color at_noon) const;
     // Returns a surface's colour in this light. The home screen's background never moves, so its light can be
     // part of the vertex colours.

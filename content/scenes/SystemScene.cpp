@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// Adds a canvas for a part of the system's interface. `order` sorts it among all screens; menus have 1200 or
+// Adds a canvas to the system UI. Canvases with a higher `order` are in front of others; menus have 1200 or
 // more.
 Canvas& SystemLayer(SceneObject& parent, std::string name, int order) {
     auto& canvas = ui::Area(parent, std::move(name)).object().Add<Canvas>();

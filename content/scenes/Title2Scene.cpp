@@ -58,7 +58,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
     information.player_id_text = idButton.object().GetInChildren<Label>();
     information.player_id_text->color = theme.text;
     OverFilm(*information.player_id_text);
-    // Disabled buttons have pale captions. This one is disabled once it shows the player's id, which must
+    // Disabled buttons have pale captions. This button is disabled once it shows the player's id, which must
     // stay readable.
     idButton.caption = nullptr;
     information.copyIdButton =

@@ -222,7 +222,7 @@ SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *safe_)
 SceneObject& Gallery::AddScreen(std::string_view key) { return Make(key, *screen_); }
 
 void Gallery::Take(const std::string& state) {
-    // A second, for animations to end.
+    // Run for one second, so that animations end.
     for (int i = 0; i < 12; ++i)
         game.engine.Step(1.0 / 12);
     // Web pages are loaded from the server.

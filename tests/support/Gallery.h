@@ -83,7 +83,7 @@ private:
     // Draws the exhibits at the sizes of a PC, a phone and other screens.
     static void Draw();
     static void Walk();
-    // Shows the exhibit once for each state and stops there, as WindowWalk uses and closes whatever is open.
+    // Shows the exhibit again for each of its states, as WindowWalk closes whatever is open.
     static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };
 

@@ -12,8 +12,8 @@ solvane::SystemParameters& PlayerData();
 // Fetches the player's data from the server.
 void Refresh(Game& game, int what = solvane::ClientAPI::GetUserInfoAPI::All);
 
-// Sets the server's clock to a time in milliseconds. The game counts as having that day's master tables, so
-// that it needn't return to the title for them.
+// Sets the server's clock to a time in milliseconds. Also marks the game's master tables as those of that
+// day, so that the game doesn't return to the title to load them.
 void GoToTime(Game& game, int64_t time);
 
 // How far the player has come with a mission.

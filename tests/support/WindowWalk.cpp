@@ -164,7 +164,7 @@ void WindowWalk::Leave() {
     for (int tries = 0; tries < 12 && CountOpenWindows(); ++tries) {
         size_t before = CountOpenWindows();
         auto screen = Current();
-        // Try several ways, as Decide may open something that leads back here.
+        // Try different keys after Cancel, as Decide alone may open the same screen again.
         const std::vector<Key> ways[] = {
             {cancel, cancel, decide}, {cancel, right, decide}, {cancel, down, decide}};
         for (auto& button : ways[tries % 3]) {
