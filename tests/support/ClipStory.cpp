@@ -138,8 +138,8 @@ static const AuthoredTemplate sequence_things("adventure/Sequence_Things", [](Sc
     sequence.AddClip<AdvPlayableClip_ObjectFadeout>("5", 0, 0.4f);
 });
 
-// The camera clip begins 0.2 s after its block. Until then the camera stays where the previous block has left
-// it.
+// The camera clip begins 0.2 s after its script block. Until then the camera stays where the previous block
+// has left it.
 template <class Clip> static Clip& Shot(SceneObject& root) {
     return root.Add<SequencePlayer>().AddClip<Clip>("Camera", 0.2f, 0.2f);
 }
