@@ -20,7 +20,8 @@ VirtualCamera& View(SceneObject& root, const char* name, glm::vec3 eye, glm::vec
     return camera;
 }
 
-// Shows all fighters from the side, with the player's party on the left. If they spread out, it moves back.
+// Adds a camera that shows all fighters from the side, with the player's party on the left. The camera moves
+// back when the fighters spread out.
 void WatchAll(TeamConflictBattleContextComponent& place) {
     place.camera_target = &place.object().AddChild("Fighters").Add<CameraTargetGroup>();
     auto& camera = View(place.object(), "Watch", {0, 4.2f, -14}, {0, 0.8f, 0}, 30);
@@ -35,7 +36,7 @@ void WatchAll(TeamConflictBattleContextComponent& place) {
     place.battlet_camera = &camera;
 }
 
-// What the places of team conflicts and union conflicts have in common.
+// Adds the battle with the settings that team conflicts and union conflicts share.
 template <class Place> void ConflictPlace(SceneObject& root) {
     auto& place = root.Add<Place>();
     place.battle_ui_data.pause_menu_addressable_name = "TeamConflictSubMenu";
@@ -48,7 +49,7 @@ template <class Place> void ConflictPlace(SceneObject& root) {
     WatchAll(place);
 }
 
-// A flat band with a soft inner edge.
+// A flat ring that fades out towards its inner edge.
 MeshData Ring(float inner, float outer) {
     constexpr int sides = 48;
     MeshData ring;

@@ -30,7 +30,7 @@ namespace {
 
 glm::vec2 Middle(Area area) { return (area.from + area.to) / 2.0f; }
 
-// The horizon
+// The horizon and the border
 
 void FarAway(Scene& field, const char* name, glm::vec2 middle, MeshData form) {
     SceneObject& thing = Stand(field, name, {middle}, std::move(form));
@@ -69,7 +69,7 @@ MeshData Hills(const Daylight& daylight) {
     return hills;
 }
 
-// The light that shows the end of a field: a curtain that fades upwards and to both sides.
+// The light that marks the edge of a field: an upright surface that fades upwards and to both sides.
 MeshData EdgeLight() {
     constexpr float half = 2.6f, height = 1.5f;
     constexpr int steps = 12;
@@ -120,8 +120,8 @@ MeshData SkyDome(float radius, Color horizon, Color top) {
     return dome;
 }
 
-// In free mode the season is the current one in Japan. On every third day it rains in June and in autumn, and
-// snows in winter. Stories always take place in spring.
+// Sets season and weather. Free mode has the current season of Japan, and bad weather on every third day:
+// rain in June and autumn, snow in winter. Stories always take place in spring.
 static void FollowYear(BacckGroundAnimationParameter& day) {
     const auto data = GameDataAccessor::instance();
     if (!data || !data->IsFreeMode()) return;
@@ -287,12 +287,13 @@ void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach
 void Crowd(FieldEvent& field, int background_npc_id) { field.background_npc_id = background_npc_id; }
 
 void Way(FieldEvent& field, std::vector<glm::vec2> points) {
-    // Metres: from the middle of the way to the side that people walk on, and from a corner to an extra point
-    // that brings them back to that side.
+    // In metres. People walk `aside` from the middle of the way. An extra point, `bend` after each corner,
+    // brings them back to that line.
     constexpr float aside = 0.45f, bend = 3;
     for (int direction = 0; direction < 2; ++direction) {
         RoutePoint route;
-        // People begin to fade out this far before the end, so that they have vanished there.
+        // People begin to fade out this far before the end of the way, so that they have vanished when they
+        // reach it.
         route.point_radius = 0.9f;
         const auto add = [&](glm::vec2 place) { route.route_point_list.push_back({place.x, 0, place.y}); };
         glm::vec2 before(0);
@@ -354,7 +355,7 @@ void Mission(SceneObject& root, Spot spot) {
 }
 
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest) {
-    // The group in GenerateDynamicPointMaster.csv whose points lie around the place.
+    // The id of the group in GenerateDynamicPointMaster.csv whose spawn points lie around the generator.
     constexpr int positions = 1;
     auto& generator = Place<DynamicObjectGenerator>(root, "Enemies", spot, beyondSight);
     generator.generated_id = generate_id;

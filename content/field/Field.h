@@ -7,9 +7,9 @@ namespace solvane {
 class FieldEvent;
 }
 
-// Building blocks for fields. Each field has its own file with two entries, which FieldMaster.csv names: a
-// scene with ground and buildings, and a template with everything else, such as starts, people, sounds and
-// enemies. Copy Sakuramachi.cpp.
+// Building blocks for fields. Each field has its own file. The file defines a scene with ground and
+// buildings, and a template with everything else, such as starts, people, sounds and enemies. FieldMaster.csv
+// names both. For a new field, copy Sakuramachi.cpp.
 //
 // Positions are in metres from the field's middle: the first value to the west, the second to the south.
 namespace solvane::parts {
@@ -25,8 +25,8 @@ struct Area {
 };
 
 // Adds sun, sky and horizon, a border that nobody can cross, and the navigation mesh. The land ends `coast`
-// metres west of the middle, which leaves room for a sea. Without `light`, free mode has the light of the
-// player's hour, and stories that of noon.
+// metres west of the middle, which leaves room for a sea. Without `light`, the field has the light of the
+// player's local time in free mode, and that of noon in stories.
 void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);
 
 // The floor decides how footsteps sound.
@@ -50,12 +50,12 @@ struct HouseLook {
     Color roof = ParseColor("#5B6478");
     // The colour of awning and sign.
     Color accent = ParseColor("#D9534F");
-    // For a shop, the four letters on its sign. Null for other houses.
+    // For a shop, the text on its sign: four Japanese characters. Null for other houses.
     const char* shop = nullptr;
     bool hasGable = true;
 };
 void House(Scene& field, Spot spot, const HouseLook& look);
-// Adds a row of different houses. `from` and `to` are the middles of the first and the last one.
+// Adds a row of different houses. `from` and `to` are the middles of the first and the last house.
 void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops = false);
 
 // A warehouse, a market hall or a gym, with its doors at the front.
@@ -68,12 +68,12 @@ struct HallLook {
     bool hasRoundRoof = false;
 };
 void Hall(Scene& field, Spot spot, const HallLook& look);
-// `ground` is the width of the front, and the depth.
+// `ground` is the width and the depth of the building.
 void SchoolBuilding(Scene& field, Spot spot, glm::vec2 ground, int storeys, bool has_entrance = false);
 constexpr float storey_height = 3.6f;
 // A roof to walk on. The rail around it has a gap in the middle of the front, `entry` metres wide.
 void RoofTerrace(Scene& field, Spot spot, glm::vec2 ground, float height, float entry);
-// `spot` is the foot of the stairs. They lead up in its direction.
+// The stairs begin at `spot` and lead up in its direction.
 void Stairs(Scene& field, Spot spot, float width, float height);
 constexpr float stairs_steepness = 0.62f;
 
@@ -81,7 +81,7 @@ void CherryTree(Scene& field, glm::vec2 place);
 void StreetLamp(Scene& field, Spot spot);
 void Bench(Scene& field, Spot spot);
 void VendingMachine(Scene& field, Spot spot, Color color);
-// An open gate with a name of two letters between its pillars.
+// An open gate. Its upper beam shows `name`, two Japanese characters.
 void Gate(Scene& field, Spot spot, float width, Color color, const char* name);
 
 void Car(Scene& field, Spot spot, Color color);
@@ -93,14 +93,16 @@ void Swings(Scene& field, Spot spot);
 void Slide(Scene& field, Spot spot);
 void FlowerBed(Scene& field, Spot spot, float length);
 void BicycleShed(Scene& field, Spot spot, int bicycles);
-// A signpost whose arrow points in the direction of `spot`. `goal` is the destination's name, in two letters.
+// A signpost whose arrow points in the direction of `spot`. `goal` is the destination's name, two Japanese
+// characters.
 void WaySign(Scene& field, Spot spot, Color color, const char* goal);
 
-// Water for ships. It lies lower than the ground. A QuayEdge keeps people from walking into it.
+// A sea, which lies lower than the ground. QuayEdge keeps people from walking into it.
 void Sea(Scene& field, Area area);
-// The land must be on the left of the way from `from` to `to`. Bollards stand `inland` metres from the edge.
+// Adds the edge between land and sea. Seen from `from` towards `to`, the land must be on the left. Bollards
+// stand `inland` metres from the edge.
 void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to, float inland = 0.6f);
-// The arm reaches out in the direction of `spot`.
+// The crane's arm points in the direction of `spot`.
 void QuayCrane(Scene& field, Spot spot, Color color);
 void Containers(Scene& field, Spot spot, int high, int first_color);
 void Pallet(Scene& field, Spot spot, int kind);
@@ -111,11 +113,11 @@ void Lighthouse(Scene& field, glm::vec2 place);
 // Sports
 void SportsGround(Scene& field, Area area);
 void SoccerGoal(Scene& field, Spot spot);
-// Two baskets and the lines between them.
+// A basketball court: two baskets, and the lines on the ground.
 void BallCourt(Scene& field, Area area, Color color);
 void SwimmingPool(Scene& field, Spot spot, glm::vec2 size);
 
-// A character in a costume, by their ids in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
+// The ids of a character in AnotherCharacterMaster.csv and of a costume in CharacterCostumeMaster.csv.
 struct NpcAppearance {
     int character_id = 0, costume_id = 0;
     // The animator controller. Empty for characters who just stand there.
@@ -131,35 +133,42 @@ inline constexpr NpcAppearance sora = {301, 3001}, ruffian = {501, 501}, tough =
                                fighting_sailor = {513, 513, "Npc/FighterAnimator"},
                                fighting_leader = {503, 503, "Npc/FighterAnimator"},
                                fighting_friend = {201, 2001, "Npc/FighterAnimator"};
-// These characters are only met in the field, and have no part in any story.
+// These characters stand in fields, but appear in no story.
 inline constexpr NpcAppearance stallholder = {510, 521}, organiser = {510, 522}, angler = {510, 523};
 }
 
-// For the field's template. Starts are numbered from 0, in the order of the calls.
+// Functions for the field's template
+
+// Adds a start: a place where the player enters the field. Starts are numbered from 0, in the order of the
+// calls.
 void Start(FieldEvent& field, Spot spot);
 void Music(FieldEvent& field, std::string acb_address, std::string cue_name);
-// Plays a cue of the sheet "field" all the time: everywhere, or up to `reach` metres from a place.
+// Plays a sound of the cue sheet "field" in a loop: everywhere, or up to `reach` metres from a place.
 void Noise(FieldEvent& field, std::string cue_name);
 void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach);
-// Sets the field's passers-by, by their id in BackgroundNpcGroupMaster.csv. They appear only on ways.
+// Sets the field's passers-by: the group with this id in BackgroundNpcGroupMaster.csv. They walk on the
+// field's ways.
 void Crowd(FieldEvent& field, int background_npc_id);
-// A way that the passers-by walk in both directions, each on their own side.
+// A way on which passers-by walk in both directions, with one side for each direction.
 void Way(FieldEvent& field, std::vector<glm::vec2> points);
 // A passer-by who stays at one place. `motion` is a state of CrowdAnimator.json.
 void Bystander(FieldEvent& field, Spot spot, std::string motion);
-// Two passers-by who talk face to face. One of them looks in the direction of `middle`.
+// Two passers-by who talk face to face. The speaker faces the direction of `middle`.
 void Talkers(FieldEvent& field, Spot middle);
-// A character whom the player can talk to in the free field, drawn from a group of FreeNpcGroupMaster.csv.
+// A character whom the player can talk to in the free field, chosen at random from a group in
+// FreeNpcGroupMaster.csv.
 void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
-// A group of chatting characters in the free field, drawn from a group of FreeTalkTableMaster.csv.
+// Characters who chat with each other in the free field, chosen at random from a table in
+// FreeTalkTableMaster.csv.
 void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
-// A character who always stands there and says messages, by their id in SeamlessFieldMessageGroupMaster.csv.
+// A character who says the messages with this id in SeamlessFieldMessageGroupMaster.csv. Residents are absent
+// during main quests.
 void Resident(SceneObject& root, int seamless_message_id, Spot spot, NpcAppearance who);
-// An object with this model that tells a story when the player uses it.
+// An object with this model that starts a story when the player uses it.
 void Teller(SceneObject& root, const char* model, int story, Spot spot);
 // The place where a mission's characters appear in the free field.
 void Mission(SceneObject& root, Spot spot);
-// Creates the enemies that the server has in the spawn slot `generate_id`, around the place. During main
+// Creates the enemies that the server lists for the spawn slot `generate_id`, around `spot`. During main
 // quests only enemies with `belongs_to_quest` appear.
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest = false);
 // Moves the camera farther away from the player, for fields with much open ground.
@@ -168,13 +177,13 @@ void WideView(SceneObject& root);
 void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, float height);
 // Enemies of a spawn slot who wait for the player to challenge them. `battle` is the battle's template.
 void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot);
-// An item to pick up, if the server has one in this spawn slot.
+// An item to pick up, if the server lists one for this spawn slot.
 void Treasure(SceneObject& root, int generate_id, Spot spot);
 
-// The following characters are absent while the story is played. A shopkeeper sells the items with this shop
-// type in ShopItemMaster.csv.
+// A character who sells the items with this shop type in ShopItemMaster.csv, except during main quests.
 void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, NpcAppearance who);
-// A character who leads to another game mode. `content` is its number in FieldContentObject.
+// A character who leads to another game mode, except during main quests. `content` is the mode's id in
+// FieldContentObject.cpp.
 void Host(SceneObject& root, int content, Spot spot, NpcAppearance who);
 // A character who shares an arena ticket of a friend. A field has up to three, with the indices 0 to 2.
 void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, NpcAppearance who);

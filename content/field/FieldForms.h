@@ -9,7 +9,8 @@ namespace engine {
 class MeshRenderer;
 }
 
-// Helpers that build the objects of Field.h. Forms stand on the ground and face south. Their spot turns them.
+// Helpers that build the objects of Field.h. Each form is a mesh that stands on the ground and faces south.
+// Its object is then turned to the direction of a spot.
 namespace solvane::parts {
 
 // The height of the land beyond a field's edges. Houses reach down to it.
@@ -33,13 +34,14 @@ void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);
 void AddRod(MeshData& form, glm::vec3 from, glm::vec3 to, float thickness, Color color);
 // Adds a disc of light that faces along the z axis. It is brightest in the middle.
 void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color);
-// Adds a child that glows by itself. Its colours are added to the picture behind it.
+// Adds a glowing child object, which is drawn with additive blending.
 MeshRenderer& Glow(SceneObject& root, const char* name, MeshData light);
-// Adds a row of windows to a wall. `wall` is the matrix of the middle of the wall's foot, `length` the wall's
-// width, and `height` that of the windows' middle.
+// Adds a row of windows to a wall. `wall` is the transform of the middle of the wall's lower edge, `length`
+// the wall's width, and `height` the height of the windows' middle.
 void AddWindows(MeshData& house, const glm::mat4& wall, float length, float height);
 
-// If it is dark in the field, LightWindows lights some of the windows, and LightLamp a lamp.
+// In the evening and at night, LightWindows lights some of the object's windows, and LightLamp adds a lit
+// lamp.
 void LightWindows(const Scene& field, SceneObject& thing, MeshData& form);
 void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place);
 

@@ -25,7 +25,7 @@ static void BlackShipOfStory(Scene& field) {
 }
 
 // A quay with ships and cranes to the west, warehouses to the east, and south of them a yard for containers.
-// A mole leads out to the lighthouse.
+// The mole, a breakwater, leads out to the lighthouse.
 static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     constexpr float quay = 14;
     const Area land = {{-34, -20}, {quay, 64}}, mole = {{quay, 56}, {37, 62}};
@@ -65,7 +65,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     Lighthouse(field, {33, 59});
     BlackShipOfStory(field);
 
-    // Far enough behind the start not to cover the camera's view of a player who begins there.
+    // Far enough behind the player's start, or the car would hide the player from the camera.
     Car(field, {{2, -12.5f}, 180}, ParseColor("#E3C04A"));
 
     const HallLook brick = {.size = {17, 6.5f, 15},
@@ -108,7 +108,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     WaySign(field, {{-27, 31}, 270}, ParseColor("#3E9B6E"), "桜町");
     WaySign(field, places::harbour::bus_stop, ParseColor("#E0922F"), "バス");
 
-    // Walls and houses that close the view
+    // Walls and houses that hide the empty land beyond the field
     Wall(field, {-34, -20}, {-34, 23.5f}, 2, ParseColor("#B9B2A4"));
     Wall(field, {-34, 30.5f}, {-34, 64}, 2, ParseColor("#B9B2A4"));
     Houses(field, {-41, -18}, {-41, 16}, 90);

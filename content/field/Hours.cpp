@@ -6,7 +6,8 @@
 #include "game/adventure/player/ChangeMaterial.h"
 #include "game/field/main/SceneComponents.h"
 
-// What changes in a field with the hour and the season.
+// The parts of a field that depend on the time of day and the season: lit windows, lamps, leaves and the low
+// sun.
 namespace solvane::parts {
 
 static bool IsDark(const Scene& field) {
@@ -83,7 +84,8 @@ void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place) {
 
 void LowSun(Scene& field) {
     constexpr glm::ivec2 size = {96, 54};
-    // Relative to the picture's size. The glow ends before the left, right and lower edges of the picture.
+    // The sun's position as a fraction of the picture's size. The glow ends before the left, right and lower
+    // edges.
     const glm::vec2 sun = {0.58f, 0.02f};
     Pixels pixels{size, {}};
     for (int y = 0; y < size.y; ++y)

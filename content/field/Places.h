@@ -2,7 +2,7 @@
 
 #include "content/field/Field.h"
 
-// Positions in the fields that quests and their characters use. The number of a start is its index.
+// Positions in the fields that quests and their characters use. A start's number is its index in `starts`.
 namespace solvane::places {
 
 // An exit at a field's edge. It leads to a start of another field.

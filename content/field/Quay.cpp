@@ -14,7 +14,7 @@ constexpr glm::vec3 container = {6, 2.6f, 2.4f};
 void AddContainer(MeshData& form, glm::vec3 place, int number) {
     const Color color = Shade(Accent(number), 0.9f);
     AddBox(form, container, place, color);
-    // Ribs, and the bars of its doors.
+    // The ribs of the walls, and the bars of the doors
     for (float side : {-1.0f, 1.0f})
         for (int rib = 0; rib < 5; ++rib)
             AddBox(form, {0.5f, container.y - 0.3f, 0.08f},
@@ -25,7 +25,7 @@ void AddContainer(MeshData& form, glm::vec3 place, int number) {
                place + glm::vec3(container.x / 2 + 0.02f, 0.1f, side), Shade(window_frame, 0.9f));
 }
 
-// Adds a box that ends in a wedge, the bow. `from` is the height of its lower side.
+// Adds a ship's hull: a box that ends in a wedge, the bow. `from` is the height of the hull's lower side.
 void AddHull(MeshData& form, glm::vec3 size, float from, Color color) {
     const float bow = size.x * 0.9f, body = size.z - bow;
     AddBox(form, {size.x, size.y, body}, {0, from, -bow / 2}, color);
@@ -154,7 +154,7 @@ void CargoShip(Scene& field, Spot spot, Color color) {
                 AddContainer(form, {0, deck + 0.2f + container.y * float(level), float(row) * 6.2f - 7 + z},
                              number++);
     AddRod(form, {0, deck, size.z / 2 - 6}, {0, deck + 6, size.z / 2 - 6}, 0.25f, window_frame);
-    // Only cameras get here, while the player stands on the quay. They must not enter the ship.
+    // This obstacle is for the camera, which must not enter the ship. Players can't get here from the quay.
     BlockPart(Stand(field, "Ship", spot, std::move(form)), {size.x, size.y + 9, size.z}, {0, sea_level, 0});
 }
 

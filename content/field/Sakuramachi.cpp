@@ -105,7 +105,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     WaySign(field, {{33.5f, 53.5f}, 90}, ParseColor("#2F7FB8"), "港へ");
     WaySign(field, {{-21.8f, 56}, 0}, ParseColor("#2F7FB8"), "駅へ");
 
-    // Walls and houses that close the view
+    // Walls and houses that hide the empty land beyond the field
     Houses(field, {-39, -14}, {-39, 58}, 90);
     Houses(field, {43, -14}, {43, 40}, 270);
     House(field, {{43, 59.5f}, 270}, {.wall = ParseColor("#CBD8E2"), .hasGable = false});

@@ -76,7 +76,7 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
     Bench(field, {{2.8f, 50}, 90});
     Bench(field, {{2.8f, 58}, 90});
 
-    // Walls and houses that close the view
+    // Walls and houses that hide the empty land beyond the field
     Wall(field, {-36, -29}, {-36, 68}, 2, wall);
     Wall(field, {38, -29}, {38, 68}, 2, wall);
     Wall(field, {-36, 68}, {38, 68}, 2, wall);

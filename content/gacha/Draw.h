@@ -3,17 +3,17 @@
 #include "content/field/FieldForms.h"
 
 // Building blocks of the gacha animation. Bikes come through the night, and the colour of their headlights
-// hints at the rarity of the drawn styles.
+// hints at the rarity of the drawn styles. The animation is a series of shots, each of them a template.
 namespace solvane::parts {
 
 // The colour of a rarity: 1 is R, 2 is SR, 3 is UR.
 Color RarityColor(int rarity);
 // Adds a light for each rarity to `place`, all switched off. The GachaBikeLightGroup on the shot's root
-// switches the right one on.
+// switches on the light of the drawn rarity.
 void AddRarityLights(SceneObject& shot, SceneObject& place, void (*build)(SceneObject& light, int rarity));
 // A bike with its rider. With the direction 0 it faces along the z axis.
 SceneObject& Bike(SceneObject& shot, SceneObject& parent, int number, glm::vec3 place, float direction);
-// Adds another headlight to a bike, beside those that the shot's group switches.
+// Adds a headlight in the colour of this rarity to a bike. GachaBikeLightGroup doesn't switch it.
 SceneObject& Headlight(SceneObject& bike, int rarity);
 // Beams of light over the town, which announce a UR style.
 SceneObject& SkyBeams(SceneObject& shot);
@@ -22,12 +22,12 @@ SceneObject& SkyBeams(SceneObject& shot);
 void Lamp(SceneObject& shot, glm::vec3 place, Color color, float intensity);
 void Petals(SceneObject& shot, float rate);
 
-// Clips of a shot, in seconds since it began. `Move` moves or turns the child `thing` along an axis, such as
-// "x" or "rz". `Appear` shows an object for a time.
+// Both functions add clips to a shot. Times are in seconds since the shot began. `Move` moves or turns the
+// child `thing` along an axis, such as "x" or "rz". `Appear` shows an object for a time.
 void Move(SceneObject& shot, const char* thing, const char* axis, Curve way);
 void Appear(SceneObject& shot, SceneObject& thing, float time, float seconds = 1000);
 
-// Where the drawn character stands, with the face towards negative z.
+// Where the character of a drawn style stands, facing negative z.
 inline constexpr glm::vec3 draw_stage = {0, -900, 0};
 
 }

@@ -88,7 +88,7 @@ void Around(SceneObject& light, int rarity) {
     SystemUtility::SetObjectToMenuLightingLayer(light);
 }
 
-// Adds a camera that looks at the drawn character. `from` is its offset from the head.
+// Adds a camera that looks at the drawn character. `from` is the camera's offset from the character's head.
 void LookAtStage(SceneObject& root, glm::vec3 from, float lens) {
     root.transform.SetLocalPosition(draw_stage);
     SceneObject& head = root.AddChild("AtHead");
@@ -126,7 +126,7 @@ static void ComeFromDark(SceneObject& root) {
     sequence.Bind("Dark", &dark);
 }
 
-// The character charges, strikes and then poses.
+// The character gathers strength, strikes and then poses.
 static void Entrance(SceneObject& root, const CutScene::Look& look, const char* blow, const char* pose) {
     CutScene scene(root, 3.7f);
     ComeFromDark(root);

@@ -10,7 +10,8 @@ namespace {
 constexpr const char* drawSounds = "Sound/gacha";
 constexpr CutScene::Look haru = {"M_bone", 101};
 
-// Lights Haru's face in the colour of the approaching lights. Only a touch of it, or he looks like a ghost.
+// Tints the light on Haru's face with the colour of the approaching headlights. A stronger tint would make
+// him look like a ghost.
 void FaceLight(SceneObject& light, int rarity) {
     const Color tint = RarityColor(rarity), warm = ParseColor("#FFE2C4");
     Lamp(light, {0.8f, 1.9f, 2.2f}, warm + (tint - warm) * 0.4f, 1.3f);

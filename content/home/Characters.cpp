@@ -12,8 +12,8 @@
 
 using namespace solvane;
 
-// The party and the passers-by are objects of their own in the scene, not parts of the home screen, as their
-// canvases lie behind that of the screen.
+// The party and the passers-by have canvases of their own, which are drawn behind the home screen. So both
+// are separate objects in the scene, not parts of the home screen.
 
 namespace {
 

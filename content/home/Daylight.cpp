@@ -36,7 +36,7 @@ static const std::map<std::string_view, Daylight> hours = {
       .shadows = 0.2f,
       .rim = "#FFF6E0",
       .air = "#FFFFFF"}},
-    // The sun goes down over the sea, in the background.
+    // Despite its name, this is the evening: the sun sets over the sea, in the background.
     {"NIGHT",
      {.time = Daylight::Time::Evening,
       .horizon = {"#5F5C96", "#9A70A8", "#D88A9A", "#F5A98C", "#FFC98F", "#FFC08A", "#FA9C86", "#E5799A",

@@ -12,17 +12,18 @@ struct Daylight {
     // The colours of the water, from the shore to the horizon, and then of the sky, from the horizon upwards.
     std::array<const char*, 11> horizon;
     const char *clouds_below, *clouds_above, *waves;
-    // The sun or moon over the sea, and the glow around it. Without a place it can't be seen.
+    // The sun or moon over the sea, and the glow around it. Without `sun_place` neither is shown.
     std::optional<glm::vec3> sun_place;
     const char* sun_disc = "#FFFFFF";
     glm::vec3 wide_glow{}, near_glow{};
-    // The direction to the sun, and the colours of its light, of light from above and below, and of haze.
+    // `to_sun` is the direction to the sun. The others are colours: of sunlight, of the light from above and
+    // from below, and of haze.
     glm::vec3 to_sun, sun, sky, ground, haze;
     // A factor for the length of shadows on the terrace.
     float shadows = 0;
     // Whether lamps and many windows are lit.
     bool is_dark = false;
-    // The colour of the light on the edges of the party's models, and a tint for their pictures.
+    // `rim` is the colour of the light on the edges of the party's models, and `air` tints their pictures.
     const char *rim, *air;
 
     // The light at the player's local time.
@@ -31,12 +32,13 @@ struct Daylight {
     static const Daylight& Evening();
     // In free mode the light at the player's local time, in stories that of noon.
     static const Daylight& InField();
-    // Converts the colour that something in a field has at noon to this light.
+    // Converts the colour of an object in a field from the light of noon to this light.
     Color Shaded(Color at_noon) const;
     // Returns a surface's colour in this light. The home screen's background never moves, so its light can be
     // part of the vertex colours.
     Color Lit(Color own, glm::vec3 normal, float distance) const;
-    // Builds a scene and joins its objects to one mesh, in this light. Leaves out what faces away from `eye`.
+    // Builds a scene and returns all of it as a single mesh, coloured by this light and moved by `place`.
+    // Leaves out triangles that face away from `eye`.
     MeshData Seen(void (*build)(Scene& scene), glm::vec3 place, glm::vec3 eye) const;
 };
 

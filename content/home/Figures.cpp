@@ -7,18 +7,19 @@
 
 using namespace solvane;
 
-// The people in the background of the home screen. They are the passers-by of the fields, each drawn only
-// once, as a still picture of a moment in a motion.
+// The people in the background of the home screen: passers-by of the fields, each drawn once as a still
+// picture.
 
 namespace {
 
 struct Figure {
     const char* who;
-    // A motion, the second of it that is drawn, and the direction in degrees; 0 faces the viewer.
     const char* motion;
+    // `time` is the moment of the motion that is drawn, in seconds. `direction` is in degrees; 0 faces the
+    // viewer.
     float time, direction;
 };
-// In the order of the numbers that the pictures have in their names, from 1.
+// The picture "HomeMob_1" shows the first of these figures, and so on.
 constexpr Figure figures[] = {{"women_01", "Talk", 0.7f, 62},
                               {"women_03", "Listen", 1.6f, 70},
                               {"men_04", "Phone", 1, 24},

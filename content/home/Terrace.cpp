@@ -44,7 +44,7 @@ void Blossoms(Scene& scene, glm::vec2 place) {
         AddRod(form, {0, 2.2f, 0}, {1.1f * side, 3.3f, 0.3f * side}, 0.16f, bark);
     constexpr int balls = 90;
     for (int ball = 0; ball < balls; ++ball) {
-        // Spread evenly over a flat crown.
+        // Spread the balls of blossoms evenly over the tree's flat crown.
         const float height = 1 - 2 * (float(ball) + 0.5f) / balls, around = 2.4f * float(ball);
         const float wide = std::sqrt(1 - height * height), out = 0.8f + 0.2f * float(ball * 7 % 5) / 4;
         const glm::vec3 at =
@@ -155,7 +155,7 @@ void BuildSea(Scene& scene) {
 // The backdrop behind everything else.
 MeshData SkyAndWater(const Daylight& light) {
     constexpr float width = 1400;
-    // The height and the distance of each colour in `light.horizon`. Far out, the water mirrors the sky.
+    // The height and the distance of each colour in `light.horizon`.
     constexpr glm::vec2 rows[] = {{water, 60},           {water, 260},          {water, 520},
                                   {water, sea_distance}, {water, sea_distance}, {12, sea_distance},
                                   {50, sea_distance},    {110, sea_distance},   {200, sea_distance},
@@ -265,7 +265,7 @@ std::shared_ptr<const Mesh> KeptPlace(const Daylight& light) {
 
 static const AuthoredTemplate terrace("Home/Place", [](SceneObject& root) {
     root.transform.SetLocalPosition({0, -600, 0});
-    // The terrace only has to look good, so nothing is needed without a graphics device.
+    // The terrace is only there to be seen, so it isn't built without a graphics device.
     if (!GraphicsDevice::IsOpen()) return;
     const Daylight& light = Daylight::Now();
     Show(root, "Place", KeptPlace(light));

@@ -60,7 +60,8 @@ void ShowSharply(Image& image, Camera& camera) {
     picture.scale = 1;
 }
 
-// Adds the stage for a layer's models. It is far below every field, so that its camera sees nobody else.
+// Adds the stage for a layer's models. It is far below every field, so that its camera sees only these
+// models.
 AdventureRenderLayerController::RenderTextureCamera Stage(SceneObject& player, int layer) {
     SceneObject& stage = player.AddChild("Stage");
     stage.transform.SetPosition({60 * layer, -181.5f, 0});
@@ -155,7 +156,7 @@ void AddOverlays(SceneObject& player) {
     overlays.Manpu = &ui::Area(parts::SafeArea(canvas), "Manpu").object();
 }
 
-// Adds a camera of the story. It stays where the story's blocks put it.
+// Adds a camera of the story. The camera stays where the story's script puts it.
 template <class Eye> Eye& Shot(SceneObject& root, const char* name) {
     SceneObject& stand = root.AddChild(name);
     stand.Add<AdvFieldCameraController>();

@@ -17,8 +17,8 @@ using namespace solvane;
 
 namespace {
 
-// The width of the banners' column, the margin at both sides of the screen, where the space beside the
-// banners begins, and the margin at the bottom.
+// `side` and `foot` are the margins at the sides and at the bottom of the screen. The space to the right of
+// the banners begins at `besideBanners`.
 constexpr float bannersWidth = 420, side = 64, besideBanners = side + bannersWidth + 40, foot = 92;
 
 GachaBackGround& Background(GachaMenuScene& menu) {
@@ -27,7 +27,7 @@ GachaBackGround& Background(GachaMenuScene& menu) {
     background._view = &parts::GachaPicture(area);
     Rect::Of(background._view->object())->Fill(besideBanners - 20, 0, 0, 0);
     SceneObject& safe = parts::MenuArea(area).object();
-    // Reaches beyond the safe area, to the edges of the screen.
+    // The background of the banners reaches beyond the safe area, to the edges of the screen.
     auto& banners = ui::Fill(safe, "Side", theme.background);
     banners.bottomColor = theme.surface;
     menu._besides = {&banners.object()};

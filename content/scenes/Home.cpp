@@ -90,7 +90,7 @@ PlayerStatus& Status(SceneObject& area) {
 
 // The buttons for notices, presents, missions and the gem shop.
 void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
-    // The badges above a button need room, too.
+    // The spacing leaves room for the badges above each button.
     auto& column = ui::Column(area, "News", {.spacing = 32, .fit = true});
     Rect::Of(column.object())->AnchorAt({0, 1}, {0, 1}, {48, -160});
     constexpr glm::vec2 size = {124, 100};

@@ -58,7 +58,7 @@ void MenuTop(MultiCoopScene& lobby) {
 
     auto& info = ui::Panel(top, "Info", {info_width, 0});
     info.color = coopPlate;
-    // The panel ends where the large picture does, however high the screen is.
+    // The panel's lower edge is level with that of the large picture, on screens of any height.
     Rect& info_place = Rect::Of(info.object())->Fill(0, head + appeal_height + gap, 0, foot);
     info_place.anchorMin.x = info_place.pivot.x = 1;
     info_place.position.x = -side;
@@ -144,7 +144,7 @@ void StageInfo(MultiCoopScene& lobby) {
     line.anchorMin.y = 1;
     line.position.y = -162;
     line.size.y = 72;
-    // The captions of these buttons say what is chosen.
+    // The caption of each of these buttons shows the current choice.
     const auto choice = [&](const char* name, float width) {
         return &ui::PushButton<CustomButton>(looks, name, "", ui::ButtonKind::Plain, {360, 68});
     };

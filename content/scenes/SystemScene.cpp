@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// Adds a canvas for a part of the system's interface. `order` sorts it among all screens; menus have 1200 or
+// Adds a canvas to the system UI. Canvases with a higher `order` are in front of others; menus have 1200 or
 // more.
 Canvas& SystemLayer(SceneObject& parent, std::string name, int order) {
     auto& canvas = ui::Area(parent, std::move(name)).object().Add<Canvas>();
@@ -58,7 +58,7 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     screen.topics_body = &ui::Text(rows, "Body", "");
     auto& loading = ui::Text(safe, "Text", "NOW LOADING",
                              {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
-    // Beside the ring that turns while the game waits for the server.
+    // Leaves room for the ring that turns while the game waits for the server.
     Rect::Of(loading.object())->AnchorAt({1, 0}, {1, 0.5f}, {-140, 84}).size = {480, 48};
     shown.Add<CanvasGroup>();
     shown.Add<StateAnimation>()
@@ -123,8 +123,8 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     auto& system = canvas.Add<SystemUI>();
     system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
     system._uiCamera->renderType = Camera::RenderType::Overlay;
-    // The camera draws nothing itself. As a base camera it only carries the cameras that are stacked on it,
-    // and must not hide the world.
+    // The camera draws nothing itself. Some scenes make it a base camera, on which others are stacked. It
+    // must not hide the world then.
     system._uiCamera->layers = 0;
     system._uiCamera->clear = Camera::Clear::Nothing;
     system._uiCamera->depth = 10;

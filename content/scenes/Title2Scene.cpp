@@ -46,7 +46,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
         Rect::Of(label.object())->AnchorAt(corner, corner, at).size = {720, 44};
         return &label;
     };
-    // Beside the ring that turns while the game waits for the server.
+    // Leaves room for the ring that turns while the game waits for the server.
     information.app_text = text("App", {1, 0}, {-92, 40});
     information.res_text = text("Res", {1, 0}, {-92, 0});
     information.tap_text = text("Tap", {0.5f, 0}, {0, 120}, theme.heading);
@@ -58,7 +58,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
     information.player_id_text = idButton.object().GetInChildren<Label>();
     information.player_id_text->color = theme.text;
     OverFilm(*information.player_id_text);
-    // Disabled buttons have pale captions. This one is disabled once it shows the player's id, which must
+    // Disabled buttons have pale captions. This button is disabled once it shows the player's id, which must
     // stay readable.
     idButton.caption = nullptr;
     information.copyIdButton =

@@ -10,7 +10,7 @@ constexpr float area_radius = 0.5f;
 constexpr int area_sides = 96;
 constexpr Color light = {0.55f, 0.83f, 1, 1};
 
-// A band around the middle, from one radius and height to another.
+// A surface between two circles around the middle. `from` and `to` are the radius and the height of each.
 MeshData Band(glm::vec2 from, glm::vec2 to, Color from_color, Color to_color) {
     MeshData band;
     for (int side = 0; side <= area_sides; ++side) {
@@ -27,8 +27,8 @@ MeshData Band(glm::vec2 from, glm::vec2 to, Color from_color, Color to_color) {
     return band;
 }
 
-// Adds a thin line on the ground with a faint glow on its inner side. Both lie flat, so they never hide
-// fighters.
+// Marks the edge of the battle area by a thin line with a faint glow on its inner side. Both lie flat on the
+// ground, so they never hide fighters.
 void AddLight(SceneObject& effect) {
     constexpr float line = 0.0025f, glow = 0.03f;
     auto shine = std::make_shared<Material>(Color(1), Material::Blend::Transparent);

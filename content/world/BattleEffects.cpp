@@ -7,7 +7,8 @@ namespace {
 struct Spray {
     Color from = Color(1);
     Color to = Color(1);
-    // The number of particles at the beginning, and the number per second for effects that go on.
+    // `burst` is the number of particles at the beginning, and `rate` the number per second for lasting
+    // effects.
     int burst = 0;
     float rate = 0;
     glm::vec2 lifetime = {0.2f, 0.35f};
@@ -21,7 +22,7 @@ struct Spray {
     bool rides = false;
 };
 
-// Builds an effect of several sprays. The last one takes the colour of the character's style.
+// Builds an effect of several sprays. The last spray takes on the colour of the character's style type.
 void Build(SceneObject& root, std::initializer_list<Spray> sprays) {
     auto& effect = root.Add<ParticleComponent>();
     for (const Spray& spray : sprays) {
@@ -162,7 +163,7 @@ const AuthoredTemplate special("Effect/Battle/Special", [](SceneObject& root) {
                  {.from = white, .to = blue, .burst = 40, .speed = {3, 6}}});
 });
 
-// Sparks out of the character's shirt, which stay longer than the skill lasts.
+// Sparks that fly out of the character's shirt, and are still visible after the skill has ended.
 const AuthoredTemplate cheering("Effect/Battle/Cheering", [](SceneObject& root) {
     Build(root, {{.from = white,
                   .to = green,

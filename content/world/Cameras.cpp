@@ -14,7 +14,8 @@
 
 namespace solvane::parts {
 
-// Keeps the camera in front of walls. Characters don't push it away: OccluderFader fades them.
+// Moves the camera in front of walls that would hide the player. Characters don't move the camera:
+// OccluderFader fades them.
 static void KeepsOffWalls(SceneObject& camera) {
     auto& walls = camera.Add<CameraObstacles>();
     walls.layers = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
@@ -90,7 +91,8 @@ CameraController& PlayersEye(Scene& scene) {
     return CameraRig(scene.Add("CameraRig"), camera);
 }
 
-// Adds cameras in a circle around the defeated enemy. The victory message fits below the fighters.
+// Adds cameras in a circle around the defeated enemy. They leave room for the victory message below the
+// fighters.
 static BattleFinishCamera::Cameras Around(SceneObject& root, float height, float distance, float lens) {
     constexpr glm::vec3 middle = {0, 0.5f, 0};
     BattleFinishCamera::Cameras cameras;

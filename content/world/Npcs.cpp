@@ -30,8 +30,8 @@ static void Body(SceneObject& root) {
     body.center = {0, 0.8f, 0};
 }
 
-// Adds an object that offers the player something within `radius` metres. Its trigger volume is switched on
-// when the object is ready.
+// Adds an object that the player can use within `radius` metres. Its trigger volume is switched on when the
+// object is ready.
 template <class T> static T& Meeting(SceneObject& root, float radius) {
     auto& object = root.Add<T>();
     auto& reach = root.Add<SphereCollider>();
@@ -72,7 +72,7 @@ static void Bubble(SceneObject& root) {
     sign.Add<Billboard>();
 }
 
-// Adds a character who talks to the player within `distance` metres, and the camera for that.
+// Adds a character who talks to the player within `distance` metres, and the camera that shows the talk.
 template <class T> static T& Speaker(SceneObject& root, float distance) {
     auto& speaker = Meeting<T>(root, distance);
     SceneObject& view = root.AddChild("View");
@@ -188,7 +188,7 @@ static const AuthoredTemplate questNpc("World/QuestNPC", [](SceneObject& root) {
 
     SceneObject& sight = root.AddChild("Sight");
     sight.SetActive(false);
-    // Above the paving, and turned to the character's front.
+    // Show the field of view in front of the character, and a little above the paving, which would hide it.
     sight.transform.SetLocalPosition({0, 0.08f, 0});
     sight.transform.SetLocalRotation(FromDegrees({0, -90, 0}));
     npc.mesh_renderer = &sight.Add<MeshRenderer>();

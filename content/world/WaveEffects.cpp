@@ -69,7 +69,7 @@ const AuthoredTemplate bigWave("Effect/Battle/BigWave", [](SceneObject& root) {
     wave.size = {0.3f, 0.7f};
     auto& effect = root.Add<ParticleComponent>();
     effect.Reset();
-    // The wave runs out after the attack has ended.
+    // Keep the effect when the attack ends, until the wave has run out.
     effect.manual_hidden = true;
 });
 

@@ -44,7 +44,7 @@ void PawnLook(SceneObject& root) {
     eyes.SetSearchDistance(5);
 }
 
-// Members of the party see opponents across the whole battle area, so that none of them stands apart.
+// Party members notice opponents in the whole battle area, so that no member stays out of the fight.
 static const AuthoredTemplate pawn("World/Pawn", [](SceneObject& root) {
     PawnLook(root);
     root.GetInChildren<SearchCollider>(true)->SetSearchDistance(20);

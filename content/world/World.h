@@ -19,7 +19,7 @@ void AddWorld(Scene& scene);
 void PawnLook(SceneObject& root);
 // Adds the rig with which a camera follows the player.
 CameraController& CameraRig(SceneObject& root, Camera& main_camera);
-// Adds such a rig with a new camera, which also hears the sounds of the field.
+// Adds a new camera with its rig. The camera also hears the sounds of the field.
 CameraController& PlayersEye(Scene& scene);
 
 }

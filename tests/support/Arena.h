@@ -41,14 +41,15 @@ struct Arena : Playground {
     // Runs one frame.
     void Step();
     void Fight(double seconds);
-    // Steps until one side has fallen; false when that takes longer.
+    // Steps until one side is defeated. False if that takes more than so many seconds.
     bool FightToTheEnd(double seconds);
-    // Ends the battle. The surviving fighters return to what they do outside battles.
+    // Ends the battle. The surviving fighters then behave as outside battles.
     void End();
     // Removes all fighters, and releases the assets that the fight has loaded.
     void Clear();
 
-    // What happened, in lines such as "3.25 501 PawnFlinchActionState" and "3.25 501 -120".
+    // What happened, in lines such as "3.25 501 PawnFlinchActionState" and "3.25 501 -120": the time, the
+    // fighter, and the fighter's new state or change of HP.
     std::vector<std::string> record;
     struct Fighter {
         std::string name, action;

@@ -2,8 +2,8 @@
 
 #include "tests/support/FieldGame.h"
 
-// How a battle ends, or what happens at the same time. In `EagerClear` the player goes on pressing buttons
-// after the victory.
+// How a battle ends. In `EagerClear` the player keeps pressing buttons after the victory. In `InCutIn` the
+// battle is won during a cut-in. In `WhileEnemiesLoad` the player retires while more enemies load.
 NAMED_ENUM(BattleEnding, Clear, EagerClear, GameOver, Escape, Retire, Retry, TimeUp, BothSidesFall, InCutIn,
            WhileEnemiesLoad)
 
@@ -39,12 +39,12 @@ struct BattleField : FieldGame {
 private:
     void Bring(BattleEnding ending, engine::SceneObject& place);
     void KillEnemies();
-    // Presses the buttons for a special, a team attack and the pause menu, which would cover a victory.
-    // Returns what has begun, or an empty string.
+    // Presses the buttons for a special, a team attack and the pause menu, which must do nothing after a
+    // victory. Returns what has begun, or an empty string.
     std::string Press();
     void KillParty();
-    // Whether the battle has ended, and the events and requests after it too. Closes the window after a lost
-    // battle.
+    // Whether the battle has ended, with all events and requests that follow it. Closes the window that a
+    // lost battle opens.
     bool IsPeace();
     // Does what the main scene does when it rebuilds the field.
     void Rebuild();

@@ -8,7 +8,7 @@ struct Beginner : TitlePlayer {
     using TitlePlayer::TitlePlayer;
     virtual ~Beginner() = default;
 
-    // Links the account to the phone's game services when asked.
+    // Whether the player links the account to the phone's game services when asked.
     bool links = false;
     // The length of a frame. Tests that wait for timeouts use longer frames.
     double frameSeconds = 0.05;

@@ -45,7 +45,7 @@ static const AuthoredTemplate preset_clips("adventure/Preset_Clips", [](SceneObj
     SceneObject& point = root.AddChild("Point");
     point.transform.SetLocalPosition({4, 0, 0});
     preset.pointItemGroup = {&point};
-    // A character with the components that clips from cutscenes of the field need.
+    // A character with the components that the clips of field cutscenes need.
     SceneObject& doll = root.AddChild("Doll");
     preset.charaItemGroup.emplace_back(&doll);
     doll.Add<LipSync>();
@@ -138,8 +138,8 @@ static const AuthoredTemplate sequence_things("adventure/Sequence_Things", [](Sc
     sequence.AddClip<AdvPlayableClip_ObjectFadeout>("5", 0, 0.4f);
 });
 
-// The camera clip begins 0.2 s after its block. Until then the camera stays where the previous block has left
-// it.
+// The camera clip begins 0.2 s after its script block. Until then the camera stays where the previous block
+// has left it.
 template <class Clip> static Clip& Shot(SceneObject& root) {
     return root.Add<SequencePlayer>().AddClip<Clip>("Camera", 0.2f, 0.2f);
 }
@@ -160,7 +160,7 @@ static const AuthoredTemplate camera_transform("adventure/Sequence_CameraTransfo
     shot.Angle = {0, 30, 0};
 });
 
-// Clips from cutscenes of the field, which must work in a story too.
+// Clips of field cutscenes. They must work in a story, too.
 static const AuthoredTemplate sequence_field("adventure/Sequence_Field", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     sequence.AddClip<CharacterLipEnable>("Doll", 0, 0.1f).active = false;

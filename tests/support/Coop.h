@@ -8,7 +8,8 @@
 // and without a game server.
 solvane::MultiManager& AddSessions(engine::Scene& scene, std::string user_id);
 
-// Games in one room, each with an arena of its own, stepped in turn. The first is the host.
+// Several games whose players are in the same co-op room. Each game has an arena of its own, and the first
+// player is the host.
 //
 //     Coop coop(2);
 //     coop[0].Room().RpcBattleStart();

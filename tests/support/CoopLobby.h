@@ -33,7 +33,7 @@ struct CoopLobby : CoopGames {
     // Closes a message with its first button.
     void Answer(size_t index);
 
-    // Lets a player return to the lobby: close messages, win the battle and take its rewards. False if the
+    // Lets a player return to the lobby: closes messages, wins the battle and takes its rewards. False if the
     // player can't use the lobby again within a minute.
     bool ComesBack(size_t index);
     // Goes from any page of the lobby to the rooms of its first stage.
@@ -46,7 +46,7 @@ struct CoopLobby : CoopGames {
     void ChooseRoom(size_t index);
     // Changes the style that a player uses in the room.
     void BringAnother(size_t index, int style);
-    // Chooses the style in the menu for that, which must be open.
+    // Chooses a style in the list of party members, which must be open.
     void ChooseMember(size_t index, int style);
 
 private:

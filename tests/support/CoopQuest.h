@@ -41,8 +41,8 @@ protected:
     std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
 };
 
-// A co-op quest that the players fight in small fields: against a boss at first, and a second later against
-// two more enemies.
+// A co-op quest in small fields. The players fight against a boss, and one second later two more enemies
+// join.
 //
 //     CoopQuest quest(2);
 //     quest.Begin();

@@ -4,7 +4,7 @@
 #include "game/menus/daily/DailyQuestList.h"
 #include "tests/support/Game.h"
 
-// Prepares the player for the menu of daily quests: the first ones are cleared, and there are gems, skip
+// Prepares the player for the menu of daily quests: the first quests are cleared, and there are gems, skip
 // tickets and the master tables of the menu. Creates the player if there is none.
 localserver::PlayerAccount& PrepareDailyQuests(Game& game);
 

@@ -2,7 +2,7 @@
 
 #include <doctest/doctest.h>
 
-// How failed checks print texts, pointers, lists and records: in the same way for all lengths and types.
+// Converts texts, pointers, lists and records to strings for the messages of failed checks.
 namespace doctest {
 
 template <> struct StringMaker<const char*> {

@@ -3,7 +3,7 @@
 #include "engine/core/FunctionRef.h"
 #include "engine/Engine.h"
 
-// Steps several runs in turn, as if each had a machine of its own:
+// Steps several engines in turn, as if each ran on a machine of its own:
 //
 //     Game host, guest;
 //     EngineGroup both{host.engine, guest.engine};
@@ -13,8 +13,8 @@ public:
     template <class... Engines> explicit EngineGroup(Engines&... engines) : engines_{&engines...} {}
 
     void StepFrames(int count);
-    // Steps all runs until the condition is true in the run `where`. False after so many seconds, in which
-    // the time that other processes take doesn't count.
+    // Steps all engines until the condition is true in the engine `where`. False after so many seconds, in
+    // which the time that other processes take doesn't count.
     bool Until(engine::Engine& where, engine::FunctionRef<bool()> condition, double seconds = 60);
 
 private:

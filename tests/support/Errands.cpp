@@ -131,8 +131,8 @@ template <auto... rest> Goal ReachIn(const auto& owner) {
             return next ? ReachIn<others...>(*next) : nullptr;
         }.template operator()<rest...>();
 }
-// The button to which these members lead, if it can be pressed: `On<&MenuScene::_panel, &Panel::_button>`.
-// For a list it is one of the cells.
+// Follows these members, such as `On<&MenuScene::_panel, &Panel::_button>`, and returns the button at the
+// end, or null if it can't be pressed. For a list, returns one of the cells.
 template <auto first, auto... rest> Goal On() {
     const auto* owner = Game::Find<typename PartOf<decltype(first)>::Owner>();
     return owner ? ReachIn<first, rest...>(*owner) : nullptr;
@@ -151,7 +151,8 @@ Goal FirstMember() {
     const auto* party = Game::Find<PartyMenuScene>();
     return party ? Reach(*party->_partyMenuMemberInfos.front()->_changeButton) : nullptr;
 }
-// Raises a count by one step only, as the player may be unable to pay for more.
+// The button that raises a count, unless the count has been raised already: the player may be unable to pay
+// for more.
 Goal FirstStep() {
     const Goal less = On<&CountChangeButtons::_subButton>();
     return less ? nullptr : On<&CountChangeButtons::_addButton>();
@@ -205,13 +206,13 @@ template <class Row> bool GoesOn(const Row& row) {
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
     return ReadEpoch(row->openDate) < now && now + hour < ReadEpoch(row->closeDate);
 }
-// Between two contests the event of unions has no battles.
+// Whether a contest of the unions is open for another hour. Between two contests there are no battles.
 bool HasUnionBattles() {
     return std::ranges::any_of(std::array{1, 2, 3}, [](int group) {
         return GoesOn(MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(group));
     });
 }
-// In the night between two months there is no season.
+// Whether a season of team conflicts is open for another hour. There is none in the night between two months.
 bool HasSeason() {
     const auto master = MasterDataAccessor::instance();
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
@@ -409,7 +410,7 @@ void ErrandPlayer::Fight() {
 }
 
 void ErrandPlayer::Act() {
-    // While the second button is disabled, the pop-up may need a count above 0.
+    // If the second button is disabled, the pop-up may first need a count above 0.
     const auto* popup = Popup();
     if (popup && !popup->_button2->IsActiveAndInteractable())
         if (const Goal more = On<&CountChangeButtons::_addButton>()) return fingers.Click(*more);
@@ -421,7 +422,7 @@ void ErrandPlayer::Act() {
 Goal ErrandPlayer::Wish() {
     const auto* members = errand ? nullptr : Find<PartyMemberSelect>();
     if (members) return Reach(*members->_backButton->_button);
-    // An empty team can't be left, so alternate between filling it and going back.
+    // The menu can't be left with an empty team, so alternate between filling the team and going back.
     const auto* team = errand ? nullptr : Find<EventTeamConflictMenuPartyMemberSelect>();
     const Goal fills = team ? Next({Reach(*team->_autoButton), Reach(*team->_backButton->_button)}) : nullptr;
     if (fills) return fills;

@@ -8,14 +8,14 @@ struct DailyErrand {
     // The beginning of the path of the request that completes the errand. Empty if there is none.
     const char* request;
     // Functions that return the buttons to press, the last step first: the player presses the first button
-    // that can be reached. If there are none, the player continues the story.
+    // that can be reached. If `way` is empty, the player continues the story.
     std::vector<const solvane::CustomButton* (*)()> way;
     int first_day = 2;
     // Some errands can't be done every day.
     bool (*can_be_done)() = [] { return true; };
 };
 
-// A simulated player who does an errand, or goes home without one.
+// A simulated player who does `errand`, or goes home if it is null.
 struct ErrandPlayer : FirstPlay {
     using FirstPlay::FirstPlay;
 

@@ -104,7 +104,7 @@ std::string Possessions(Player& owner) {
     return fmt::format("{}", fmt::join(all, "\n"));
 }
 
-// The next step from the home scene to `dailyQuest`, and through that quest.
+// Does the next step on the way from the home scene to `dailyQuest`, or in that quest.
 void OpenDailyQuest(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN) return PlayQuest(player, dailyQuest);
     // The tutorial about daily quests leads to the menu of styles first.
@@ -154,7 +154,7 @@ void Mute(Player& player) {
         player.Press(*Game::Find<HomeScene>()->_subMenuButton, "buttonNorth");
 }
 
-// The next step into the town, and through the sub quest there.
+// Does the next step on the way into the town, or in the sub quest there.
 void HelpSomebody(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN)
         PlayQuest(player, subQuest);

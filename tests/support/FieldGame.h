@@ -15,7 +15,7 @@ struct FieldGame : Game {
     solvane::BattleManager& battle;
     solvane::ObjectManager& objects;
     solvane::PlayerUI& hud;
-    // Where the last event that paused the field wanted the main scene to go.
+    // The last state change that an event has requested from the main scene, such as `Title`.
     solvane::MainStateEvent sent{};
     // The length of a frame in seconds.
     float frame = 1.0f / 60;

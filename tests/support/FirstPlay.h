@@ -20,7 +20,7 @@ struct FirstPlay : Beginner {
 protected:
     // Presses a control. A player with a gamepad presses `button` instead, which does the same.
     virtual void Press(const engine::Behaviour& control, const char* button) { fingers.Click(control); }
-    // Continues the story. Called when no window, tutorial or wish comes first.
+    // Continues the story. Called when there is no window, no tutorial and no `Wish`.
     virtual void PlayOn();
     // A button to press before the story continues, or null.
     virtual const solvane::CustomButton* Wish() { return nullptr; }

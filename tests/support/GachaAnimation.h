@@ -6,7 +6,7 @@
 // Watches the animation that shows the result of a gacha draw.
 class GachaAnimation {
 public:
-    // Waits for the animation of a draw that the game is making.
+    // Waits for the animation of a draw that the player has started.
     explicit GachaAnimation(Game& game);
     // Opens the animation for a draw that has brought these styles.
     GachaAnimation(Game& game, const std::vector<int>& styles);
@@ -17,8 +17,8 @@ public:
     }
     // The name of the shot on the screen; empty if there is none.
     static std::string Shot();
-    // Waits for the animation of a draw that the game is making, and skips it. False if it doesn't begin or
-    // end.
+    // Waits for the animation of a draw that the player has started, and skips it. False if it doesn't begin
+    // or end.
     static bool Skip(Game& game);
     // Taps until this shot is on the screen. False if the animation closes before.
     bool TapTo(std::string_view shot);

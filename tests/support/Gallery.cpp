@@ -20,7 +20,7 @@ using namespace engine;
 struct Exhibit::Known {
     Show show;
     const char* file;
-    // The states that were shown last, each with whether a window was open.
+    // The states in which the exhibit was shown. The value says whether a window was open.
     std::map<std::string, bool> states;
 };
 
@@ -49,8 +49,8 @@ std::map<std::string, Exhibit::Known*> Exhibit::Wanted() {
     return wanted;
 }
 
-// Replaces each text by the longest one of its kind, as templates must have room for that. Keys that differ
-// only in their numbers are of one kind.
+// Replaces each text by the longest one of its kind, as templates must have room for the longest text. Keys
+// that differ only in their numbers are of one kind.
 static void UseLongestTexts() {
     auto kind = [](std::string key) {
         std::erase_if(key, [](char c) { return isdigit(uint8_t(c)); });
@@ -137,7 +137,7 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
                 fmt::format("{} {} by {}", name, state, gamepad ? "gamepad" : "keyboard");
             CAPTURE(where);
             WindowWalk walk(gallery.game, gamepad);
-            // While a field has text, Cancel doesn't close this window, so only `Leave` is tested.
+            // While the text field isn't empty, Cancel doesn't close this window, so only `Leave` is tested.
             if (name != "data-link" || state != "password-typed") walk.UseEverything();
             if (!staysOpen) walk.Leave();
             throw Visited();
@@ -149,7 +149,7 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
     }
 }
 
-// Tells phones by their aspect ratio. Still wider screens belong to PCs.
+// Recognises phones by their aspect ratio. Even wider screens belong to PCs.
 static bool IsPhone(glm::ivec2 size) {
     const float shape = float(size.x) / float(size.y);
     return shape > 2 && shape < 2.3f;
@@ -222,7 +222,7 @@ SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *safe_)
 SceneObject& Gallery::AddScreen(std::string_view key) { return Make(key, *screen_); }
 
 void Gallery::Take(const std::string& state) {
-    // A second, for animations to end.
+    // Run for one second, so that animations end.
     for (int i = 0; i < 12; ++i)
         game.engine.Step(1.0 / 12);
     // Web pages are loaded from the server.

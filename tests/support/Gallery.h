@@ -52,7 +52,7 @@ private:
     // The parent of windows: the part of the screen that no notch covers.
     engine::SceneObject* safe_ = nullptr;
     std::string name_;
-    // The states that were shown, each with whether a window was open.
+    // The states that were shown. The value says whether a window was open.
     std::map<std::string, bool> taken_;
     // Parts of the pictures' file names.
     std::string folder_, suffix_;
@@ -83,7 +83,7 @@ private:
     // Draws the exhibits at the sizes of a PC, a phone and other screens.
     static void Draw();
     static void Walk();
-    // Shows the exhibit once for each state and stops there, as WindowWalk uses and closes whatever is open.
+    // Shows the exhibit again for each of its states, as WindowWalk closes whatever is open.
     static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };
 

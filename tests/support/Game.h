@@ -8,7 +8,8 @@
 #include "tests/support/Fingers.h"
 #include "tests/support/LoggedErrors.h"
 
-// The whole game with a local server of its own. It starts up to the title, which then waits for `PlayTitle`.
+// The whole game with a local server of its own. The constructor opens the title, which then waits for
+// `PlayTitle`.
 class Game {
 public:
     explicit Game(engine::EngineOptions options = {});

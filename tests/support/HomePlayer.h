@@ -20,5 +20,5 @@ struct HomePlayer {
     bool IsFree(const solvane::HomeScene& home);
 };
 
-// Whether the gem shop opens over what the player sees, without a black screen.
+// Waits for the gem shop. True if it opens over the current screen, without a fade to black.
 bool GemShopComesOver(Game& game);

@@ -2,5 +2,5 @@
 
 #include "game/data/MasterTable.h"
 
-// Gives a table these rows for the rest of a test: a header and lines as in its file.
+// Replaces a master table's rows for the rest of a test. `text` is a header and rows, as in the table's file.
 void SetMasterRows(std::string_view table, std::string_view text);

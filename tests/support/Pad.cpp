@@ -25,7 +25,7 @@ void Pad::Press(const std::string& button) {
 
 void Pad::Use(const SceneObject& control) {
     const std::string picture = PictureOn(control);
-    // A control that covers the screen is pressed wherever the cursor is.
+    // A control that covers the screen can be pressed without moving the cursor to it.
     const Rect* area = Rect::Of(control);
     if (picture.empty() && !(area && area->ActualSize().x > 1900)) LeadCursorTo(control);
     Press(picture.empty() ? "buttonSouth" : picture);

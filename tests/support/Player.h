@@ -6,14 +6,14 @@
 #include "tests/support/Call.h"
 #include "tests/support/MasterContent.h"
 
-// The data that the game has of the player.
+// The player's data in the game.
 solvane::SystemParameters& PlayerData();
 
-// Fetches what the server knows of the player.
+// Fetches the player's data from the server.
 void Refresh(Game& game, int what = solvane::ClientAPI::GetUserInfoAPI::All);
 
-// Sets the server's clock to a time in milliseconds. The game counts as having that day's master tables, so
-// that it needn't return to the title for them.
+// Sets the server's clock to a time in milliseconds. Also marks the game's master tables as those of that
+// day, so that the game doesn't return to the title to load them.
 void GoToTime(Game& game, int64_t time);
 
 // How far the player has come with a mission.

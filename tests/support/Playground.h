@@ -9,7 +9,7 @@
 #include "game/world/ObjectManager.h"
 #include "tests/support/GameState.h"
 
-// Opens the field of a Playground without the rest of it.
+// Opens only the field of Playground, for a game that already runs.
 engine::Scene& OpenPlayField();
 // From now on the field's camera follows the player's character.
 void UseCameraRig();

@@ -1,4 +1,4 @@
 #pragma once
 
-// Lists everything that the game's requests can add or take away, as the game knows it.
+// Lists all the player's data in the game that requests can add or take away.
 std::string Possessions();

@@ -11,5 +11,5 @@ bool HasCleared(Game& game, int quest_id);
 // Continues a story by a tap, or chooses the answer if there is a choice.
 void ListenToStory(Game& game);
 void PressKey(Game& game, const char* key);
-// Puts the player there without walking.
+// Moves the player to the place at once, without walking.
 void GoTo(glm::vec3 place);

@@ -41,8 +41,8 @@ class Step final : public QuestBaseEvent, public ISeamlessQuestEventObject {
 };
 
 class Place final : public QuestEventObject {
-    // Starts the quest's step: for the story by itself, for a sub quest only after `Take`. The story waits
-    // meanwhile.
+    // Starts the quest step of this place. Steps of a sub quest start only after `Take`, and then the story's
+    // steps don't start.
     void OnFrame() override {
         const bool is_sub = bool(MasterDataAccessor::instance()->GetSubQuestMaster(quest_id));
         const int taken = walk->taken_quest;

@@ -3,7 +3,8 @@
 #include "game/data/GameDataAccessor.h"
 #include "tests/support/Player.h"
 
-// Plays quests in small fields, in the whole game with its server. Each step goes on until the test ends it.
+// Plays quests in small fields, in the whole game with its server. Each quest step lasts until the test ends
+// it.
 struct QuestWalk : Game {
     // `quests` are the player's current quests on the server. Without any, the player is in the free field.
     // `known_story` is a quest of the story that counts as cleared.
@@ -27,8 +28,8 @@ struct QuestWalk : Game {
     // Enters the field at the current step on the server, as the title does.
     void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
-    // Whether steps know the template that they came from. If they do, the next step can begin in the same
-    // field.
+    // Sets whether quest steps know the object that has started them. Only then can the next step begin
+    // without loading the field again.
     static void KnowPlaces(bool known);
 
     localserver::PlayerAccount& account;

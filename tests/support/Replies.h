@@ -25,7 +25,7 @@ void CallWithReply(Game& game, const PreparedRequest<Api>& api, typename Api::Re
 }
 
 // Sends a request from `make` for each damaged version of the reply. If the game refuses the reply, `state`
-// must stay the same. Otherwise `sound` checks the game.
+// must stay the same. Otherwise `sound` checks that the game's data is valid.
 void CheckMalformedReplies(Game& game, const std::string& json,
                            engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make,
                            engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound);

@@ -114,7 +114,8 @@ private:
     struct Text {
         Label* label;
         Box box;
-        // Disabled, fading or behind something translucent, so that its contrast doesn't count.
+        // Whether the text is disabled, translucent or behind something translucent. Its contrast then
+        // doesn't count.
         bool is_dim;
     };
 
@@ -271,8 +272,8 @@ private:
     std::vector<Text> texts_;
 };
 
-// Finds buttons that are mostly covered by other controls. Whatever fills the screen, as windows do, doesn't
-// count.
+// Finds buttons that are mostly covered by other controls. Controls that fill the screen, as windows do,
+// don't count.
 std::vector<std::string> BuriedButtons() {
     std::vector<std::string> faults;
     const glm::vec2 size = GraphicsDevice::Size();

@@ -243,7 +243,7 @@ StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
 }
 
 StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_t seed) {
-    // Events add time for defeated enemies.
+    // In battle events, defeated enemies add time.
     const double longest = fighter.type == QuestTypes::Event ? 900 : 300;
     Game game;
     GoToFight(game, fighter);
@@ -255,7 +255,7 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
     const auto has_fallen = [&] {
         return std::ranges::all_of(party, [](const auto& member) { return member->IsDead(); });
     };
-    // The timer is removed with the battle's display.
+    // This reference becomes null when the battle's display, which contains the timer, is removed.
     const Ref<TimerUI> timer = Game::Find<TimerUI>();
     bool is_time_up = false;
     const double begin = Time::Now();

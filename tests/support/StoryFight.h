@@ -13,7 +13,7 @@ enum class FightingStyle {
     Automatic
 };
 
-// Presses the buttons in a fight as a player would, who needs a moment to react.
+// Presses the buttons in a fight like a player who needs a moment to react.
 struct Hands {
     explicit Hands(FightingStyle in_style) : style(in_style) {}
 
@@ -35,7 +35,7 @@ struct StoryFighter {
     int player_exp = 0, character_exp = 0;
     int members = 1;
     int style_exp = 0;
-    // The pieces that each member wears. A party of one has none yet.
+    // The ids of the equipment that each member wears. A party of one member has none yet.
     std::array<int, 3> equipment = {102001, 102003, 102010};
     int equipment_exp = 0;
     solvane::QuestTypes type = solvane::QuestTypes::Main;

@@ -3,9 +3,9 @@
 #include "game/modes/team-editor/EditedTeam.h"
 #include "tests/support/Player.h"
 
-// Creates a player with six styles and some equipment, who takes part in the season and has joined a union.
-// The first team has three members: 1001 with a piece of equipment and an ability, 2001 with another piece,
-// and 4001.
+// Creates a player with six styles and some equipment, who takes part in the season of team conflicts and has
+// joined a union. The first team has three members: 1001 with a piece of equipment and an ability, 2001 with
+// another piece, and 4001.
 localserver::PlayerAccount& TeamPlayer(Game& game);
 
 // The player's first team in one of the modes, as the menu of that mode would hold it.

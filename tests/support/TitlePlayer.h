@@ -5,7 +5,7 @@
 #include "game/title/Title2AccountStates.h"
 #include "tests/support/Game.h"
 
-// A player at the title, whose flow has begun.
+// A game whose title has started, with helpers for what a player does there.
 struct TitlePlayer : Game {
     explicit TitlePlayer(engine::EngineOptions options = {}) : Game(std::move(options)) { PlayTitle(); }
 
@@ -15,7 +15,7 @@ struct TitlePlayer : Game {
         return title && title->state_machine &&
                title->state_machine->IsCurrentState<solvane::Title2MainState>();
     }
-    // Waits for the title screen that takes a tap, and until closing windows have disappeared.
+    // Waits until the title screen accepts a tap, and closing windows have disappeared.
     void WaitForTitle() {
         if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not open");
         StepFrames(30);

@@ -19,8 +19,8 @@ Traces::Traces() {
     for (const auto& scene : Scene::All())
         for (const auto& root : scene->Roots())
             CountObjects(*root, scene->name, counts);
-    // The asset "pictures" stays loaded after the first placeholder, and the display keeps the skill icons of
-    // the last leader.
+    // These assets may stay loaded: "pictures", which is used for placeholders, and the icons of the last
+    // leader's skills, which are still on the display.
     for (const std::string& key : HeldAssets())
         if (key != "pictures" && !key.starts_with("SkillIcon_")) ++counts["asset " + key];
     for (const std::string& cue : PlayingSounds())

@@ -4,7 +4,7 @@
 struct Traces {
     Traces();
 
-    // Lists what there is more of than before, in lines such as "left behind: 2 × asset Sound/battle".
+    // Lists what has increased since `before`, in lines such as "left behind: 2 × asset Sound/battle".
     std::vector<std::string> MoreThan(const Traces& before) const;
 
 private:

@@ -2,7 +2,7 @@
 #include "engine/scene/Template.h"
 #include "game/ui/TimeLimitInfo.h"
 
-// Single widgets as templates. The game's screens build such widgets as their own parts instead.
+// Templates of single widgets, for tests. The game's screens build such widgets as parts of themselves.
 
 using namespace solvane;
 

@@ -20,7 +20,8 @@ using namespace solvane;
 
 namespace {
 
-// The inputs that all menus share, without the directions: the gamepad's button and the keyboard's key.
+// The inputs that all menus share, except for directions. Each is a gamepad button with the key that does the
+// same.
 constexpr std::pair<const char*, const char*> buttons[] = {
     {"buttonSouth", "enter"}, {"buttonWest", "k"},  {"buttonNorth", "u"},       {"leftShoulder", "j"},
     {"rightShoulder", "r"},   {"leftTrigger", "i"}, {"rightTrigger", "o"},      {"leftStickPress", "n"},
@@ -40,8 +41,8 @@ float StateOf(Control& control) {
     return TextInput::Focused() == &control;
 }
 
-// Whether a mouse could use the control now. One that covers the screen doesn't count, as it only closes the
-// window.
+// Whether a mouse could use the control now. Controls that cover the screen don't count, as they only close
+// the window.
 bool IsInReach(Control& control) {
     auto* button = dynamic_cast<Button*>(&control);
     if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->ActualSize().x > 1900 ||
@@ -78,7 +79,7 @@ std::set<std::string> Pictures() {
         for (auto& image : FindAll<Image>())
             if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
     }
-    // In texts, the pictures have numbers.
+    // Texts refer to the pictures by number, such as <sprite=0>.
     const char* numbered[] = {"buttonEast", "buttonSouth", "buttonWest", "buttonNorth"};
     for (auto& label : FindAll<Label>())
         for (int i = 0; i < 4; ++i)
@@ -110,12 +111,13 @@ void WindowWalk::UseEverything() {
     LookForFrame();
     FindControls();
     std::set<std::string> told, useful;
-    // At first without pressing any button, as the first press closes a list of options.
+    // First move the focus without pressing a button, as a press would close a list of options.
     Sweep(down, 1, {});
     Sweep(up, 1, {});
     for (auto& button : buttons) {
         if (Current() != screen) break;
-        // Some pictures come and go with banners that move on by themselves, so look before each press.
+        // Some pictures come and go with banners that change by themselves, so look for pictures before each
+        // press.
         if (gamepad_) told.merge(Pictures());
         int before = events_;
         Press(button);
@@ -123,7 +125,7 @@ void WindowWalk::UseEverything() {
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
-    // Also go column by column, as a column may be higher than what is beside it.
+    // Also go column by column, as some columns have more rows than their neighbours.
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);
@@ -162,7 +164,7 @@ void WindowWalk::Leave() {
     for (int tries = 0; tries < 12 && CountOpenWindows(); ++tries) {
         size_t before = CountOpenWindows();
         auto screen = Current();
-        // Try several ways, as Decide may open something that leads back here.
+        // Try different keys after Cancel, as Decide alone may open the same screen again.
         const std::vector<Key> ways[] = {
             {cancel, cancel, decide}, {cancel, right, decide}, {cancel, down, decide}};
         for (auto& button : ways[tries % 3]) {
