@@ -32,19 +32,19 @@ public:
     // Runs one frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, drawing.
     // Everything but the drawing is repeated if Speed asks for several steps per frame.
     void Step(double seconds = 1.0 / 60);
-    // Advances the game by `seconds` and draws one picture. The steps last about 1/60 s each, or longer while
-    // they are slow.
+    // Advances the game by `seconds` and draws one picture. The steps last about 1/60 s each, or twice as
+    // long on a slow machine.
     void StepPicture(double seconds);
-    // StepPicture with the real time since the last call. Then waits until the next picture is due.
+    // StepPicture with the real time since the last call. Afterwards waits until the next picture is due.
     void StepInTime();
-    // Runs frames until the condition holds, or returns false after `longestSeconds`. These count this
-    // thread's CPU time and its waits for replies, so that a busy machine causes no timeout.
+    // Runs frames until the condition holds, or returns false after `longestSeconds`. Only this thread's CPU
+    // time and its waits for replies count towards that limit, so that a busy machine causes no timeout.
     bool StepUntil(const std::function<bool()>& condition, double longestSeconds = 10);
 
 private:
     EngineRun run_;
     std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
-    // Seconds of real time that each step of the last picture took.
+    // How long each step for the last picture took to compute, in seconds.
     double stepCost_ = 0;
 };
 

@@ -12,7 +12,8 @@ NAMED_ENUM(ConditionKind, If, IfNot, Greater, Less, Equals, NotEqual)
 struct TransitionData {
     std::string to;
     float seconds = 0.1f;
-    // Normalized time that the state must have reached. Below 0 the transition needs only its conditions.
+    // Normalized time that the state must have reached. With a negative value, the transition needs only its
+    // conditions.
     float exitTime = -1;
     struct Condition {
         std::string parameter;
@@ -31,7 +32,7 @@ struct MotionData {
     // An asset key. Without a clip or mixture, the rest pose is shown.
     std::string clip;
     std::string parameter;
-    // Sorted by `value`, at which the parameter shows only this motion.
+    // Sorted by `value`. When the parameter has exactly that value, only this motion is shown.
     std::vector<MotionData> mixture;
     FIELDS(MotionData, value, clip, parameter, mixture)
 };
@@ -39,7 +40,7 @@ struct MotionData {
 struct StateData {
     std::string name;
     std::string clip;
-    // Used in place of the clip, as in MotionData.
+    // If `mixture` isn't empty, it is played instead of `clip`, as in MotionData.
     std::string parameter;
     std::vector<MotionData> mixture;
     float speed = 1;
@@ -80,7 +81,7 @@ struct AnimatorController {
 struct AnimatorStateInfo {
     std::string name;
     uint32_t nameHash = 0;
-    // Goes beyond 1 in loops.
+    // Continues beyond 1 in loops.
     float normalizedTime = 0;
     float length = 1;
     float speed = 1;
@@ -108,7 +109,7 @@ public:
     ~Animator() override;
 
     std::map<HumanBone, std::string> human;
-    // Only Evaluate advances it, not the frame loop.
+    // Whether the animation advances only when Evaluate is called, not in every frame.
     bool manual = false;
     float speed = 1;
 
@@ -141,11 +142,11 @@ public:
     Event<const AnimatorStateInfo&, int> stateExited;
 
     Rig& rig();
-    // Call after bones or meshes were exchanged. Keeps the state and the pose.
+    // Call this after bones or meshes were exchanged. Keeps the state and the pose.
     void Rebind();
     SceneObject* GetBone(HumanBone bone) { return rig().Bone(bone); }
 
-    // IK goals may be set only in OnAnimatorIK, and last for one pose.
+    // IK goals may be set only in OnAnimatorIK, and apply only to the current pose.
     void SetIkPosition(IkGoal goal, glm::vec3 position, float weight);
     // Weights of body, head and eyes, from 0 to 1. `clamp` limits how far each may turn: 0 allows 180 degrees
     // to each side, 0.5 allows 90, and 1 none.
@@ -159,10 +160,11 @@ public:
     // Advances by `seconds` and applies the new pose.
     void Evaluate(float seconds);
     // Call before a sudden change of clips: the bones then move from the pose shown now into the new motion
-    // within this time. 0 ends a change that is under way.
+    // within `seconds`. 0 ends such a transition at once.
     void Ease(float seconds = 0.12f);
 
-    // The graph that feeds the pose; made at the first call, with the controller as its only source.
+    // The graph that produces the pose. It is created by the first call, with the controller as its only
+    // source.
     AnimationGraph& graph();
 
 protected:
@@ -200,7 +202,7 @@ private:
         glm::vec3 position = {0, 0, 0};
         float weight = 0;
     };
-    // A sudden change of clips, hidden by offsets of the bones that fade within `seconds`.
+    // Hides a sudden change of clips by offsets of the bones, which fade to 0 within `seconds`.
     struct Easing {
         std::vector<BonePose> offsets;
         float seconds = 0, passed = 0;
@@ -238,7 +240,8 @@ private:
     std::vector<std::function<void()>> news_;
     Pose pose_;
     Easing easing_;
-    // False until the first pose after the object or its bones have appeared: that pose shows at once.
+    // False until the first pose after the animator was enabled or Rebind was called. That pose is shown at
+    // once, without a transition.
     bool isShown_ = false;
 };
 

@@ -49,7 +49,7 @@ SceneObject* Rig::Bone(HumanBone bone) const {
 void Rig::Apply(const Pose& pose) const {
     for (size_t i = 0; i < bones_.size(); ++i) {
         SceneObject* bone = bones_[i].Get();
-        // The first bone is the object itself, which other code places.
+        // The first bone is the animated object itself, which is positioned by other code.
         if (!bone || i == 0 || !movedBones_[i]) continue;
         bone->transform.SetLocalPosition(pose.bones[i].position);
         bone->transform.SetLocalRotation(pose.bones[i].rotation);

@@ -70,7 +70,8 @@ private:
     SequencePlayer* player_ = nullptr;
 };
 
-// Plays clips on named tracks, such as a camera's motion, a pose and an expression. Templates build them so:
+// Plays clips on named tracks, such as a camera's motion, a pose and an expression. Templates build a
+// sequence like this:
 //
 //     auto& sequence = root.Add<SequencePlayer>();
 //     sequence.AddClip<MotionClip>("Camera", 0, 1.2f).motion = way;
@@ -79,11 +80,11 @@ private:
 // What is shown at a given time doesn't depend on the number of steps that led there.
 class SequencePlayer final : public Behaviour {
 public:
-    // Only Evaluate advances it, not the frame loop.
+    // Whether the sequence advances only when Evaluate is called, not in every frame.
     bool manual = false;
-    // Whether it starts again at its end.
+    // Whether the sequence starts again at its end.
     bool loop = false;
-    // Raised when it stops: true if it ran to its end, false after Stop or Finish.
+    // Raised when the sequence stops: with true if it ran to its end, with false after Stop or Finish.
     Event<bool> stopped;
 
     template <class Clip> Clip& AddClip(std::string_view track, float start, float seconds) {
@@ -108,7 +109,7 @@ public:
     void Evaluate(float seconds);
     void SkipTo(float seconds) { Evaluate(seconds - time_); }
     void Pause(bool paused);
-    // Also true while it is paused.
+    // Also true while the sequence is paused.
     bool IsPlaying() const { return playing_; }
     bool IsPaused() const { return paused_; }
     // Seconds since the start; after the end, the whole duration.

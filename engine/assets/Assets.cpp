@@ -53,7 +53,7 @@ Task<AnyAsset> FromFile(std::string key, AnyAsset (*make)(const std::string& tex
 }
 
 Task<AnyAsset> ShareLoad(std::type_index type, Task<AnyAsset> (*load)(std::string key), std::string key) {
-    // An update may bring another asset under the same key.
+    // The catalogue's version is part of the map's key, as an update may replace the asset.
     SharedLoad& shared = (*sharedLoads)[{type, Catalogue::Version() + key}];
     if (AnyAsset held = shared.loaded.lock()) co_return held;
     if (!shared.running || shared.running.HasFailed()) shared.running = load(std::move(key));

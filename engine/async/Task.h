@@ -16,7 +16,7 @@ public:
     bool failed() const { return error_ != nullptr; }
     // Throws the exception that ended the task, if any.
     void Rethrow();
-    // Ends the task, once; later calls are ignored.
+    // Ends the task. Only the first call counts.
     void Complete(std::exception_ptr error = nullptr);
 
     // The interface that the compiler needs for coroutines. Their state is part of the coroutine's frame.
@@ -197,7 +197,8 @@ public:
     void SetError(std::exception_ptr error) const { Complete(std::move(error)); }
 };
 
-// Done when all tasks are; then throws the first error in list order.
+// Completes when all tasks have ended. If some have failed, throws the error of the first of them in the
+// list.
 Task<> WhenAll(std::vector<Task<>> tasks);
 
 template <class T> Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {

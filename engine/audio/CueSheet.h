@@ -20,7 +20,7 @@ struct CueData {
     FIELDS(CueData, id, name, file, category, volume, loop, positioned, selectors)
 };
 
-// A bank of sounds: a JSON asset that lists its cues. The sounds themselves load in a second step.
+// A bank of sounds: a JSON asset that lists its cues. The sounds themselves are loaded by Load.
 class CueSheet {
 public:
     CueSheet(std::string name, std::vector<CueData> cues) : name(std::move(name)), cues(std::move(cues)) {}

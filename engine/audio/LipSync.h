@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// How much a voice sounds like each Japanese vowel, in the order a, i, u, e, o; all 0 in silence.
+// How similar a voice is to each Japanese vowel, in the order a, i, u, e, o; all 0 in silence.
 using Vowels = std::array<float, 5>;
 Vowels AnalyzeVowels(const Pcm& sound, int64_t frame);
 
-// Moves the mouth of a face to the voice that `source` plays.
+// Moves the mouth of `face` in time with the voice that `source` plays.
 class LipSync final : public Behaviour {
 public:
     Ref<SoundSource> source;

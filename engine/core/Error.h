@@ -12,7 +12,7 @@ public:
         : std::runtime_error(fmt::format(text, std::forward<Args>(args)...)) {}
 };
 
-// Ends an operation that was cancelled. It isn't logged.
+// Thrown to end an operation that was cancelled. It isn't logged.
 class Cancelled : public Error {
 public:
     Cancelled() : Error("cancelled") {}

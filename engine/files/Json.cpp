@@ -70,7 +70,7 @@ private:
     std::string* spare_;
 };
 
-// The parser calls itself for every level, so deeper JSON could overflow the stack.
+// The parser calls itself for every level of nesting, so a deeper text could overflow the stack.
 constexpr size_t deepest = 200;
 
 // Receives the values from the parser and stores them directly in the records, without a document tree in
@@ -114,7 +114,7 @@ public:
             next_ = {frame.type->element, frame.type->map->at(frame.value, key)};
             return true;
         }
-        // Fields mostly come in the order in which the record lists them, so the next one is tried first.
+        // Fields mostly come in the order in which the record lists them, so try the expected one first.
         const RecordInfo& record = *frame.record;
         const Field* field = frame.expected < record.fields.size() ? &record.fields[frame.expected] : nullptr;
         if (!field || field->name != key) field = record.Find(key);
@@ -138,8 +138,8 @@ private:
         const RecordInfo* record;
         // Index of a record's next field or a list's next element.
         size_t expected = 0;
-        // The number of elements that a list has now. It doubles when they are used up; EndArray removes the
-        // surplus.
+        // The current size of a list that is being read. The size is doubled when all elements are used;
+        // EndArray removes the surplus.
         size_t room = 0;
         void* first = nullptr;
     };
@@ -179,8 +179,8 @@ private:
         return true;
     }
 
-    // Names the field that the innermost record has read last: the value belongs to it, even if it is in a
-    // list.
+    // Reports a value that doesn't fit its field. That is the field which the innermost record has read last,
+    // even if the value is an element of a list.
     void TellMisfit(std::string_view value) const {
         JsonCheck* check = JsonCheck::Current();
         const auto record = std::ranges::find_if(frames_.rbegin(), frames_.rend(), &Frame::record);

@@ -29,7 +29,8 @@ glm::vec2 Stick(const std::string& path) {
     return glm::length(value) < deadZone ? glm::vec2(0) : value;
 }
 
-// The value of a path as bindings write it. Such a path may stand for several controls, as "*/{Submit}" does.
+// Returns the value for the path of a binding. Such a path may stand for several controls, as "*/{Submit}"
+// does.
 glm::vec2 ReadPath(const std::string& path) {
     if (path == "*/{Submit}")
         return glm::max(ReadPath("<Keyboard>/enter"), ReadPath("<Gamepad>/buttonSouth"));

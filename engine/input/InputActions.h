@@ -9,8 +9,8 @@ NAMED_ENUM(ActionType, Button, Value, PassThrough)
 
 enum class ActionPhase : uint8_t { Waiting, Started, Performed, Canceled };
 
-// A binding in the file of an action asset. A composite one ("2DVector", "2DVector(mode=2)", "OneModifier")
-// is followed by its parts, whose names say which part they are, such as "up".
+// A binding in the file of an action asset. A composite binding, whose path is "2DVector", "2DVector(mode=2)"
+// or "OneModifier", is followed by its parts. The name of a part is its role, such as "up".
 struct BindingData {
     std::string name;
     std::string id;
@@ -60,7 +60,7 @@ struct ActionContext {
     bool Canceled() const { return phase == ActionPhase::Canceled; }
 };
 
-// Something that the player can do, such as "Take". Any of its bindings triggers it.
+// An action of the player, such as "Take". Any of its bindings triggers it.
 class InputAction {
 public:
     std::string name;
@@ -75,7 +75,8 @@ public:
     bool IsPressed() const { return glm::length(value_) >= 0.5f; }
     // A button that is already held when the action is enabled counts only after it has been released.
     void SetEnabled(bool enabled);
-    // Reads the action now. A button that is still held counts, without having to be released first.
+    // Reads the action's controls now. A button that is already held counts at once, without having to be
+    // released first.
     void AcceptHeld();
 
 private:
@@ -100,7 +101,7 @@ public:
     // By name ("Take"), or with the name of its map ("Main/Take"). Null if there is no such action.
     InputAction* Find(std::string_view name);
 
-    // The control paths that the player has changed, as JSON with the ids of their bindings.
+    // Returns the control paths that the player has changed, as JSON with the ids of their bindings.
     std::string SaveOverrides() const;
     void LoadOverrides(std::string_view json);
     void RemoveOverrides();

@@ -26,7 +26,7 @@ private:
     std::string text_;
 };
 
-// A text of at most `capacity` characters; longer ones are cut.
+// A text of at most `capacity` characters; longer texts are cut.
 template <int capacity> class FixedText : public AnyFixedText {
 public:
     FixedText() = default;
@@ -89,12 +89,12 @@ public:
     int size() const { return entries_.size(); }
     bool empty() const { return entries_.empty(); }
 
-    // Null when there is none.
+    // Returns null if there is no such key.
     const T* Find(const K& key) const {
         auto at = std::ranges::find(entries_, key, &Entry::key);
         return at == entries_.end() ? nullptr : &at->value;
     }
-    // Adds or replaces.
+    // Adds an entry, or replaces the value if the key exists.
     void Set(const K& key, T value) {
         auto at = std::ranges::find(entries_, key, &Entry::key);
         if (at == entries_.end())
@@ -117,7 +117,8 @@ private:
 
 namespace detail {
 
-// The neighbours of a slot: in messages, a list is a linked list of slots, numbered from 1. 0 means none.
+// The neighbours of a list's element in messages. There, a list is a doubly linked list of slots, which are
+// numbered from 1; 0 means that there is no neighbour.
 struct SlotLinks {
     int previous = 0, next = 0;
     FIELDS(SlotLinks, previous, next)

@@ -9,7 +9,7 @@ namespace {
 
 RunLocal<Transport::Filter> filter;
 
-// One for reliable messages, one for the others.
+// One channel for reliable messages, and one for the others.
 constexpr size_t channels = 2;
 constexpr size_t longestMessage = 1 << 18;
 
@@ -32,7 +32,7 @@ Transport::Transport(_ENetHost* host) : host_(host) {
 Transport::~Transport() {
     for (auto& [number, peer] : peers_)
         enet_peer_disconnect_now(peer, enet_uint32(goodbye_));
-    // Also tells peers that Disconnect has removed from `peers_` just before.
+    // Also sends the messages to peers that Disconnect has just removed from `peers_`.
     Flush();
     enet_host_destroy(host_);
 }
@@ -73,7 +73,7 @@ std::vector<Transport::Event> Transport::Receive() {
         switch (event.type) {
         case ENET_EVENT_TYPE_CONNECT:
             if (peer == 0) Add(event.peer);
-            // Never drop messages because a reply took long.
+            // Turn off ENet's throttle, which would drop messages when replies are slow.
             enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                          ENET_PEER_PACKET_THROTTLE_SCALE, 0);
             arrive({Event::Connected, NumberOf(event.peer), {}});
@@ -111,7 +111,7 @@ void Transport::Disconnect(int peer, int reason) {
     auto at = peers_.find(peer);
     if (at == peers_.end()) return;
     enet_peer_disconnect_later(at->second, enet_uint32(reason));
-    // A peer that doesn't answer occupies its connection no longer than this.
+    // The longest time for which a peer that doesn't answer still occupies its connection.
     constexpr enet_uint32 milliseconds = 1000;
     enet_peer_timeout(at->second, 1, milliseconds, milliseconds);
     peers_.erase(at);

@@ -33,10 +33,10 @@ struct Vignette {
 
 struct ColorAdjustments {
     bool active = true;
-    // In stops: each one doubles the brightness.
+    // In stops: an increase by 1 doubles the brightness.
     float postExposure = 0;
     Color colorFilter = {1, 1, 1, 1};
-    // From -100, grey, to 100.
+    // From -100 (grey) to 100; 0 changes nothing.
     float saturation = 0;
 };
 

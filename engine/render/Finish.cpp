@@ -195,8 +195,8 @@ void LinkFinishShaders() {
     if (!GraphicsDevice::IsOpen()) return;
     finishDevice->blur = Shader(coverVertexShader, blurFragmentShader, {"picture"});
     finishDevice->smooth = Shader(coverVertexShader, smoothFragmentShader, {"picture"});
-    // Stories blur the background and change colours. Programs for other effects are linked at their first
-    // use.
+    // Link the programs for the effects that stories use: a blurred background and changed colours. Programs
+    // for other effects are linked when they are first used.
     for (const bool focuses : {false, true})
         for (const bool tints : {false, true})
             FinishProgram({.focuses = focuses, .tints = tints});
@@ -252,8 +252,9 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     const ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
     const Vignette vignette = effects.vignette.value_or(Vignette());
     const FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
-    // `blur` is the size, on film and in metres, to which distant points are blurred. `softness` compares it
-    // with the blur of the `soft` picture, which is about 1 % of the film's height of 24 mm.
+    // `blur` is the diameter, on the film and in metres, of the disc to which a distant point is blurred.
+    // `softness` is its ratio to the blur of the picture `soft`, which is about 1 % of the film's height of
+    // 24 mm.
     const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
     const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
     const float softness = blur / 0.024f / 0.01f;

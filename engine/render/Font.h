@@ -12,7 +12,7 @@ struct Glyph {
     glm::vec2 place = {0, 0};
 };
 
-// The game's typeface, whose files settings/fonts.json names. Measuring text needs no device.
+// The game's typeface, whose files settings/fonts.json names. Text can be measured without a graphics device.
 class Font {
 public:
     // Sizes are in pixels; `outline` thickens the glyph on all sides.

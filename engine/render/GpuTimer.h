@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Measures how long the graphics device takes for one part of a picture. It is defined beside the code for
-// that part, and costs nothing unless SetRecording has switched it on:
+// Measures how long the graphics device takes for one part of a picture. Define the timer beside the code for
+// that part. It costs no time unless SetRecording has switched it on:
 //
 //     const GpuTimer shadows("Shadows");
 //     void DrawShadows() { const auto measured = shadows.Measure(); … }

@@ -8,7 +8,7 @@ namespace engine {
 class Camera;
 struct EffectsProfile;
 
-// Collects what a camera sees and draws it in few calls. Renderers call Add from their Draw.
+// Collects the objects that a camera sees, and draws them in few calls. Renderers call Add from their Draw.
 class Painter {
 public:
     void Prepare() { device_.Prepare(); }
@@ -99,11 +99,11 @@ private:
     // `keeps_depth`: whether the depth buffer will be read afterwards.
     void PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                        std::vector<Item>& items, Color background, bool keeps_depth);
-    // Copies the picture from the surface to the target, and applies the effects.
+    // Copies the picture from the surface to the target with the post-processing effects.
     void PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
                      const EffectsProfile& effects, const Picture& target) const;
-    // For pictures in which the first `still` items haven't changed: copies a kept picture of these, and
-    // draws the other items over it.
+    // Called when the first `still` items haven't changed: copies a stored picture of these, and draws the
+    // other items over it.
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);
     void DrawItems(std::span<const Shader> programs, std::vector<Item>& items, const glm::mat4& matrix);

@@ -13,7 +13,7 @@ public:
     const std::string name;
     SceneObject& Instantiate(SceneObject& parent) const;
     SceneObject& Instantiate(Scene& scene) const;
-    // One instance that never runs, to read sizes and settings from.
+    // An instance that never runs. Read sizes and settings from it.
     const SceneObject& Prototype() const;
 
 private:

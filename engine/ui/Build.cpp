@@ -93,7 +93,7 @@ void SetText(Label& label, std::string text, const TextLook& look) {
     label.color = look.color;
     label.weight = look.weight;
     label.horizontal = look.horizontal;
-    // Smaller text can't be read on a phone.
+    // The smallest size that can be read on a phone.
     label.minSize = theme.tiny;
     label.hittable = false;
 }

@@ -32,7 +32,7 @@ private:
     int64_t enabledAs_ = 0;
 };
 
-// Fades its object and everything below it, or disables the controls there.
+// Fades its object and everything below it, or disables all controls there.
 class CanvasGroup final : public Behaviour {
 public:
     float alpha = 1;
@@ -49,7 +49,7 @@ private:
     void OnDisable() override;
 };
 
-// Clips its children at the edges of its area. Pointers can't hit them outside it either.
+// Clips its children at the edges of its area. Pointers can't hit the children outside that area either.
 class Mask final : public Behaviour {
     void OnEnable() override;
     void OnDisable() override;
@@ -69,8 +69,8 @@ struct NearHit {
     glm::vec2 point;
     float distance;
 };
-// The graphics within `reach` pixels of the point, the nearest first, without those that lie below the
-// graphic under the point.
+// Returns the graphics within `reach` pixels of the point, the nearest first. Graphics that lie below the one
+// under the point are left out.
 std::vector<NearHit> HitsAround(glm::vec2 point, float reach);
 
 }

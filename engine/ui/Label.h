@@ -30,8 +30,8 @@ public:
     float visibleCharacters = std::numeric_limits<float>::max();
     float outline = 0;
     Color outlineColor = {0, 0, 0, 1};
-    // The colour of a plate behind the text, which makes it readable over pictures. There is none if the
-    // colour is transparent.
+    // The colour of a plate behind the text, which makes it readable over pictures. If the colour is
+    // transparent, there is no plate.
     Color plate = {0, 0, 0, 0};
     // Finds the picture of a <sprite> by its name or number.
     std::function<Sprite(std::string_view)> sprites;
@@ -41,7 +41,7 @@ public:
     // The line of a character, counted from 0, and the distance from the text's top to the end of a line.
     int LineOf(int character);
     float LineEnd(int line);
-    // The size that the text needs at `fontSize`, if its lines may be as long as `width`.
+    // Returns the size that the text needs at `fontSize` if its lines are at most `width` long.
     glm::vec2 TextSize(float width = 1e6f);
 
     void Draw(DrawList& list, glm::vec2 area) override;

@@ -16,7 +16,7 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // The time to which `delta` refers at the end of a drag.
+    // At the end of a drag, `delta` refers to this time.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;
@@ -47,7 +47,7 @@ struct PointerUpHandler {
 struct PointerClickHandler {
     virtual void OnPointerClick(const PointerEvent& event) = 0;
 };
-// The pointer went down where a drag may begin.
+// Called when the pointer goes down at a position where a drag may begin.
 struct PossibleDragHandler {
     virtual void OnPossibleDrag(const PointerEvent& event) = 0;
 };

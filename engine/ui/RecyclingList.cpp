@@ -143,7 +143,8 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
 
 void RecyclingList::OnFrame() {
     Move();
-    // Not during a jump: the source may reload the list, which would end the jump early.
+    // Don't call OnViewResized during a jump: the source may then reload the list, which would end the jump
+    // early.
     if (source_ && !visible_.empty() && !tween_) {
         const glm::vec2 area = object().GetRequired<Rect>().ActualSize();
         if (std::exchange(toldArea_, area) != area) source_->OnViewResized(*this);

@@ -61,7 +61,7 @@ public:
     bool IsPlaying(std::string_view name);
     // The total length of all states.
     float Seconds() const;
-    // Applies the playing states now, not only in the next frame.
+    // Applies the playing states at once instead of in the next frame.
     void Sample();
     // Shows one moment of a sheet, which doesn't have to be one of the states.
     void Show(const AnimationSheet& sheet, float time);
