@@ -82,8 +82,8 @@ void Engine::StepPicture(double seconds) {
     auto sinceBegin = [begin] {
         return options->deterministic ? 0 : std::chrono::duration<double>(Clock::now() - begin).count();
     };
-    // Leave half of the time for drawing: if the steps need more than the other half, run half as many, twice
-    // as long.
+    // Leave half of the time for drawing: if the steps need more than the other half, run only half as many
+    // steps, each twice as long.
     const bool isSlow = stepCost_ > 0.5 / stepsPerSecond;
     const long steps = std::max(1L, std::lround(seconds * stepsPerSecond / (isSlow ? 2 : 1)));
     long step = 0;

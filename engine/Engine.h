@@ -14,7 +14,7 @@ struct EngineOptions {
     // the next frame, in the order of the requests.
     bool deterministic = true;
     uint64_t seed = 1;
-    // Where the game keeps its files; a fresh temporary folder when empty.
+    // The folder for the game's files. If empty, a new temporary folder is used.
     std::filesystem::path dataFolder;
 };
 
@@ -26,16 +26,16 @@ public:
     ~Engine();
 
     static const EngineOptions& Options();
-    // For callers that access this run's state without stepping it.
+    // Call this before accessing the state of a run that isn't the current one.
     void MakeCurrent() { run_.MakeCurrent(); }
 
     // Runs one frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, drawing.
     // Everything but the drawing is repeated if Speed asks for several steps per frame.
     void Step(double seconds = 1.0 / 60);
-    // Advances the game by `seconds` and draws one picture. The steps last about 1/60 s each, or twice as
-    // long on a slow machine.
+    // Advances the game by `seconds`, in steps of about 1/60 s, and draws one picture. On a slow machine the
+    // steps are twice as long.
     void StepPicture(double seconds);
-    // StepPicture with the real time since the last call. Afterwards waits until the next picture is due.
+    // Calls StepPicture with the real time since the last call, and then waits until the next picture is due.
     void StepInTime();
     // Runs frames until the condition holds, or returns false after `longestSeconds`. Only this thread's CPU
     // time and its waits for replies count towards that limit, so that a busy machine causes no timeout.
@@ -44,7 +44,7 @@ public:
 private:
     EngineRun run_;
     std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
-    // How long each step for the last picture took to compute, in seconds.
+    // The average time, in seconds, that the machine needed for each step before the last picture.
     double stepCost_ = 0;
 };
 

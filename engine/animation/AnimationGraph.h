@@ -27,7 +27,7 @@ public:
 };
 
 // Blends its inputs in order, each with its weight and only on the bones of its mask. The first visible input
-// counts fully if it has no mask.
+// has the full weight if it has no mask.
 class LayerMixerNode final : public AnimationNode {
 public:
     struct Input {

@@ -29,10 +29,11 @@ struct TransitionData {
 // that the feet stay in step.
 struct MotionData {
     float value = 0;
-    // An asset key. Without a clip or mixture, the rest pose is shown.
+    // An asset key. If `mixture` is empty, too, the rest pose is shown.
     std::string clip;
     std::string parameter;
-    // Sorted by `value`. When the parameter has exactly that value, only this motion is shown.
+    // The motions to blend, sorted by `value`. When the parameter has exactly that value, only this motion is
+    // shown.
     std::vector<MotionData> mixture;
     FIELDS(MotionData, value, clip, parameter, mixture)
 };
@@ -53,9 +54,10 @@ struct StateData {
 struct LayerData {
     std::string name;
     float weight = 1;
-    // Names of bones: the layer moves only these and those below them. Empty for all.
+    // The names of the bones that the layer moves, together with all bones below them. If empty, it moves all
+    // bones.
     std::vector<std::string> mask;
-    // The first is the start state.
+    // The first state is the start state.
     std::vector<StateData> states;
     // Transitions that may begin in any state.
     std::vector<TransitionData> anyTransitions;
@@ -73,7 +75,7 @@ struct ParameterData {
 struct AnimatorController {
     std::vector<ParameterData> parameters;
     std::vector<LayerData> layers;
-    // Only for log lines that developers read.
+    // The name is only used in log lines.
     std::string name;
     FIELDS(AnimatorController, parameters, layers, name)
 };
@@ -117,7 +119,7 @@ public:
     const std::shared_ptr<const AnimatorController>& Controller() const { return controller_; }
     // Sets the clip for a key that the controller uses.
     void SetClip(const std::string& key, ClipPtr clip) { clips_[key] = std::move(clip); }
-    // Plays other clips in place of those with these names.
+    // Replaces clips. The map's keys are the names of the clips that are replaced.
     void SetOverrides(std::map<std::string, ClipPtr> overrides) { overrides_ = std::move(overrides); }
     const std::map<std::string, ClipPtr>& Overrides() const { return overrides_; }
     // The names of all clips that the controller has loaded.
@@ -153,8 +155,8 @@ public:
     void SetLookAt(glm::vec3 position, float weight, float body = 0, float head = 1, float eyes = 0,
                    float clamp = 0.5f);
 
-    // Bends a limb at once, until the next pose, so that its hand or foot comes as near to the position as it
-    // can. The hand or foot keeps its rotation.
+    // Bends a limb at once, so that its hand or foot comes as near to the position as it can. The hand or
+    // foot keeps its rotation. The next pose undoes this.
     void Reach(IkGoal limb, glm::vec3 position);
 
     // Advances by `seconds` and applies the new pose.

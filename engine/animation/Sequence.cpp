@@ -136,7 +136,7 @@ void SequencePlayer::Change(SequenceClip& clip) {
 }
 
 void SequencePlayer::Show() {
-    // The change of a clip may stop the sequence.
+    // Check `playing_` each time, as a clip that begins or ends may stop the sequence.
     while (SequenceClip* next = playing_ ? NextChange() : nullptr)
         Change(*next);
     ForEachClip([this](SequenceClip& clip, const Ref<Object>& target) {
@@ -165,7 +165,8 @@ void SequencePlayer::OnDisable() {
 // Motions
 
 void MotionClip::OnBegin(const Ref<Object>& target) {
-    // Create the rig only once, as it stores the objects' rest pose: later they are no longer in it.
+    // Create the rig only at the first time: it stores the objects' rest pose, in which they no longer are
+    // later.
     if (auto root = target.As<SceneObject>(); root && !rig_) rig_.emplace(*root);
 }
 

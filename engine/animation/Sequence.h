@@ -34,15 +34,16 @@ protected:
     virtual void OnEnd(const Ref<Object>& target) {}
     // Called when the sequence is paused or resumed while the clip runs.
     virtual void OnPause(bool paused) {}
-    // Called by SequencePlayer::Finish. Must leave everything as the normal end of the clip would.
+    // Called by SequencePlayer::Finish. Must leave the target in the same state as the normal end of the
+    // clip.
     virtual void OnFinish(const Ref<Object>& target) {
         OnStep(target, length);
         OnEnd(target);
     }
 
     SequencePlayer& sequence() const;
-    // Whether the sequence has moved past the clip's end. A clip that begins then is skipped, so it should
-    // show and play nothing.
+    // Whether the sequence is already past the clip's end. If so when the clip begins, the clip is being
+    // skipped, and should show and play nothing.
     bool IsSkipped() const;
 
 private:
@@ -130,7 +131,8 @@ private:
     template <class Use> void ForEachClip(Use use) const;
     void Rewind();
     void Show();
-    // The clip with the earliest start or end that is due by now, or null.
+    // Of all clips that have to begin or end by now, returns the one with the earliest time. Null if there is
+    // none.
     SequenceClip* NextChange() const;
     void Change(SequenceClip& clip);
     void End(bool at_end);
@@ -158,7 +160,7 @@ private:
     }
 };
 
-// Moves the objects below a scene object as an animation clip says.
+// Moves the objects below a scene object by an animation clip.
 class MotionClip final : public SequenceClip {
 public:
     ClipPtr motion;

@@ -78,7 +78,7 @@ private:
 
 template <class T> AssetHandle<T> LoadAsset(std::string key) { return AssetHandle<T>(std::move(key)); }
 
-// A scene that is loading, open or closed again. Destroying the handle leaves the scene open.
+// Refers to a scene that is loading, open or closed again. Destroying the handle doesn't close the scene.
 class SceneHandle {
 public:
     SceneHandle() = default;

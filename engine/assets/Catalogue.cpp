@@ -42,7 +42,7 @@ struct Contents {
     std::unordered_map<std::string, const AssetLocation*> assets;
     // The files that come with the game, by their path below content/, both with and without the extension.
     std::unordered_map<std::string, std::filesystem::path> own;
-    // By the bundle's hash.
+    // The indexes of the bundles that are in use, by the bundle's hash.
     std::unordered_map<std::string, BundleIndex> indexes;
 };
 
@@ -152,7 +152,7 @@ Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLoca
             co_await OnWorker([hash = bundle.hash, name = bundle.name, body = std::move(reply.body)] {
                 if (ToHex(Md5(body)) != hash)
                     throw Error("the downloaded bundle {} doesn't match its hash", name);
-                // Two downloads may want the same bundle.
+                // Two downloads may write the same bundle at the same time.
                 static std::mutex writing;
                 std::lock_guard lock(writing);
                 try {

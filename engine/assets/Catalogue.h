@@ -24,7 +24,7 @@ struct AssetLocation {
     FIELDS(AssetLocation, primaryKey, labels, bundles)
 };
 
-// The catalogue as a server publishes it.
+// The contents of a catalogue file that a server publishes.
 struct CatalogueFile {
     std::vector<BundleLocation> bundles;
     std::vector<AssetLocation> assets;
@@ -56,10 +56,10 @@ public:
     // A text that changes with every update of the catalogue.
     static const std::string& Version();
 
-    // Locations stay valid until the run ends, also when the catalogue is updated.
+    // The returned locations stay valid until the run ends, even if the catalogue is updated.
     static std::vector<const AssetLocation*> Locate(std::string_view label);
     static std::vector<const BundleLocation*> BundlesOf(const AssetLocation& location);
-    // Equal for locations that need the same bundles.
+    // Returns a hash that is equal for locations that need the same bundles.
     static uint64_t DependencyHashCode(const AssetLocation& location);
     static std::shared_ptr<BundleDownload> Download(std::vector<const BundleLocation*> bundles);
 

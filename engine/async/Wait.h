@@ -11,7 +11,7 @@ class WaitList;
 class Wait {
 public:
     Wait() = default;
-    // A wait is moved only before it is suspended, when it has no state yet.
+    // A wait is moved only before its coroutine is suspended, so there is no state to move.
     Wait(Wait&&) noexcept {}
 
 protected:

@@ -16,14 +16,14 @@ public:
     Ref<BlendShapes> face;
     // The blend shapes of a, i, u, e and o; -1 where the face has none.
     std::array<int, 5> shapes = {0, 1, 2, 3, 4};
-    // Seconds that the mouth takes from one form to the next.
+    // The time in seconds in which the mouth changes from one vowel to the next.
     float softness = 0.05f;
 
     const Vowels& Weights() const { return weights_; }
 
 protected:
     void OnLateFrame() override;
-    // Leaves the mouth closed.
+    // Closes the mouth.
     void OnDisable() override;
 
 private:

@@ -25,7 +25,7 @@ namespace {
 // for a moment while OpenAL fades it out.
 struct SilencedSource {
     ALuint source;
-    // Where the source was when it was silenced, in seconds.
+    // The source's playing position when it was silenced, in seconds.
     float silencedAt;
 };
 
@@ -33,7 +33,7 @@ struct Output {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     // Whether there is no sound device. The engine then fetches the samples itself, so that sounds last as
-    // long as with one.
+    // long as with a device.
     bool loopback = false;
     // Seconds until the next search for a sound device while there is none, and the pause between searches.
     float untilRetry = 1;
@@ -176,10 +176,10 @@ struct SoundPlayer::Voice {
     std::shared_ptr<const Pcm> sound;
     // The OpenAL source; 0 while the voice is paused.
     ALuint source = 0;
-    // In samples, as of the last frame, or of the moment when the voice lost its source.
+    // The playing position in samples. It is updated in every frame while the voice has a source.
     int64_t position = 0;
-    // The part of the sound that the source's buffers hold, in samples. In loops, both numbers continue
-    // beyond the sound's length.
+    // The beginning and end of the part of the sound that the source's buffers hold, in samples. In loops,
+    // both numbers continue beyond the sound's length.
     int64_t queueBegin = 0;
     int64_t queueEnd = 0;
     // The volume of the fade from 0 to 1, and its change per second.
@@ -298,7 +298,7 @@ public:
             SetSound(player, *voice);
             voice->UpdatePosition();
             const bool isStopped = IsStopped(voice->source);
-            // A lost device stops its sources. KeepDevice plays them again.
+            // A device that is lost stops its sources. KeepDevice starts them again.
             if (isStopped && !IsConnected()) continue;
             if (isStopped && voice->IsQueuedToItsEnd()) {
                 player.last_ = SoundPlayer::Status::Ended;
@@ -496,7 +496,7 @@ void Sound::SetCategoryVolume(const std::string& category, float volume) {
 }
 
 void Sound::SetListener(glm::vec3 position, glm::quat rotation) {
-    // OpenAL looks along -Z.
+    // OpenAL's listener looks along -Z, so negate all Z coordinates.
     glm::vec3 forward = rotation * glm::vec3(0, 0, 1), up = rotation * glm::vec3(0, 1, 0);
     float both[] = {forward.x, forward.y, -forward.z, up.x, up.y, -up.z};
     alListener3f(AL_POSITION, position.x, position.y, -position.z);

@@ -36,18 +36,18 @@ public:
     void SetLoop(bool loop) { loop_ = loop; }
     void SetVolume(float volume) { volume_ = volume; }
     float Volume() const { return volume_; }
-    // In hundredths of a semitone; 0 leaves the sound as it is.
+    // Changes the pitch, in hundredths of a semitone. 0 leaves the sound as it is.
     void SetPitch(float pitch) { pitch_ = pitch; }
     void SetFade(int inMilliseconds, int outMilliseconds) {
         fadeIn_ = inMilliseconds, fadeOut_ = outMilliseconds;
     }
-    // Place and selector apply only to sounds that are started afterwards.
+    // The place and the selector apply only to sounds that are started afterwards.
     void SetPlace(std::shared_ptr<const SoundPlace> place) { place_ = std::move(place); }
     void SetSelector(std::string label) { selector_ = std::move(label); }
 
     // Starts the cue as soon as its sheet's sounds have loaded.
     void Start();
-    // Fades out as set with SetFade, unless `atOnce`.
+    // Fades the sounds out as set with SetFade, or stops them at once.
     void Stop(bool atOnce = false);
     void Pause(bool paused);
     Status GetStatus() const;
@@ -81,7 +81,7 @@ protected:
     void OnDisable() override { player.Stop(); }
 };
 
-// Sets where sounds in the world are heard from. Belongs on the main camera.
+// Sounds in the world are heard from the position of this behaviour's object. Add it to the main camera.
 class SoundListener final : public Behaviour {
 protected:
     void OnLateFrame() override;
@@ -89,7 +89,7 @@ protected:
 
 class Sound {
 public:
-    // From 0 to 1, by the category's name.
+    // The volume of all sounds of a category, from 0 to 1.
     static float CategoryVolume(const std::string& category);
     static void SetCategoryVolume(const std::string& category, float volume);
     static void SetListener(glm::vec3 position, glm::quat rotation);

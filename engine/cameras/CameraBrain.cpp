@@ -61,7 +61,8 @@ void CameraBrain::RunningBlend::Begin(const CameraState& state) {
 glm::vec3 CameraBrain::RunningBlend::PlaceAt(float part, const CameraState& state) {
     if (!state.follow) return state.position + from * (1 - part);
     const glm::vec3 to = state.position - *state.follow;
-    // Take the shorter way round at first, and then keep to that side, even if the other way becomes shorter.
+    // Begin with the shorter way around the target, and then keep to that side, even if the other way becomes
+    // shorter.
     way += std::remainder(HeadingOf(to) - HeadingOf(from) - way, 2 * glm::pi<float>());
     const float heading = HeadingOf(from) + way * part;
     const float radius = glm::mix(std::hypot(from.x, from.z), std::hypot(to.x, to.z), part);

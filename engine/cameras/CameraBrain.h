@@ -40,8 +40,8 @@ private:
         CameraShake shake;
         float time = 0;
     };
-    // The difference between the old view and the new camera's. It fades out while the new camera can move
-    // freely.
+    // A transition from one camera to another. It adds the difference between the two views to the new
+    // camera's view, and reduces it to 0, while the new camera can move freely.
     struct RunningBlend {
         Blend blend;
         CameraState before;

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// Some colliders are on a child of the object that they belong to.
+// Returns the visible object to which a collider's object belongs: some colliders are on a child of it.
 static const SceneObject* ThingOf(const SceneObject& body) {
     return body.Get<Renderer>() || !body.Parent() ? &body : body.Parent();
 }

@@ -5,7 +5,7 @@
 namespace engine {
 
 struct CameraLens {
-    // Vertical, in degrees.
+    // The vertical angle of view in degrees.
     float fieldOfView = 40;
     bool orthographic = false;
     float orthographicSize = 5;
@@ -30,7 +30,7 @@ struct CameraState {
 
 class VirtualCamera;
 
-// A step in calculating a virtual camera's view. Belongs on the camera's object or below it.
+// A step in calculating a virtual camera's view. Add it to the camera's object or to one below.
 class CameraModifier : public Behaviour {
 public:
     // The order in which modifiers run. Body modifiers place the camera, and Aim modifiers rotate it.
@@ -40,7 +40,8 @@ public:
     virtual void Prepare(CameraState& state, float seconds) {}
     // If `seconds` is negative, the modifier moves to its goal at once, without damping.
     virtual void Apply(CameraState& state, float seconds) = 0;
-    // Called when the camera begins at the position of `other`, which was shown before.
+    // Called when this camera takes over from another one and begins at its position. `other` is the view of
+    // that camera.
     virtual void TakeOver(const CameraState& other) {}
     // Called when a target has jumped to another place.
     virtual void TargetWarped(const SceneObject& target, glm::vec3 way) {}
@@ -51,8 +52,9 @@ protected:
     VirtualCamera& Camera() const;
 };
 
-// A view that can be shown. The CameraBrain on the real camera shows the one with the highest priority, or
-// among equals the one that was enabled last. Without modifiers, its view is that from its object's position.
+// A view that can be shown. The CameraBrain on the real camera shows the virtual camera with the highest
+// priority. If several have the same priority, it shows the one that was enabled last. Without modifiers, a
+// virtual camera shows the view from its object.
 class VirtualCamera : public Behaviour {
 public:
     int priority = 0;
@@ -74,7 +76,7 @@ public:
     // Whether the camera has a previous state to move from. If not, the next step isn't damped.
     bool HasPreviousState() const { return hasPrevious_; }
     void SetPreviousState(bool valid) { hasPrevious_ = valid; }
-    // Whether the target was exchanged in this frame.
+    // Whether `follow`, or `lookAt`, was set to another object in this frame.
     bool FollowChanged() const { return followChanged_; }
     bool LookAtChanged() const { return lookAtChanged_; }
     const CameraState& State() const { return state_; }

@@ -26,7 +26,7 @@ template <std::integral T> T SaturatingCast(int64_t value) {
 std::string ToText(double value);
 std::string ToText(float value);
 
-// Rounds to the nearest integer; halves become the nearest even one.
+// Rounds to the nearest integer; halves are rounded to the even neighbour.
 double Round(double value);
 
 // Moves a value towards a target like a damped spring, without overshooting. The movement takes about

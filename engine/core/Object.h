@@ -51,7 +51,7 @@ private:
     bool buried_ = false;
 };
 
-// Frees the memory of destroyed objects that nobody holds. Never call it from an object's own code.
+// Frees the memory of destroyed objects without any Hold. Never call it from an object's own code.
 void Reclaim();
 
 // Keeps the memory of an object allocated, even after the object was destroyed.
@@ -155,8 +155,8 @@ private:
     void* target_ = nullptr;
 };
 
-// A weak pointer to an object. It is false once the object is destroyed, and using it then throws. T may be
-// an incomplete type, or an interface that the object implements.
+// A weak pointer to an object. Once the object is destroyed, the Ref is false, and using it throws an error.
+// T may be an incomplete type, or an interface that the object implements.
 template <class T> class Ref : public AnyRef {
 public:
     Ref() = default;

@@ -20,7 +20,7 @@ enum class Phase {
 };
 
 // Adds a function to a phase of the loop. A service defines a static PhaseStep beside its code. Within a
-// phase, steps with a lower `order` run first. Only in the phase Stop they run last.
+// phase, steps with a lower `order` run first. In the phase Stop, they run last.
 class PhaseStep {
 public:
     PhaseStep(Phase phase, void (*run)(), int order = 0);

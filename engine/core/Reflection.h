@@ -42,7 +42,7 @@ struct Elements {
 // Type-erased functions of a list. A holder (optional, shared or unique pointer) is a list of at most one
 // element.
 struct ListCalls {
-    // Adds new elements or removes the last ones, and returns the first.
+    // Adds new elements or removes the last ones. Returns the address of the first element.
     void* (*resize)(void* list, size_t count);
     Elements (*view)(const void* list);
 };
@@ -89,7 +89,7 @@ template <class T> struct TypeInfoOf;
 template <class T> void DeleteValue(void* value) { delete static_cast<T*>(value); }
 template <class T> std::shared_ptr<void> NewValue() { return {static_cast<void*>(new T()), &DeleteValue<T>}; }
 
-// One field while its record is being described.
+// The address and the type of a field, while its record is being described.
 struct FieldPlace {
     const void* address;
     const TypeInfo* type;
@@ -144,7 +144,7 @@ struct EnumInfo {
 #define NAMED_ENUM(Name, ...)                                                                                \
     enum class Name { __VA_ARGS__ };                                                                         \
     inline ENUM_NAMES(Name, #__VA_ARGS__)
-// NAMED_ENUM for an enumeration inside a class.
+// The same as NAMED_ENUM, for an enumeration inside a class.
 #define MEMBER_ENUM(Name, ...)                                                                               \
     enum class Name { __VA_ARGS__ };                                                                         \
     friend ENUM_NAMES(Name, #__VA_ARGS__)

@@ -27,9 +27,9 @@ public:
     // start state. Then performs requested transitions (Exit, then Enter), including those that the entered
     // states request.
     virtual void Update();
-    // Requests a transition, which is performed in this Update or the next. Returns false when the current
-    // state has none for the event, when its guard refuses, or when another one is pending and `replace` is
-    // false.
+    // Requests a transition, which is performed in this Update or the next. Returns false if the current
+    // state has no transition for the event, if its GuardEvent refuses, or if another transition is pending
+    // and `replace` is false.
     virtual bool SendEvent(int event, bool replace = false);
 
     bool IsRunning() const { return current_; }

@@ -17,7 +17,7 @@ public:
         glm::ivec2 screen = {0, 0};
     };
     static const Info& GetInfo();
-    // The platform that the game behaves as. At first it is the one that the game was built for.
+    // The platform for which the game behaves. Initially it is the one for which the game was built.
     enum class Platform : uint8_t { Desktop, Android, IPhone };
     static Platform CurrentPlatform();
     static void SetPlatform(Platform platform);
@@ -82,13 +82,13 @@ public:
 class WebView {
 public:
     enum class Load : uint8_t { Loading, Finished, Failed };
-    // HTTP headers of all requests from now on, by name.
+    // The HTTP headers of all further requests, by name.
     std::map<std::string, std::string> headers;
     // Sets the user name and password for pages that ask for them.
     void SetBasicAuthentication(std::string_view user, std::string_view password);
     void Open(std::string url);
     void SetVisible(bool visible) { visible_ = visible; }
-    // Returns false on the first page.
+    // Goes back to the previous page. Returns false if there is none.
     bool GoBack();
     const std::string& Url() const { return history_.empty() ? none_ : history_.back(); }
     Load Status();

@@ -30,7 +30,7 @@ struct StorePurchase {
 // was delivered.
 class Store {
 public:
-    // Throws with the reason when the shop can't be used.
+    // Throws an error with the reason if the shop can't be used.
     static Task<std::vector<StoreProduct>> Start(std::vector<std::string> consumables,
                                                  std::vector<std::string> subscriptions);
     // Empty when the player cancelled; throws when it failed.
@@ -38,7 +38,7 @@ public:
     static std::vector<StorePurchase> Pending();
     // Marks a purchase as delivered. Throws if this can't be saved; the purchase then stays pending.
     static void Confirm(const std::string& transactionId);
-    // The shop's signature of a `purchaseData`.
+    // Returns the shop's signature for StorePurchase::purchaseData.
     static std::string Signature(const std::string& purchaseData);
 };
 
@@ -82,7 +82,7 @@ Task<bool> ShowLeaderboards();
 struct AttributionConfig {
     std::string appToken;
     std::string environment;
-    // Allows a log level that turns all messages off.
+    // Whether `logLevel` may turn all messages off.
     bool allowSuppressLogLevel = false;
     std::string logLevel;
     bool sendInBackground = false, eventBufferingEnabled = false;
@@ -98,7 +98,7 @@ struct AttributionConfig {
     bool skAdNetworkHandling = true;
 };
 void StartAttribution(const AttributionConfig& config);
-// Report events by their token, the second one with its revenue.
+// Report an event by its token. TrackRevenue also reports the money that the player has paid.
 void TrackEvent(const std::string& token);
 void TrackRevenue(const std::string& token, double amount, const std::string& currency);
 

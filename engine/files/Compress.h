@@ -7,7 +7,7 @@ namespace engine {
 enum class Compression { Zlib, Gzip };
 
 Bytes Deflate(std::string_view plain, Compression kind = Compression::Zlib);
-// Unpacks data in both formats.
+// Unpacks data in either format.
 Bytes Inflate(std::string_view packed, size_t most = 512 << 20);
 
 }

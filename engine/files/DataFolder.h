@@ -21,7 +21,7 @@ public:
     // new name: NAME.damaged, or the next free NAME.damagedN.
     static std::string SetAside(std::string_view name);
     static void CreateFolder(std::string_view name);
-    // The names of the folder's files that end with `ending`, sorted.
+    // Returns the sorted names of the files in `folder` that end with `ending`.
     static std::vector<std::string> List(std::string_view folder, std::string_view ending = "");
 };
 

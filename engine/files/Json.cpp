@@ -7,7 +7,8 @@
 #include "engine/core/Values.h"
 #include "engine/files/JsonCheck.h"
 
-// The library adds offsets to an empty stack's null pointer, which is harmless.
+// RapidJSON adds offsets to the null pointer of an empty stack. This is harmless, so the sanitizer must not
+// report it.
 #pragma clang attribute push(__attribute__((no_sanitize("pointer-overflow"))), apply_to = function)
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
@@ -17,9 +18,10 @@
 namespace engine {
 namespace {
 
-// How many bytes at the beginning of a text need no escaping in JSON.
+// Returns how many bytes at the beginning of a text need no escaping in JSON.
 size_t PlainSize(std::string_view text) {
-    // Marks the first byte that is below the limit. Comparing eight bytes at a time makes reading fast.
+    // Sets the highest bit of the first byte that is below the limit. Comparing eight bytes at a time makes
+    // reading fast.
     constexpr uint64_t each = 0x0101010101010101;
     auto below = [](uint64_t bytes, uint8_t limit) {
         return (bytes - each * limit) & ~bytes & (each * 0x80);
@@ -74,7 +76,7 @@ private:
 constexpr size_t deepest = 200;
 
 // Receives the values from the parser and stores them directly in the records, without a document tree in
-// between. Without a target it only checks the text.
+// between. If it was created without a record, it only checks the text.
 class Reader {
 public:
     Reader() = default;
@@ -157,7 +159,8 @@ private:
         return std::exchange(next_, {});
     }
 
-    // The place for a value that is not null. Creates the object that an optional or a pointer holds.
+    // Returns the place for a value that isn't null. If the field is an optional or a pointer, creates the
+    // object that it holds.
     Place TakeFilledPlace() {
         Place place = TakePlace();
         while (place.type && place.type->kind == TypeKind::Holder) {

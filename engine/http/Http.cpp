@@ -75,8 +75,8 @@ int CheckAbort(void* context, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return static_cast<HttpCall::Transfer*>(context)->aborted ? 1 : 0;
 }
 
-// Runs transfers in parallel, and keeps connections open for further requests. Its owner has to call `Work`
-// again and again.
+// Runs transfers in parallel, and keeps connections open for further requests. The owner has to call `Work`
+// regularly.
 class Network {
 public:
     Network() : multi_(curl_multi_init()) {
@@ -196,7 +196,7 @@ private:
         curl_multi_remove_handle(multi_, easy);
         curl_easy_reset(easy);
         free_.push_back(easy);
-        // One lock for both steps: IsAwaited must find the transfer until its reply is posted.
+        // Keep the lock for both steps: IsAwaited must find the transfer until its reply is posted.
         std::lock_guard lock(mutex_);
         Transfer transfer = std::move(running_.extract(easy).mapped());
         // The task belongs to the main thread, so it has to be completed there.

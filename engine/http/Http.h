@@ -32,7 +32,7 @@ public:
     explicit HttpCall(HttpRequest request);
     ~HttpCall();
 
-    // Completes in every case; a failure is a result, not an exception.
+    // This task never fails: if the request fails, HttpReply::result says so.
     const Task<HttpReply>& Reply() const { return reply_; }
     // Cancels the transfer: the result is Aborted, unless the reply has already arrived.
     void Abort();

@@ -32,7 +32,7 @@ struct Devices {
     glm::quat attitude = {1, 0, 0, 0};
     // All connected gamepads. The one that was used last is at the end, and the game follows only that one.
     std::vector<SDL_GameController*> gamepads;
-    // The axes that are at least half way from their centre.
+    // The axes that are pushed at least half way from their centre.
     std::set<std::pair<SDL_JoystickID, Uint8>> deflectedAxes;
     bool quit = false;
 };
@@ -130,8 +130,8 @@ void ReadGamepad(const SDL_ControllerButtonEvent& event) {
 void ReadGamepad(const SDL_ControllerAxisEvent& event) {
     const float value = float(event.value) / 32767.0f;
     const std::pair<SDL_JoystickID, Uint8> axis(event.which, event.axis);
-    // Only an axis that moves away from its centre counts as use: some devices that are no gamepads report an
-    // axis that trembles at its end.
+    // Only an axis that moves away from its centre counts as use: some devices that aren't gamepads report an
+    // axis whose value trembles near its end.
     bool isUsed = false;
     if (std::abs(value) < 0.5f)
         devices->deflectedAxes.erase(axis);

@@ -20,7 +20,7 @@ public:
 
     static bool HasGamepad();
     static void ConnectGamepad(bool connected, bool xbox = false);
-    // "Keyboard", "Gamepad", "Mouse" or "Touchscreen": whichever the player used last.
+    // The device that the player used last: "Keyboard", "Gamepad", "Mouse" or "Touchscreen".
     static const std::string& LastDevice();
 
     static void SetPointer(const Pointer& pointer);

@@ -20,7 +20,7 @@ struct BindingData {
     bool isComposite = false;
     bool isPartOfComposite = false;
     std::string groups;
-    // Replaces the path; set by the player.
+    // The control that the player has chosen instead of `path`.
     std::string overridePath;
     FIELDS(BindingData, name, id, path, processors, action, isComposite, isPartOfComposite, groups)
 
@@ -70,7 +70,8 @@ public:
     bool enabled = false;
     Event<const ActionContext&> changed;
 
-    // Sticks and direction keys have x to the right and y upwards; buttons have x only.
+    // The action's current value. For sticks and direction keys, x is to the right and y upwards; buttons
+    // have only x.
     glm::vec2 Value() const { return value_; }
     bool IsPressed() const { return glm::length(value_) >= 0.5f; }
     // A button that is already held when the action is enabled counts only after it has been released.
@@ -88,8 +89,8 @@ private:
     bool waitsForRelease_ = false;
 };
 
-// The actions of an asset. They are grouped in maps, which the game switches as the player goes from the
-// field to a menu.
+// The actions of an asset. They are grouped in maps, which the game enables and disables, for example when
+// the player opens a menu.
 class InputActions : public Object {
 public:
     explicit InputActions(const ActionAssetData& data);
@@ -98,7 +99,8 @@ public:
     std::vector<std::unique_ptr<InputAction>>& Map(std::string_view name);
     void SetMapEnabled(std::string_view name, bool enabled);
     bool IsMapEnabled(std::string_view name);
-    // By name ("Take"), or with the name of its map ("Main/Take"). Null if there is no such action.
+    // Finds an action by its name ("Take"), or by the names of its map and itself ("Main/Take"). Returns null
+    // if there is none.
     InputAction* Find(std::string_view name);
 
     // Returns the control paths that the player has changed, as JSON with the ids of their bindings.

@@ -31,7 +31,7 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
         {SDLK_LEFT, EditKey::Left},    {SDLK_RIGHT, EditKey::Right},   {SDLK_HOME, EditKey::Home},
         {SDLK_END, EditKey::End},      {SDLK_DELETE, EditKey::Delete}, {SDLK_BACKSPACE, EditKey::Backspace},
         {SDLK_RETURN, EditKey::Enter}, {SDLK_TAB, EditKey::NextField}};
-    // Ctrl and Alt together type letters on some keyboards, so they are no command.
+    // On some keyboards, Ctrl and Alt together type letters, so this combination is no command.
     bool command = (key.mod & (KMOD_CTRL | KMOD_GUI)) && !(key.mod & KMOD_ALT);
     if (command && key.sym == SDLK_a)
         field.Press(EditKey::SelectAll);

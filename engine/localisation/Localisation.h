@@ -35,7 +35,8 @@ public:
     // Returns false if there is no such locale.
     static bool SelectLocale(std::string_view code);
 
-    // The table in the selected locale; null if there is none. Completes at once if it is already loaded.
+    // Returns the table in the selected locale; null if there is none. Completes at once if the table is
+    // already loaded.
     static Task<StringTableRef> GetTable(std::string name);
     static StringTableRef GetTableNow(const std::string& name);
     static void ReleaseTable(const std::string& name);

@@ -6,7 +6,7 @@ class dtNavMesh;
 
 namespace engine {
 
-// Fills `mesh` with the ground on which characters can walk whose size is set in `people`. The mesh stays
+// Fills `mesh` with the ground on which characters with the measures of `people` can walk. The mesh stays
 // empty if there is no such ground.
 void BakeGround(const NavMesh& people, const std::vector<Ref<Collider>>& colliders, dtNavMesh& mesh);
 

@@ -13,7 +13,7 @@ public:
     bool stopped = false;
     float speed = 3.5f;
     float acceleration = 8;
-    // Degrees a second.
+    // The speed of turning, in degrees per second.
     float angularSpeed = 120;
     // The object brakes once the remaining path is no longer than this.
     float stoppingDistance = 0;

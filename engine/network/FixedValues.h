@@ -40,7 +40,7 @@ public:
 
 [[noreturn]] void ThrowFull(int capacity);
 
-// A list of at most `capacity` elements; adding to a full one throws.
+// A list of at most `capacity` elements; adding an element to a full list throws an error.
 template <class T, int capacity> class FixedList {
 public:
     using value_type = T;
@@ -128,8 +128,8 @@ std::vector<int> FollowLinks(const std::vector<SlotLinks>& slots, int count, int
 
 }
 
-// The format of lists in messages: count, first and last slot, then each slot's element and its links. Other
-// builds with the same `sessionProtocol` rely on it.
+// Writes a list in the format of messages: its length, its first and last slot, and then each slot's element
+// and links. Other builds with the same `sessionProtocol` rely on this format.
 template <class T, int capacity> void FixedList<T, capacity>::Write(MessageWriter& to) const {
     for (int number : {size(), empty() ? 0 : 1, size()})
         Serialize(number, to);

@@ -28,7 +28,7 @@ public:
 private:
     struct Member {
         double lastHeard = 0;
-        // Empty until the client has been admitted.
+        // The client's player; empty until the host has admitted the client.
         PlayerRef player;
         // Whether the client still needs the welcome message and all objects.
         bool isNew = true;

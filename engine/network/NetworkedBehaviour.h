@@ -39,7 +39,7 @@ private:
     template <class Call> void EachProperty(Call call) const;
     // On the host: marks each changed word with the number of this update.
     void NoteChanges(uint32_t update);
-    // Sets the properties to what the host sent last.
+    // Sets the properties to the values that the host sent last.
     void Restore();
 
     int id_ = 0;
@@ -54,7 +54,7 @@ private:
     std::vector<uint32_t> changed_;
 };
 
-// A behaviour whose properties and calls reach the other peers:
+// A behaviour whose properties and calls are sent to the other peers of a session:
 //
 //     class Door final : public NetworkedBehaviour {
 //     public:

@@ -37,14 +37,14 @@ public:
     // if a value is invalid.
     uint32_t Take();
     float TakeFloat();
-    // A number from 0 to `most`.
+    // Reads a number from 0 to `most`.
     int TakeCount(int most);
     std::string TakeText(int longest);
     std::span<const uint32_t> TakeWords(int count);
     std::vector<uint32_t> TakeRest();
     bool AtEnd() const { return words_.empty(); }
 
-    // The session to whose objects the message refers.
+    // The session to whose objects the references in the message belong.
     const Ref<SessionRunner>& runner() const { return runner_; }
 
 private:

@@ -18,8 +18,9 @@ constexpr const char* lockEnding = ".lock";
 
 fs::path Folder() { return SessionService::Settings().folder; }
 
-// Whether the folder is this user's own; errno tells why not. By default it lies in the temporary folder of
-// all users, where another user could put a folder with forged sessions, or a link, in its place.
+// Whether the folder belongs to this user; if not, errno has the reason. By default the folder lies in the
+// temporary folder of all users, where another user could replace it by a folder with forged sessions, or by
+// a link.
 bool IsFolderOwn() {
     struct stat found = {};
     if (lstat(Folder().c_str(), &found) != 0) return false;

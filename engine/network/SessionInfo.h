@@ -32,7 +32,7 @@ std::string ToText(const SessionValue& value);
 
 using SessionProperties = std::map<std::string, SessionValue>;
 
-// A session as the lobby's lists show it.
+// A session's public information, as lobbies list it.
 struct SessionInfo {
     std::string name;
     std::string lobby;
@@ -57,13 +57,13 @@ enum class SessionMode : uint8_t {
 
 // Why a session has ended or could not begin.
 NAMED_ENUM(ShutdownReason, Ok,
-           // The host sent the player away.
+           // Kicked: the host has disconnected the player.
            Kicked, HostLeft, ConnectionLost,
-           // The player is unknown to the service, or the session can't be hosted or joined.
+           // The player isn't accepted, or the session can't be hosted or joined.
            NotAuthenticated, SessionNotFound, SessionExists, SessionFull, WrongPassword,
-           // The peers have different versions, or one of them has sent an invalid message.
+           // Incompatible: the peers have different versions, or one of them has sent an invalid message.
            Incompatible,
-           // An exception on this peer; SessionResult::message has its text.
+           // Error: an exception on this peer. SessionResult::message has its text.
            Error)
 
 struct SessionResult {

@@ -101,7 +101,7 @@ void SessionLink::Run(const SentCall& call) {
         remote.Receive(arguments, runs);
     };
     // First check that the arguments can be read, as invalid calls aren't passed on. Then pass the call on
-    // before it runs, as it may remove its own object.
+    // before it runs, as the call may remove its own object.
     receive(false);
     PassOn(call, remote);
     if (runsHere) receive(true);

@@ -26,7 +26,7 @@ void SessionRunner::AddListener(Ref<SessionListener> listener) { listeners_.push
 
 void SessionRunner::RemoveListener(const Ref<SessionListener>& listener) { std::erase(listeners_, listener); }
 
-// Beginning and end
+// Starting and ending
 
 Task<ShutdownReason> SessionRunner::Authenticate(AuthenticationValues values) {
     if (std::exchange(isUsed_, true)) throw Error("a session runner was used twice");
@@ -206,7 +206,7 @@ void SessionRunner::NotifySpawned(NetworkedObject& object) {
         if (behaviour && behaviour->IsSpawned()) CatchAndLog(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
-// Ids are reused to keep them small, as messages about hits have only a few bits for one. An id is reused
+// Ids are reused to keep them small, as messages about hits have only a few bits for an id. An id is reused
 // only after the time in which a silent peer is disconnected: then every peer knows that the id's former
 // object is gone.
 int SessionRunner::TakeId() {

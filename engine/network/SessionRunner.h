@@ -19,7 +19,7 @@ public:
         Serialize(value, writer);
         words = std::move(writer.words);
     }
-    // Empty if there is no input, or if it isn't a T.
+    // Returns the input; empty if there is none, or if it isn't of type T.
     template <class T> std::optional<T> Get() const {
         T value{};
         if (words.empty() || !Read(value)) return std::nullopt;

@@ -55,8 +55,8 @@ int Transport::Port() const { return host_->address.port; }
 void Transport::Add(ENetPeer* peer) {
     peer->data = reinterpret_cast<void*>(intptr_t(++lastPeer_));
     peers_[lastPeer_] = peer;
-    // ENet's own timeout is off. SessionLink disconnects silent peers instead, by the main loop's time, which
-    // may stand still.
+    // Turn off ENet's own timeout. SessionLink disconnects silent peers instead, by the time of the main
+    // loop, which may be paused.
     constexpr enet_uint32 never = 1'000'000'000;
     enet_peer_timeout(peer, never, never, never);
 }
@@ -123,7 +123,8 @@ bool Transport::IsAlone() const {
 }
 
 Task<> Transport::Close(std::unique_ptr<Transport> closing, int reason) {
-    // A local variable is destroyed when this coroutine ends, even if its task is kept longer.
+    // Move the transport to a local variable. It is destroyed when this coroutine ends, even if the task
+    // exists longer.
     auto transport = std::move(closing);
     transport->goodbye_ = reason;
     auto peers = transport->peers_;

@@ -94,8 +94,8 @@ void CharacterController::Move(glm::vec3 motion) {
     glm::vec3 at = transform().Position() + offset;
     glm::vec3 across(motion.x, 0, motion.z);
     if (glm::length(across) > 1e-5f) {
-        // Try to climb a step: up, across, and down again. If the character gets as far without climbing,
-        // don't climb.
+        // Try to climb a step: move up, sideways, and down again. If the character gets as far without
+        // climbing, don't climb.
         glm::vec3 raised = Slide(at, {0, stepHeight, 0});
         glm::vec3 over = Slide(raised, across);
         over = Slide(over, {0, at.y - raised.y, 0});

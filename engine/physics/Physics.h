@@ -23,7 +23,7 @@ public:
 };
 
 // The shape of an object for rays, triggers and characters. Changes of its size, `trigger` or its layer take
-// effect in the next step. If it is disabled or removed, OnTriggerExit isn't called.
+// effect in the next step. If a collider is disabled or removed, OnTriggerExit isn't called.
 class Collider : public Behaviour {
 public:
     // Whether other objects can pass through. If so, the OnTrigger… functions of both objects are called.
@@ -81,7 +81,7 @@ protected:
 class Capsule : public Collider {
 public:
     float radius = 0.5f;
-    // Includes the rounded ends.
+    // The whole height, including the rounded ends.
     float height = 2;
     // The direction of the capsule: 0 is along X, 1 upright, 2 along Z.
     int axis = 1;
@@ -158,7 +158,7 @@ public:
     // Returns the nearest hit first, and each collider only once.
     static std::vector<RayHit> RayCastAll(glm::vec3 origin, glm::vec3 direction,
                                           const RayOptions& options = {});
-    // The colliders inside a shape, or in its path if it moves by `way`.
+    // Return the colliders inside a shape. If the shape moves by `way`, also those in its path.
     static std::vector<Ref<Collider>> OverlapSphere(glm::vec3 center, float radius,
                                                     uint32_t layers = Layers::all, bool triggers = false,
                                                     glm::vec3 way = {0, 0, 0});

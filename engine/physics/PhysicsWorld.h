@@ -4,7 +4,7 @@
 
 #include <btBulletCollisionCommon.h>
 
-// Only for the source files in this folder.
+// Include this file only in the source files of this folder.
 namespace engine {
 
 inline btVector3 ToBullet(glm::vec3 v) { return {v.x, v.y, v.z}; }
@@ -25,7 +25,7 @@ public:
     btCollisionWorld world{&dispatcher, &broadphase, &configuration};
 
     struct Touch {
-        // The numbers of both colliders, see PairOf.
+        // The numbers of both colliders, combined by PairOf.
         uint64_t pair;
         Ref<Collider> first, second;
         bool begins = true;

@@ -46,7 +46,8 @@ public:
     // Whether the camera isn't drawn while the user interface covers its whole picture.
     bool occlusionCulling = true;
 
-    // Copies the layers, the background and the post-processing of another camera. For temporary cameras.
+    // Copies the layers, the background and the post-processing of another camera. Use this for temporary
+    // cameras.
     void CopyLayersAndBackground(const Camera& other);
 
     float Aspect() const;
@@ -80,7 +81,7 @@ private:
     // The camera's viewport within that picture. For overlays, this takes the base camera's viewport into
     // account.
     glm::vec4 Part() const;
-    // The same area in pixels: left and upper edge, width and height.
+    // The same area as Part() in pixels: left and upper edge, width and height.
     glm::vec4 Area() const;
     Ref<const Camera> base_;
     // The view-projection matrices of this frame and the previous one, for motion blur.

@@ -29,7 +29,7 @@ struct BoxStyle {
     float border = 0;
     // The width of a blurred edge, for shadows.
     float blur = 0;
-    // Draws the area between the box and the edges of `outside`, instead of the box itself.
+    // If set, the area between the box and the edges of `outside` is drawn, instead of the box itself.
     std::optional<Box> outside;
 };
 

@@ -56,7 +56,7 @@ struct MotionBlur {
     float clamp = 0.05f;
 };
 
-// The effects of a volume. They can be added and removed at any time.
+// The effects of an EffectsVolume. They can be added and removed at any time.
 struct EffectsProfile {
     std::optional<Bloom> bloom;
     std::optional<DepthOfField> depthOfField;

@@ -87,8 +87,8 @@ void main() {
 }
 )";
 
-// Smooths edges with enough contrast. The distances to both ends of an edge tell where the edge would cut
-// this pixel, and so how much of the neighbouring colour to mix in.
+// Smooths edges with enough contrast. From the distances to both ends of an edge, the shader calculates where
+// the edge would cut through this pixel, and so how much of the neighbouring colour to mix in.
 const char* smoothFragmentShader = R"(#version 330 core
 in vec2 uv;
 uniform sampler2D picture;
@@ -153,7 +153,7 @@ struct Blur {
     unsigned Run(const Picture& source, int downscale, int iterations, float threshold);
 };
 
-// The effects that a finishing shader combines.
+// The effects that a shader for post-processing combines.
 struct FinishSteps {
     bool moves = false, focuses = false, shines = false, tints = false, darkens = false, grains = false;
     auto operator<=>(const FinishSteps&) const = default;

@@ -18,7 +18,7 @@ struct Record {
     std::deque<std::array<unsigned, 2>> pending;
 };
 
-// By GpuTimer::index_.
+// The measurements of each timer, by GpuTimer::index_.
 RunLocal<std::map<size_t, Record>> records;
 RunLocal<DrawStats> drawStats;
 

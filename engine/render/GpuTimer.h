@@ -23,7 +23,7 @@ public:
     // Whether the graphics device can measure times.
     static bool CanRecord();
 
-    // Measures the time from its construction to its destruction.
+    // Measures the time from the construction of this object to its destruction.
     class Measured {
     public:
         explicit Measured(const GpuTimer* timer);
@@ -40,7 +40,7 @@ private:
     const size_t index_;
 };
 
-// Counts drawn objects and draw calls. The display in the developers' tools resets it.
+// Counts drawn objects and draw calls. The display in the developers' tools resets the counts.
 struct DrawStats {
     int things = 0, calls = 0;
     // Whether equal objects are drawn by a single call.

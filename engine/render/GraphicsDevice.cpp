@@ -53,8 +53,8 @@ void Open() {
     if (!options.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw Error("the video driver can't be started: {}", SDL_GetError());
-    // Without a display SDL falls back to its driver "offscreen", which shows nothing. Tests choose it on
-    // purpose, with the hint.
+    // Without a display SDL falls back to its driver "offscreen", which shows nothing. This is an error,
+    // unless the driver was chosen by the hint, as tests do.
     if (options.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
         std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw Error("the window can't open: there is no display");

@@ -12,7 +12,7 @@ namespace engine {
 class GraphicsDevice {
 public:
     static bool IsOpen();
-    // The number of the current engine run, to which new textures and meshes belong. 0 without a device.
+    // The number of the engine run to which new textures and meshes belong; 0 without a device.
     static int Run();
     // A unique number for new contents of a texture or mesh. Unlike an address, it is never reused.
     static uint64_t NewNumber();

@@ -46,8 +46,8 @@ public:
 
     std::string name;
     Blend blend = Blend::Solid;
-    // Materials with higher values are drawn later. From 3000 on, they are drawn from the farthest object to
-    // the nearest.
+    // The drawing order: materials with higher values are drawn later. From 3000 on, they are drawn from the
+    // farthest object to the nearest.
     int queue = 2000;
     bool lit = true;
     bool doubleSided = false;

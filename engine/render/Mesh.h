@@ -26,9 +26,9 @@ struct BlendShape {
 // empty or has one entry for each vertex.
 struct MeshData {
     std::vector<glm::vec3> vertices;
-    // Clockwise as seen from outside.
+    // Three indexes of vertices for each triangle, clockwise as seen from outside.
     std::vector<int> triangles;
-    // Computed from the triangles if empty.
+    // If empty, the normals are computed from the triangles.
     std::vector<glm::vec3> normals;
     std::vector<glm::vec2> uv;
     std::vector<Color> colors;

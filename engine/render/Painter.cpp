@@ -73,7 +73,8 @@ PictureArea AreaOf(const Picture& target, glm::vec4 part) {
     return {low, pixel({part.x + part.z, part.y + part.w}) - low};
 }
 
-// Many volumes contain effects that change nothing. Drawing without effects is faster.
+// Whether the effects have to be applied. Many volumes contain effects that change nothing, and drawing
+// without them is faster.
 bool ChangesAnything(const EffectsProfile& effects) {
     const auto& colors = effects.colorAdjustments;
     return (effects.bloom && effects.bloom->intensity > 0) ||
@@ -125,7 +126,7 @@ void Painter::BeginFrame() {
 
 void Painter::Follow(Camera& camera, const Camera* base) {
     camera.base_ = base;
-    // GraphicsDevice::Screen() may call this for the same frame again.
+    // Follow the camera only once per frame, as GraphicsDevice::Screen() may call this again.
     if (!camera.postProcessing || std::exchange(camera.lastFrame_, Time::Frame()) == Time::Frame()) return;
     camera.before_ = std::exchange(camera.now_, camera.Projection() * camera.View());
 }
@@ -241,7 +242,7 @@ void Painter::Gather(uint32_t layers, bool shadows) {
         if (a.queue >= 3000) return a.distance > b.distance;
         return std::pair(a.mesh->Radius(), a.distance) < std::pair(b.mesh->Radius(), b.distance);
     });
-    // Items that one draw call can share are moved together, behind the nearest of them.
+    // Move items that one draw call can draw together, behind the nearest of them.
     for (auto next = items_.begin(); next != items_.end() && next->queue < 3000;) {
         const Item nearest = *next;
         const auto end = std::find_if(next, items_.end(), [&](const Item& item) {
@@ -455,7 +456,7 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
 Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
     const RenderSettings& settings = RenderSettings::Get();
     const DynamicResolution::Step resolution = DynamicResolution::Get().Now();
-    // Cameras with a target of their own keep their resolution when frames come late.
+    // A camera that draws into a picture of its own keeps its resolution even if frames take too long.
     const float scale = std::clamp(settings.scale * (in_picture ? 1 : resolution.scale), 0.1f, 2.0f);
     const int samples = std::min(settings.samples, resolution.samples);
     return {area,

@@ -61,10 +61,10 @@ private:
                    doubleSided == other.doubleSided && solid == other.solid && program == other.program;
         }
     };
-    // The target area of a camera's picture, and the size and quality in which it is drawn first.
+    // Where and how a camera's picture is drawn.
     struct View {
         PictureArea area;
-        // The area in which the camera draws first. It may be smaller or larger than the target area.
+        // The area in which the camera draws first, before the picture is scaled to the target area.
         PictureArea scaled;
         int samples;
         // Whether SmoothEdges is used instead of several samples per pixel.
@@ -82,11 +82,11 @@ private:
     void Look(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
     void GatherLamps(glm::vec3 eye, uint32_t layers);
-    // The lamps that reach the sphere last passed to Sees. The lowest bit stands for the first lamp; the
-    // indices of the others follow, with three bits each.
+    // Returns the lamps that reach the sphere that was last passed to Sees. The lowest bit stands for the
+    // first lamp. The indexes of the others follow, with three bits each.
     int LampsThere() const;
-    // Whether a part of the mesh may be nearer to the camera than its clearance. Looks first at the sphere
-    // last passed to Sees.
+    // Whether a part of the mesh may be nearer to the camera than its clearance. Checks first the sphere that
+    // was last passed to Sees.
     bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // Collects the objects whose shadows the camera may see. Returns none if there are no shadows.
     std::vector<Item> GatherCasters(const Camera& camera);
@@ -96,7 +96,7 @@ private:
     void DrawShadows(std::vector<Item>& casters);
     void Paint(const Camera& camera, unsigned framebuffer, const PictureArea& area, std::vector<Item>& items,
                Color background, unsigned clears);
-    // `keeps_depth`: whether the depth buffer will be read afterwards.
+    // `keeps_depth` says whether the depth buffer will be read afterwards.
     void PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                        std::vector<Item>& items, Color background, bool keeps_depth);
     // Copies the picture from the surface to the target with the post-processing effects.

@@ -31,7 +31,7 @@ public:
     // A multiple of the earth's gravity. If it is negative, particles rise.
     float gravity = 0;
     Gradient colorOverLifetime;
-    // A factor for the size. Without keys it is always 1.
+    // A factor for the size during a particle's life. Without keys the factor is always 1.
     Curve sizeOverLifetime;
 
     // Where particles appear: at the object, within a ball around it, or at the vertices of a skinned mesh.
@@ -45,7 +45,8 @@ public:
     // Whether particles stay in place when the object moves.
     bool inWorld = true;
 
-    // These also affect particle systems of child objects. Play doesn't restart a system that is playing.
+    // These functions also affect the particle systems of child objects. Play doesn't restart a system that
+    // is already playing.
     void Play();
     void Pause();
     // Ends the emission. Existing particles stay until their lifetime is over.

@@ -24,7 +24,7 @@ public:
     float opacity = 1;
 
     // Returns a copy of the material that only this renderer uses. The first call replaces the shared
-    // material by it.
+    // material by the copy.
     Material& OwnMaterial(size_t index = 0);
 
     static const std::vector<Renderer*>& All();
@@ -56,12 +56,13 @@ BonesByName BonesFrom(SceneObject& root);
 // Draws a mesh that bones move and blend shapes change.
 class SkinnedMeshRenderer final : public Renderer, public BlendShapes {
 public:
-    // In the order of the mesh's bones; vertices on an empty entry follow the root bone.
+    // The objects that move the mesh, in the order of its bones. Vertices of a bone without an object follow
+    // `rootBone`.
     std::vector<Ref<SceneObject>> bones;
     Ref<SceneObject> rootBone;
 
     const std::shared_ptr<const Mesh>& GetMesh() const { return mesh_; }
-    // Sets the weights of all blend shapes to 0.
+    // Replaces the mesh, and sets the weights of all blend shapes to 0.
     void SetMesh(std::shared_ptr<const Mesh> mesh);
     // Finds the mesh's bones by name in a skeleton, which becomes the root bone.
     void BindTo(SceneObject& skeleton);

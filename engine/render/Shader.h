@@ -26,7 +26,7 @@ private:
     int Location(std::string_view name) const;
 
     unsigned program_ = 0;
-    // By the NameHash of their names.
+    // The locations of the uniforms, by the NameHash of their names.
     std::vector<std::pair<uint32_t, int>> locations_;
 };
 

@@ -66,7 +66,7 @@ public:
 
     // Returns the first behaviour of a class or interface; empty if there is none.
     template <class T> Ref<T> Get() const { return RefTo<T>(Search(&FoundBehaviour::Test<T>)); }
-    // The same, but throws an error that names the object and the class if there is none.
+    // The same as Get, but throws an error that names the object and the class if there is no such behaviour.
     template <class T> T& GetRequired() const {
         return *static_cast<T*>(SearchRequired(&FoundBehaviour::Test<T>, typeid(T)));
     }
@@ -74,7 +74,7 @@ public:
         T* found = Get<T>().Get();
         return found ? *found : Add<T>();
     }
-    // These begin with this object itself, then search its parents or everything below it.
+    // These functions search this object first, and then its parents or everything below it.
     template <class T> Ref<T> GetInParents() const {
         return RefTo<T>(SearchParents(&FoundBehaviour::Test<T>));
     }

@@ -39,7 +39,7 @@ public:
     glm::vec3 Right() const { return Rotation() * glm::vec3(1, 0, 0); }
     glm::vec3 Up() const { return Rotation() * glm::vec3(0, 1, 0); }
 
-    // From local space to world space.
+    // The matrix that transforms from local space to world space.
     const glm::mat4& Matrix() const;
     glm::vec3 ToWorld(glm::vec3 point) const;
     glm::vec3 ToLocal(glm::vec3 point) const;

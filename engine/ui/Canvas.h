@@ -41,7 +41,7 @@ public:
     bool blocksPointers = true;
     // Disables the controls below for a time without changing their look.
     bool held = false;
-    // If set, groups above this one can't disable the controls below.
+    // If set, CanvasGroups above this one can't disable the controls below this one.
     bool ignoresParentGroups = false;
 
 private:
@@ -60,10 +60,10 @@ class Mask final : public Behaviour {
 enum class Interactivity : uint8_t { Usable, Held, Off };
 Interactivity InteractivityOf(const SceneObject& object);
 
-// The graphics under a point of the screen (pixels from the upper left corner), the topmost first.
+// Returns the graphics under a point of the screen (in pixels from the upper left corner), the topmost first.
 std::vector<Graphic*> HitsAt(glm::vec2 point);
 
-// A graphic beside a point of the screen, and the nearest point where it may be hit.
+// A graphic near a point of the screen, and the point nearest to that at which it can be hit.
 struct NearHit {
     Graphic* graphic;
     glm::vec2 point;

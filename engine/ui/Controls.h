@@ -22,8 +22,8 @@ public:
     bool interactable = true;
     // The graphic that is tinted. By default the object's own graphic.
     Ref<Graphic> target;
-    // The text on the control. It is pale while the control isn't `interactable`, but not while a CanvasGroup
-    // disables the whole page. May be null.
+    // The text on the control; may be null. It is pale while `interactable` is false, but not while a
+    // CanvasGroup disables the whole page.
     Ref<Graphic> caption;
     std::array<Color, 5> tints = {Color(1), Color(0.94f, 0.97f, 1, 1), Color(0.78f, 0.82f, 0.9f, 1),
                                   Color(0.94f, 0.97f, 1, 1), Color(0.6f, 0.6f, 0.6f, 0.6f)};
@@ -101,8 +101,8 @@ public:
     float lowest = 0;
     float highest = 1;
     bool wholeNumbers = false;
-    // How far an arrow key moves the slider: a fraction of its range or, with `wholeNumbers`, an amount of at
-    // least 1.
+    // How far an arrow key moves the slider, as a fraction of its range. With `wholeNumbers`, it is the
+    // change of the value instead, at least 1.
     float step = 0.1f;
     // The filled bar, which is stretched, and the handle, which is moved, to show the value.
     Ref<Rect> fill;

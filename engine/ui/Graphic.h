@@ -21,7 +21,8 @@ public:
     Rect& rect() const { return rect_ ? *rect_ : object().GetRequired<Rect>(); }
     // Draws the graphic in the area's own coordinates: from the upper left corner, y downwards.
     virtual void Draw(DrawList& list, glm::vec2 area) = 0;
-    // The size that the contents need if `width` is available. No value if the graphic fits any size.
+    // Returns the size that the contents need if `width` is available. Returns no value if the graphic fits
+    // any size.
     virtual std::optional<glm::vec2> Preferred(float width) { return std::nullopt; }
     bool IsHit(glm::vec2 screenPoint) const;
     // Returns the point within the graphic's area that is nearest to `screenPoint`, in pixels of the screen.
@@ -79,7 +80,8 @@ public:
     FillKind fill = FillKind::Full;
     float fillAmount = 1;
 
-    // The look of a box. The shadow also applies to sprites, and `radius` to those without Sprite::border.
+    // The look of a box. The shadow is also drawn for sprites, and `radius` also applies to sprites without
+    // Sprite::border.
     float radius = 0;
     float border = 0;
     std::optional<Color> bottomColor;

@@ -17,7 +17,7 @@ Color NamedColor(std::string_view name) {
     return at == colors.end() ? ParseColor(name) : at->second;
 }
 
-// Reads a length such as "20", "150%" or "1.2em". The last two are relative to `size`.
+// Reads a length such as "20", "150%" or "1.2em". Percentages and "em" are relative to `size`.
 float Measure(std::string_view text, float size) {
     double value = 0;
     float unit = 1;
@@ -390,7 +390,7 @@ void Label::Draw(DrawList& list, glm::vec2 area) {
     // Rasterise the letters in the size that they have on the screen, so that they are sharp.
     glm::mat3x2 toScreen = rect().ToScreen();
     float scale = std::max(glm::length(toScreen[1]), 0.01f);
-    // Lines that don't fit are left out, from the end.
+    // Leave out the last lines if the text is too high for its area.
     size_t count = lines_.size();
     float height = textSize_.y;
     while (overflow != Overflow::Show && count > 1 && height > area.y + lines_[count - 1].height / 4)

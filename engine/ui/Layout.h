@@ -24,7 +24,7 @@ public:
     Flow flow = Flow::Column;
     float spacing = 0;
     Margins padding;
-    // The alignment of the children along the flow, and across it.
+    // The alignment of the children in the direction in which they follow each other, and across it.
     Align along = Align::Start;
     Align across = Align::Start;
     // Whether the children fill the height of a row or the width of a column.
@@ -34,7 +34,7 @@ public:
     // Whether the object takes the height of its contents, and whether it takes their width.
     bool fitHeight = false;
     bool fitWidth = false;
-    // The largest height that `fitHeight` sets.
+    // The largest height that the object gets by `fitHeight`.
     float highest = std::numeric_limits<float>::max();
 
     void Arrange();

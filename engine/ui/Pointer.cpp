@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-// The time over which the speed of a pointer is measured: two pictures at 30 per second, however many steps
-// these have. It is slightly shorter, so that rounding doesn't add another step.
+// The time in seconds over which the speed of a pointer is measured: that of two frames at 30 frames per
+// second. It is slightly shorter, so that rounding errors don't add another step.
 constexpr double trailSeconds = 2.0 / 30 - 0.001;
 
 struct PointerState {
@@ -72,7 +72,7 @@ bool Reacts(SceneObject* object) {
 
 // Many buttons are smaller than a fingertip. Returns the one that a finger has narrowly missed.
 SceneObject* MissedButton(glm::vec2 point) {
-    // 2 mm on a phone whose screen is 65 mm high.
+    // How far a finger may miss a button, in pixels: 2 mm on a phone whose screen is 65 mm high.
     const float reach = float(GraphicsDevice::Size().y) * 2 / 65;
     for (const NearHit& near : HitsAround(point, reach)) {
         SceneObject* control = FindHandler<PointerDownHandler>(&near.graphic->object());
@@ -115,8 +115,8 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     state.trail.clear();
     AddToTrail(state, event.position);
     state.drag = FindHandler<DragHandler>(under);
-    // A press on a moving list only stops it, as the player doesn't choose a row that is just passing. The
-    // same holds if a finger has narrowly missed the list's edge.
+    // A press on a moving list only stops the list, as the row under the finger is there by chance. The same
+    // holds if a finger has narrowly missed the list's edge.
     if (IsOnMovingList(under) || IsOnMovingList(hit)) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);

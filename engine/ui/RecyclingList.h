@@ -8,7 +8,7 @@ namespace engine {
 
 class RecyclingList;
 
-// One visible row of a recycling list; it is reused for other rows as the list moves.
+// The object that shows one visible row of a recycling list. It is reused for other rows when the list moves.
 class ListCell : public Behaviour {
 public:
     // The index of the row, and that of the item that it shows. They differ only if the list loops.
@@ -32,8 +32,8 @@ struct ListSource {
     virtual void OnViewResized(RecyclingList& list) {}
 };
 
-// A list of any length that has objects only for the rows in view. It needs a ScrollView with its content
-// beside it.
+// A list of any length that has objects only for the rows in view. It needs a ScrollView with a content on
+// the same object.
 class RecyclingList final : public Behaviour {
 public:
     float spacing = 0;
@@ -47,7 +47,8 @@ public:
     bool snapCountsSpacing = true;
     float snapSeconds = 0.25f;
 
-    // Raised once for each new cell. Recycled cells keep what was set then.
+    // Raised when a new cell is created, but not when a cell is reused. Reused cells keep all settings that
+    // listeners made here.
     Event<RecyclingList&, ListCell&> cellInstantiated;
     Event<ListCell&> cellVisibilityChanged;
     Event<RecyclingList&, bool> tweeningChanged;

@@ -13,8 +13,8 @@ struct AnimationKey {
 };
 
 // Animates one value of the object at `path`, which lies below the animated object. An empty path is that
-// object itself. `MoveX` and `MoveY` are relative to the object's usual position, and `Alpha` is that of its
-// CanvasGroup.
+// object itself. `MoveX` and `MoveY` are relative to the object's usual position, and `Alpha` changes the
+// `alpha` of its CanvasGroup.
 struct AnimationTrack {
     std::string path;
     Animated what;
@@ -50,7 +50,7 @@ public:
     };
 
     StateAnimation& AddState(std::string name, SheetPtr clip, float speed = 1);
-    // Adds the state "In" with the sheet, and the state "Out", which plays it backwards.
+    // Adds two states: "In" plays the sheet, and "Out" plays it backwards.
     StateAnimation& AddInOut(SheetPtr clip) { return AddState("In", clip).AddState("Out", clip, -1); }
 
     State* Find(std::string_view name);

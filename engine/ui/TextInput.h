@@ -15,7 +15,8 @@ public:
     Ref<Rect> mark, caret;
     // The largest length of the text in UTF-16 units; 0 if there is no limit.
     int characterLimit = 0;
-    // Called with the text, the index and a typed character. Returns the character to insert, or 0 for none.
+    // Called for each typed character, with the field's text and the index at which the character will be
+    // inserted. Returns the character to insert, or 0 for none.
     std::function<char32_t(const std::string& text, int index, char32_t character)> validate;
     Event<const std::string&> begun;
     Event<const std::string&> changed;
