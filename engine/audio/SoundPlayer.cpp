@@ -282,7 +282,7 @@ public:
                 if (voice->sheet->IsLoaded())
                     Begin(player, *voice);
                 else if (!voice->sheet->LoadRequested() || voice->sheet->HasFailed()) {
-                    // The sheet was unloaded, or its sounds are missing.
+                    // The voice can't start, as the sheet was unloaded or its sounds are missing.
                     player.last_ = SoundPlayer::Status::Error;
                     voice->ended = true;
                 }

@@ -55,8 +55,8 @@ void Reclaim() {
     while (!Graveyard().empty())
         for (Object* object : std::exchange(Graveyard(), {})) {
             object->buried_ = false;
-            // Another coroutine of the object may have started since. When it ends, the object is added
-            // again.
+            // Another coroutine of the object may have started after it was added to the list. When that
+            // coroutine ends, the object is added again.
             if (object->holds_ == 0) delete object;
         }
 }

@@ -97,7 +97,8 @@ struct SessionStart {
     SessionProperties properties;
     // A text by which the host recognises the player.
     std::string token;
-    // The host admits only players who enter the same password. The list of sessions doesn't contain it.
+    // The host admits only players who enter the same password. The password isn't shown in the list of
+    // sessions.
     std::string password;
     AuthenticationValues authentication;
     // If set, continues this session: the first player to start becomes the host, and the others join.

@@ -22,7 +22,7 @@ public:
         int reason = 0;
     };
 
-    // 0 stands for any free port.
+    // Waits for connections of up to `peers` peers. Port 0 stands for any free port.
     static std::unique_ptr<Transport> Listen(const std::string& address, int port, int peers);
     static std::unique_ptr<Transport> Connect(const std::string& address, int port);
     ~Transport();
@@ -32,7 +32,7 @@ public:
     void Send(int peer, std::span<const uint32_t> words, Delivery delivery = Delivery::Reliable);
     // Sends the waiting messages now. Otherwise they wait for the next Receive.
     void Flush();
-    // Disconnects after the waiting messages were sent. Receive reports no more events of this peer.
+    // Disconnects a peer after the waiting messages were sent. Receive reports no more events of this peer.
     void Disconnect(int peer, int reason);
     // Disconnects all peers. Completes when they have confirmed the end, or when they haven't answered in
     // time.

@@ -77,7 +77,7 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
         glm::vec3 rest = motion * (1 - free), normal = blocked.normal;
         bool gentle = IsGentle(normal);
         if (upOrDown && motion.y < 0 && (gentle || IsStep(at, blocked.point, normal))) {
-            // Stand still here instead of sliding downhill.
+            // The character stands on this ground instead of sliding downhill.
             grounded_ = true;
             return at;
         }

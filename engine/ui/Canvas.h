@@ -63,7 +63,8 @@ Interactivity InteractivityOf(const SceneObject& object);
 // Returns the graphics under a point of the screen (in pixels from the upper left corner), the topmost first.
 std::vector<Graphic*> HitsAt(glm::vec2 point);
 
-// A graphic near a point of the screen, and the point nearest to that at which it can be hit.
+// A graphic near a point of the screen. `point` is the nearest position at which the graphic can be hit, and
+// `distance` how far away that is, in pixels.
 struct NearHit {
     Graphic* graphic;
     glm::vec2 point;

@@ -242,7 +242,7 @@ private:
         return !StayTogether(previous, c) && !IsWithinWord(previous, c, after);
     }
 
-    // If the last line of a paragraph is very short, moves the end of the line before into it.
+    // If the last line of a paragraph is very short, moves the end of the previous line to the last one.
     void FillLastLine(bool isShort) {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         const float letter = label_.look_.fontSize;

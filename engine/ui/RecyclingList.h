@@ -32,8 +32,7 @@ struct ListSource {
     virtual void OnViewResized(RecyclingList& list) {}
 };
 
-// A list of any length that has objects only for the rows in view. It needs a ScrollView with a content on
-// the same object.
+// A list of any length that has objects only for the rows in view. It needs a ScrollView on the same object.
 class RecyclingList final : public Behaviour {
 public:
     float spacing = 0;
