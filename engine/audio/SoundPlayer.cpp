@@ -53,8 +53,8 @@ RunLocal<Output> output;
 // loudness.
 constexpr int mixRate = 16000;
 constexpr float longestRetryDelay = 32;
-// Sound effects may use this many of OpenAL's 256 sources. The rest stays free for music, voices and menus,
-// however loud a battle is.
+// Sound effects get a source only while fewer than this many of OpenAL's 256 sources are in use. The rest
+// stays free for music, voices and menus, however loud a battle is.
 constexpr int mostSourcesForEffects = 224;
 // OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;
