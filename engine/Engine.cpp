@@ -17,7 +17,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-// Waits in the game end only at a step, so steps of another length would change how battles go.
+// Delays in the game can end only at a step, so another step length would change the course of battles.
 constexpr int stepsPerSecond = 60;
 
 RunLocal<EngineOptions> options;
@@ -51,7 +51,7 @@ const EngineOptions& Engine::Options() { return *options; }
 
 // Runs all phases of a frame except for drawing, once for each step that Speed asks for.
 static void Advance(double seconds) {
-    // A step may change the number of steps, so it is read again each time.
+    // A step may change the number of steps, so read that number again each time.
     for (int step = 0; step < Speed::StepsPerFrame(); ++step) {
         Speed::SetRepeating(step > 0);
         Time::Advance(seconds);
@@ -67,8 +67,8 @@ static void ShowNext(double seconds) {
 
 void Engine::Step(double seconds) {
     MakeCurrent();
-    // While a server's reply is on its way, frames take real time, so that it arrives after as many frames as
-    // a player would see meanwhile.
+    // While the game waits for a server's reply, let each frame take as long as for a player. Otherwise
+    // hundreds of frames would pass before the reply arrives.
     if (options->deterministic)
         Scheduler::WaitForReply(std::chrono::milliseconds(int(std::min(seconds, 0.1) * 1000)));
     ShowNext(seconds);
@@ -77,12 +77,13 @@ void Engine::Step(double seconds) {
 void Engine::StepPicture(double seconds) {
     MakeCurrent();
     const auto begin = Clock::now();
-    // In a deterministic run, the result must not depend on the machine's speed, so no time counts as passed.
+    // In a deterministic run, the result must not depend on the machine's speed, so the elapsed time counts
+    // as 0.
     auto sinceBegin = [begin] {
         return options->deterministic ? 0 : std::chrono::duration<double>(Clock::now() - begin).count();
     };
-    // Leave half of the time for drawing: if the steps need more than the other half, run half as many, twice
-    // as long.
+    // Leave half of the time for drawing: if the steps need more than the other half, run only half as many
+    // steps, each twice as long.
     const bool isSlow = stepCost_ > 0.5 / stepsPerSecond;
     const long steps = std::max(1L, std::lround(seconds * stepsPerSecond / (isSlow ? 2 : 1)));
     long step = 0;

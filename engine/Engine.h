@@ -14,7 +14,7 @@ struct EngineOptions {
     // the next frame, in the order of the requests.
     bool deterministic = true;
     uint64_t seed = 1;
-    // Where the game keeps its files; a fresh temporary folder when empty.
+    // The folder for the game's files. If empty, a new temporary folder is used.
     std::filesystem::path dataFolder;
 };
 
@@ -26,25 +26,25 @@ public:
     ~Engine();
 
     static const EngineOptions& Options();
-    // For callers that access this run's state without stepping it.
+    // Call this before accessing the state of a run that isn't the current one.
     void MakeCurrent() { run_.MakeCurrent(); }
 
     // Runs one frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, drawing.
     // Everything but the drawing is repeated if Speed asks for several steps per frame.
     void Step(double seconds = 1.0 / 60);
-    // Advances the game by `seconds` and draws one picture. The steps last about 1/60 s each, or longer while
-    // they are slow.
+    // Advances the game by `seconds`, in steps of about 1/60 s, and draws one picture. On a slow machine the
+    // steps are twice as long.
     void StepPicture(double seconds);
-    // StepPicture with the real time since the last call. Then waits until the next picture is due.
+    // Calls StepPicture with the real time since the last call, and then waits until the next picture is due.
     void StepInTime();
-    // Runs frames until the condition holds, or returns false after `longestSeconds`. These count this
-    // thread's CPU time and its waits for replies, so that a busy machine causes no timeout.
+    // Runs frames until the condition holds, or returns false after `longestSeconds`. Only this thread's CPU
+    // time and its waits for replies count towards that limit, so that a busy machine causes no timeout.
     bool StepUntil(const std::function<bool()>& condition, double longestSeconds = 10);
 
 private:
     EngineRun run_;
     std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
-    // Seconds of real time that each step of the last picture took.
+    // The average time, in seconds, that the machine needed for each step before the last picture.
     double stepCost_ = 0;
 };
 

@@ -1,5 +1,5 @@
-// Precompiled and included ahead of every source file: the standard library, GLM, fmt and what most files use
-// of the engine. A change to any of it compiles everything anew.
+// Precompiled and included ahead of every source file: the standard library, GLM, fmt and the engine's most
+// used headers. A change to any of them recompiles everything.
 #pragma once
 
 // Omits the debug information of the standard library's functions, so that debuggers step over them.

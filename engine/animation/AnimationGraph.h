@@ -27,7 +27,7 @@ public:
 };
 
 // Blends its inputs in order, each with its weight and only on the bones of its mask. The first visible input
-// counts fully if it has no mask.
+// has the full weight if it has no mask.
 class LayerMixerNode final : public AnimationNode {
 public:
     struct Input {
@@ -41,12 +41,13 @@ public:
     void Step(Animator& animator, float seconds, Pose& pose) override;
 };
 
-// Says where an animator's pose comes from: `output`, blended by `weight` over the controller's pose.
+// Determines an animator's pose: the pose of `output`, blended by `weight` over that of the controller.
 class AnimationGraph {
 public:
     std::shared_ptr<AnimationNode> output;
     float weight = 1;
-    // Whether the animator advances it in every frame. Evaluate does so in any case.
+    // Whether the animator advances the graph in every frame. Animator::Evaluate advances it even if this is
+    // false.
     bool playing = true;
     void Step(Animator& animator, float seconds, Pose& pose);
 };

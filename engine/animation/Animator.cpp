@@ -186,7 +186,7 @@ void Animator::FindMasks() {
 void Animator::Rebind() {
     if (!rig_) return;
     isShown_ = false;
-    // Back to the rest pose first, as the new rig reads its rest from the bones.
+    // Return to the rest pose first, as the new rig takes its rest pose from the bones.
     std::unique_ptr<Rig> old = std::move(rig_);
     old->Apply(old->Rest());
     rig();
@@ -216,8 +216,8 @@ bool Animator::Fits(const TransitionData& transition, const Playing& now) {
     });
 }
 
-// Lets the weights of a state's clips follow its parameters, so that a character that starts or stops doesn't
-// change its pose in one frame.
+// Moves the weights of a state's clips gradually to the values that its parameters demand, so that a
+// character that starts or stops walking doesn't change its pose in one frame.
 void Animator::FollowMixture(Playing& playing, float seconds) const {
     constexpr float timeConstant = 0.06f, invisible = 0.01f;
     // Parameters and overrides may have changed, or a clip arrived after its state began.
@@ -443,7 +443,7 @@ void Animator::SolveIk() {
     using B = HumanBone;
     for (size_t i = 0; i < ik_.size(); ++i)
         if (ik_[i].weight > 0) Bend(IkGoal(i), ik_[i]);
-    // Each bone turns on from the direction that the bone before it has reached.
+    // Turn the body first, then the head, then the eyes: each turns only by the angle that is still missing.
     auto look = [&](B which, float weight, glm::vec3 from) {
         SceneObject* bone = weight > 0 ? GetBone(which) : nullptr;
         if (!bone) return from;

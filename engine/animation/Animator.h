@@ -12,7 +12,8 @@ NAMED_ENUM(ConditionKind, If, IfNot, Greater, Less, Equals, NotEqual)
 struct TransitionData {
     std::string to;
     float seconds = 0.1f;
-    // Normalized time that the state must have reached. Below 0 the transition needs only its conditions.
+    // Normalized time that the state must have reached. With a negative value, the transition needs only its
+    // conditions.
     float exitTime = -1;
     struct Condition {
         std::string parameter;
@@ -28,10 +29,11 @@ struct TransitionData {
 // that the feet stay in step.
 struct MotionData {
     float value = 0;
-    // An asset key. Without a clip or mixture, the rest pose is shown.
+    // An asset key. If `mixture` is empty, too, the rest pose is shown.
     std::string clip;
     std::string parameter;
-    // Sorted by `value`, at which the parameter shows only this motion.
+    // The motions to blend, sorted by `value`. When the parameter has exactly that value, only this motion is
+    // shown.
     std::vector<MotionData> mixture;
     FIELDS(MotionData, value, clip, parameter, mixture)
 };
@@ -39,7 +41,7 @@ struct MotionData {
 struct StateData {
     std::string name;
     std::string clip;
-    // Used in place of the clip, as in MotionData.
+    // If `mixture` isn't empty, it is played instead of `clip`, as in MotionData.
     std::string parameter;
     std::vector<MotionData> mixture;
     float speed = 1;
@@ -52,9 +54,10 @@ struct StateData {
 struct LayerData {
     std::string name;
     float weight = 1;
-    // Names of bones: the layer moves only these and those below them. Empty for all.
+    // The names of the bones that the layer moves, together with all bones below them. If empty, it moves all
+    // bones.
     std::vector<std::string> mask;
-    // The first is the start state.
+    // The first state is the start state.
     std::vector<StateData> states;
     // Transitions that may begin in any state.
     std::vector<TransitionData> anyTransitions;
@@ -72,7 +75,7 @@ struct ParameterData {
 struct AnimatorController {
     std::vector<ParameterData> parameters;
     std::vector<LayerData> layers;
-    // Only for log lines that developers read.
+    // The name is only used in log lines.
     std::string name;
     FIELDS(AnimatorController, parameters, layers, name)
 };
@@ -80,7 +83,7 @@ struct AnimatorController {
 struct AnimatorStateInfo {
     std::string name;
     uint32_t nameHash = 0;
-    // Goes beyond 1 in loops.
+    // Continues beyond 1 in loops.
     float normalizedTime = 0;
     float length = 1;
     float speed = 1;
@@ -108,7 +111,7 @@ public:
     ~Animator() override;
 
     std::map<HumanBone, std::string> human;
-    // Only Evaluate advances it, not the frame loop.
+    // Whether the animation advances only when Evaluate is called, not in every frame.
     bool manual = false;
     float speed = 1;
 
@@ -116,7 +119,7 @@ public:
     const std::shared_ptr<const AnimatorController>& Controller() const { return controller_; }
     // Sets the clip for a key that the controller uses.
     void SetClip(const std::string& key, ClipPtr clip) { clips_[key] = std::move(clip); }
-    // Plays other clips in place of those with these names.
+    // Replaces clips. The map's keys are the names of the clips that are replaced.
     void SetOverrides(std::map<std::string, ClipPtr> overrides) { overrides_ = std::move(overrides); }
     const std::map<std::string, ClipPtr>& Overrides() const { return overrides_; }
     // The names of all clips that the controller has loaded.
@@ -141,28 +144,29 @@ public:
     Event<const AnimatorStateInfo&, int> stateExited;
 
     Rig& rig();
-    // Call after bones or meshes were exchanged. Keeps the state and the pose.
+    // Call this after bones or meshes were exchanged. Keeps the state and the pose.
     void Rebind();
     SceneObject* GetBone(HumanBone bone) { return rig().Bone(bone); }
 
-    // IK goals may be set only in OnAnimatorIK, and last for one pose.
+    // IK goals may be set only in OnAnimatorIK, and apply only to the current pose.
     void SetIkPosition(IkGoal goal, glm::vec3 position, float weight);
     // Weights of body, head and eyes, from 0 to 1. `clamp` limits how far each may turn: 0 allows 180 degrees
     // to each side, 0.5 allows 90, and 1 none.
     void SetLookAt(glm::vec3 position, float weight, float body = 0, float head = 1, float eyes = 0,
                    float clamp = 0.5f);
 
-    // Bends a limb at once, until the next pose, so that its hand or foot comes as near to the position as it
-    // can. The hand or foot keeps its rotation.
+    // Bends a limb at once, so that its hand or foot comes as near to the position as it can. The hand or
+    // foot keeps its rotation. The next pose undoes this.
     void Reach(IkGoal limb, glm::vec3 position);
 
     // Advances by `seconds` and applies the new pose.
     void Evaluate(float seconds);
     // Call before a sudden change of clips: the bones then move from the pose shown now into the new motion
-    // within this time. 0 ends a change that is under way.
+    // within `seconds`. 0 ends such a transition at once.
     void Ease(float seconds = 0.12f);
 
-    // The graph that feeds the pose; made at the first call, with the controller as its only source.
+    // The graph that produces the pose. It is created by the first call, with the controller as its only
+    // source.
     AnimationGraph& graph();
 
 protected:
@@ -200,7 +204,7 @@ private:
         glm::vec3 position = {0, 0, 0};
         float weight = 0;
     };
-    // A sudden change of clips, hidden by offsets of the bones that fade within `seconds`.
+    // Hides a sudden change of clips by offsets of the bones, which fade to 0 within `seconds`.
     struct Easing {
         std::vector<BonePose> offsets;
         float seconds = 0, passed = 0;
@@ -238,7 +242,8 @@ private:
     std::vector<std::function<void()>> news_;
     Pose pose_;
     Easing easing_;
-    // False until the first pose after the object or its bones have appeared: that pose shows at once.
+    // False until the first pose after the animator was enabled or Rebind was called. That pose is shown at
+    // once, without a transition.
     bool isShown_ = false;
 };
 

@@ -49,7 +49,7 @@ SceneObject* Rig::Bone(HumanBone bone) const {
 void Rig::Apply(const Pose& pose) const {
     for (size_t i = 0; i < bones_.size(); ++i) {
         SceneObject* bone = bones_[i].Get();
-        // The first bone is the object itself, which other code places.
+        // The first bone is the animated object itself, which is positioned by other code.
         if (!bone || i == 0 || !movedBones_[i]) continue;
         bone->transform.SetLocalPosition(pose.bones[i].position);
         bone->transform.SetLocalRotation(pose.bones[i].rotation);
@@ -62,7 +62,8 @@ void Rig::Apply(const Pose& pose) const {
 
 const std::vector<Rig::Channel>& Rig::ChannelsOf(const ClipPtr& clip) {
     Channels& channels = channels_[clip.get()];
-    // An expired entry belongs to a freed clip that had the same address, or is new.
+    // An expired entry is new, or belongs to a freed clip that had the same address. In both cases it has to
+    // be filled.
     if (!channels.clip.expired()) return channels.all;
     channels = {clip, {}};
     for (const ClipTrack& track : clip->tracks) {

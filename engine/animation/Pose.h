@@ -24,8 +24,8 @@ struct Pose {
 };
 
 // The bones below an object and the blend shapes of its meshes, with their rest pose. Applies poses only to
-// human bones and to what clips have tracks for. Other code moves the rest, such as faces and attached
-// objects.
+// human bones, and to the bones and blend shapes for which clips have tracks. Other code moves the rest, such
+// as faces and attached objects.
 class Rig {
 public:
     explicit Rig(SceneObject& root, const std::map<HumanBone, std::string>& human = {});
@@ -52,7 +52,7 @@ private:
         int bone = -1;
         const ClipTrack* track;
     };
-    // A clip's channels, looked up only once.
+    // The channels of a clip, cached when it is first sampled.
     struct Channels {
         std::weak_ptr<const AnimationClip> clip;
         std::vector<Channel> all;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Clips on their track
+// Tracks and their clips
 
 void SequenceTrack::Add(Own<SequenceClip> clip) {
     clip->track_ = this;
@@ -111,7 +111,7 @@ SequenceClip* SequencePlayer::NextChange() const {
     ForEachClip([&](SequenceClip& clip, const Ref<Object>&) {
         if (clip.state_ == Over) return;
         const float at = clip.state_ == Waiting ? clip.start : clip.EndTime();
-        // At the same time, clips end before others begin.
+        // If one clip ends when another begins, the end is handled first.
         const bool is_earlier =
             next ? at < first || (at == first && clip.state_ == Running && next->state_ == Waiting)
                  : at <= first;
@@ -136,7 +136,7 @@ void SequencePlayer::Change(SequenceClip& clip) {
 }
 
 void SequencePlayer::Show() {
-    // A clip may stop the sequence.
+    // Check `playing_` each time, as a clip that begins or ends may stop the sequence.
     while (SequenceClip* next = playing_ ? NextChange() : nullptr)
         Change(*next);
     ForEachClip([this](SequenceClip& clip, const Ref<Object>& target) {
@@ -165,7 +165,8 @@ void SequencePlayer::OnDisable() {
 // Motions
 
 void MotionClip::OnBegin(const Ref<Object>& target) {
-    // Only once: later the objects are no longer in their rest pose.
+    // Create the rig only at the first time: it stores the objects' rest pose, in which they no longer are
+    // later.
     if (auto root = target.As<SceneObject>(); root && !rig_) rig_.emplace(*root);
 }
 

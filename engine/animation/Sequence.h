@@ -34,15 +34,16 @@ protected:
     virtual void OnEnd(const Ref<Object>& target) {}
     // Called when the sequence is paused or resumed while the clip runs.
     virtual void OnPause(bool paused) {}
-    // Called by SequencePlayer::Finish. Must leave everything as the normal end of the clip would.
+    // Called by SequencePlayer::Finish. Must leave the target in the same state as the normal end of the
+    // clip.
     virtual void OnFinish(const Ref<Object>& target) {
         OnStep(target, length);
         OnEnd(target);
     }
 
     SequencePlayer& sequence() const;
-    // Whether the sequence has moved past the clip's end. A clip that begins then is skipped, so it should
-    // show and play nothing.
+    // Whether the sequence is already past the clip's end. If so when the clip begins, the clip is being
+    // skipped, and should show and play nothing.
     bool IsSkipped() const;
 
 private:
@@ -70,7 +71,8 @@ private:
     SequencePlayer* player_ = nullptr;
 };
 
-// Plays clips on named tracks, such as a camera's motion, a pose and an expression. Templates build them so:
+// Plays clips on named tracks, such as a camera's motion, a pose and an expression. Templates build a
+// sequence like this:
 //
 //     auto& sequence = root.Add<SequencePlayer>();
 //     sequence.AddClip<MotionClip>("Camera", 0, 1.2f).motion = way;
@@ -79,11 +81,11 @@ private:
 // What is shown at a given time doesn't depend on the number of steps that led there.
 class SequencePlayer final : public Behaviour {
 public:
-    // Only Evaluate advances it, not the frame loop.
+    // Whether the sequence advances only when Evaluate is called, not in every frame.
     bool manual = false;
-    // Whether it starts again at its end.
+    // Whether the sequence starts again at its end.
     bool loop = false;
-    // Raised when it stops: true if it ran to its end, false after Stop or Finish.
+    // Raised when the sequence stops: with true if it ran to its end, with false after Stop or Finish.
     Event<bool> stopped;
 
     template <class Clip> Clip& AddClip(std::string_view track, float start, float seconds) {
@@ -108,7 +110,7 @@ public:
     void Evaluate(float seconds);
     void SkipTo(float seconds) { Evaluate(seconds - time_); }
     void Pause(bool paused);
-    // Also true while it is paused.
+    // Also true while the sequence is paused.
     bool IsPlaying() const { return playing_; }
     bool IsPaused() const { return paused_; }
     // Seconds since the start; after the end, the whole duration.
@@ -129,7 +131,8 @@ private:
     template <class Use> void ForEachClip(Use use) const;
     void Rewind();
     void Show();
-    // The clip with the earliest start or end that is due by now, or null.
+    // Of all clips that have to begin or end by now, returns the one with the earliest time. Null if there is
+    // none.
     SequenceClip* NextChange() const;
     void Change(SequenceClip& clip);
     void End(bool at_end);
@@ -157,7 +160,7 @@ private:
     }
 };
 
-// Moves the objects below a scene object as an animation clip says.
+// Moves the objects below a scene object by an animation clip.
 class MotionClip final : public SequenceClip {
 public:
     ClipPtr motion;

@@ -11,7 +11,7 @@ public:
         Ref<SceneObject> bone;
         float radius = 0.1f;
     };
-    // The first bone of each chain; it ends where a bone has no child.
+    // The first bone of each chain; the chain ends at a bone without a child.
     std::vector<Ref<SceneObject>> chains;
     // Spheres that keep the bones out of the body.
     std::vector<Ball> balls;
@@ -20,7 +20,7 @@ public:
     glm::vec3 gravity = {0, -4, 0};
     float radius = 0.02f;
 
-    // Starts again without motion, with the bones' current pose as the rest pose.
+    // Stops all swinging, and takes the bones' current pose as the rest pose.
     void Initialize();
 
 protected:

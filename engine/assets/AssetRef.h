@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Reads a record once and keeps it. Returns null without a key.
+// Reads the record with this key when it is first requested, and caches it. Returns null if the key is empty.
 std::shared_ptr<const void> ReadShared(const std::string& key, const TypeInfo& type,
                                        std::shared_ptr<void> (*newValue)());
 
@@ -19,7 +19,7 @@ public:
 
     const std::string& Key() const { return key_; }
     explicit operator bool() const { return !key_.empty(); }
-    // Returns null without a key; throws when there is no such asset.
+    // Returns null if the key is empty; throws if there is no such asset.
     std::shared_ptr<const T> Get() const {
         return std::static_pointer_cast<const T>(ReadShared(key_, TypeInfoOf<T>::type, &NewValue<T>));
     }
@@ -28,7 +28,7 @@ public:
         return Get().get();
     }
 
-    // Records store only the key.
+    // In files, an AssetRef is stored as its key.
     friend bool ReadText(std::string_view text, AssetRef& ref) {
         ref.key_ = text;
         return true;

@@ -21,8 +21,8 @@ struct SharedLoad {
 };
 RunLocal<std::map<std::pair<std::type_index, std::string>, SharedLoad>> sharedLoads;
 
-// Finds the look for a key by its exact name, or else by the longest name that ends in * and matches. What
-// the key has in place of the * replaces {0} in the look's text.
+// Finds the look for a key. If no name equals the key, takes the longest matching name that ends in "*". The
+// part of the key that "*" stands for replaces {0} in the look's text.
 std::optional<SpriteLook> FindLook(const PictureLooks& looks, std::string_view key) {
     key = key.substr(0, key.rfind('.'));
     if (auto exact = looks.find(std::string(key)); exact != looks.end()) return exact->second;
@@ -53,12 +53,12 @@ Task<AnyAsset> FromFile(std::string key, AnyAsset (*make)(const std::string& tex
 }
 
 Task<AnyAsset> ShareLoad(std::type_index type, Task<AnyAsset> (*load)(std::string key), std::string key) {
-    // An update may bring another asset under the same key.
+    // The catalogue's version is part of the map's key, as an update may replace the asset.
     SharedLoad& shared = (*sharedLoads)[{type, Catalogue::Version() + key}];
     if (AnyAsset held = shared.loaded.lock()) co_return held;
     if (!shared.running || shared.running.HasFailed()) shared.running = load(std::move(key));
     AnyAsset asset = co_await shared.running;
-    // The finished task would keep the asset in memory for ever.
+    // Drop the finished task, which would keep the asset in memory for ever.
     shared.running = {};
     shared.loaded = asset;
     co_return asset;

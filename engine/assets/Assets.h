@@ -16,7 +16,7 @@ using AnyAsset = std::shared_ptr<const void>;
 Task<AnyAsset> FromFile(std::string key, AnyAsset (*make)(const std::string& text));
 
 // Loads assets of type T by their key. Records with FIELDS are read from JSON files; other types specialise
-// this, and do slow work on a worker thread.
+// AssetKind, and should do slow work on a worker thread.
 template <class T> struct AssetKind {
     static Task<AnyAsset> Load(std::string key) { return FromFile(std::move(key), &FromText); }
 
@@ -32,10 +32,11 @@ template <> struct AssetKind<Picture> {
     static Task<AnyAsset> Load(std::string key);
 };
 
-// Draws pictures from other content, for all keys that begin with `beginning` and have no file:
+// Registers a function that draws pictures from other content, for all keys that begin with `beginning` and
+// have no file:
 //     static const DrawnPictures maps("Map2D_", DrawMap);
 struct DrawnPictures {
-    // Returns null for a key that it doesn't know.
+    // Returns null for an unknown key.
     using Draw = std::shared_ptr<const Picture> (*)(const std::string& key);
     DrawnPictures(std::string_view beginning, Draw draw);
 };
@@ -44,7 +45,7 @@ template <> struct AssetKind<Template> {
     static Task<AnyAsset> Load(std::string key);
 };
 
-// Loads an asset. While it is loading or still in use, further calls return the same one.
+// Loads an asset. While it is loading or still in use, further calls return the same asset.
 Task<AnyAsset> ShareLoad(std::type_index type, Task<AnyAsset> (*load)(std::string key), std::string key);
 template <class T> Task<std::shared_ptr<const T>> ShareLoad(std::string key) {
     co_return std::static_pointer_cast<const T>(
@@ -65,7 +66,7 @@ public:
     LoadStatus Status() const {
         return !IsDone() ? LoadStatus::None : task_.HasFailed() ? LoadStatus::Failed : LoadStatus::Succeeded;
     }
-    // Await it for the asset; throws when it could not be loaded.
+    // Await this task to get the asset. It throws if the asset could not be loaded.
     const Task<std::shared_ptr<const T>>& WhenLoaded() const { return task_; }
     std::shared_ptr<const T> Result() const { return task_.Result(); }
     void Release() { *this = {}; }
@@ -77,14 +78,14 @@ private:
 
 template <class T> AssetHandle<T> LoadAsset(std::string key) { return AssetHandle<T>(std::move(key)); }
 
-// A scene that is loading, open or closed again. Destroying the handle leaves the scene open.
+// Refers to a scene that is loading, open or closed again. Destroying the handle doesn't close the scene.
 class SceneHandle {
 public:
     SceneHandle() = default;
 
     bool IsValid() const { return state_ && !state_->closed; }
     LoadStatus Status() const;
-    // Done once the scene is open; throws when there is no such scene or it was closed first.
+    // Done once the scene is open; throws if there is no such scene, or if it was closed before.
     const Task<>& WhenOpened() const { return opened_; }
     Scene* scene() const { return state_ ? state_->scene.Get() : nullptr; }
     // Closes the scene, or cancels its loading.
@@ -101,7 +102,7 @@ private:
     Task<> opened_;
 };
 
-// Opens an authored scene in addition to those that are open.
+// Opens an authored scene. Other open scenes stay open.
 SceneHandle LoadScene(std::string key);
 
 }

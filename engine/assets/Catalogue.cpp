@@ -34,14 +34,15 @@ using BundleIndex = std::map<std::string, std::pair<uint64_t, uint64_t>>;
 
 struct Contents {
     AssetSettings settings;
-    // The last one is in use. The older ones stay, as callers may hold pointers to their locations.
+    // The last catalogue is the current one. The older ones stay, as callers may hold pointers to their
+    // locations.
     std::deque<CatalogueFile> files = std::deque<CatalogueFile>(1);
     std::string version;
     std::unordered_map<std::string, const BundleLocation*> bundles;
     std::unordered_map<std::string, const AssetLocation*> assets;
-    // The build's own files, by their path below content/, both with and without the extension.
+    // The files that come with the game, by their path below content/, both with and without the extension.
     std::unordered_map<std::string, std::filesystem::path> own;
-    // By the bundle's hash.
+    // The indexes of the bundles that are in use, by the bundle's hash.
     std::unordered_map<std::string, BundleIndex> indexes;
 };
 
@@ -151,7 +152,7 @@ Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLoca
             co_await OnWorker([hash = bundle.hash, name = bundle.name, body = std::move(reply.body)] {
                 if (ToHex(Md5(body)) != hash)
                     throw Error("the downloaded bundle {} doesn't match its hash", name);
-                // Two downloads may want the same bundle.
+                // Two downloads may write the same bundle at the same time.
                 static std::mutex writing;
                 std::lock_guard lock(writing);
                 try {

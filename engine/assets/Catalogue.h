@@ -19,19 +19,20 @@ struct BundleLocation {
 struct AssetLocation {
     std::string primaryKey;
     std::vector<std::string> labels;
-    // Names of the bundles that hold the asset and what it needs.
+    // Names of the bundles that contain the asset and the other assets that it needs.
     std::vector<std::string> bundles;
     FIELDS(AssetLocation, primaryKey, labels, bundles)
 };
 
-// The catalogue as a server publishes it.
+// The contents of a catalogue file that a server publishes.
 struct CatalogueFile {
     std::vector<BundleLocation> bundles;
     std::vector<AssetLocation> assets;
     FIELDS(CatalogueFile, bundles, assets)
 };
 
-// A download of bundles into the cache. `done` completes after an error too, which `error` then describes.
+// A download of bundles into the cache. `done` also completes if the download fails; `error` then has the
+// message.
 struct BundleDownload {
     Task<> done;
     int64_t totalBytes = 0;
@@ -42,8 +43,8 @@ struct BundleDownload {
     float Percent() const { return totalBytes > 0 ? float(double(downloadedBytes) / double(totalBytes)) : 1; }
 };
 
-// The assets that a server publishes. Without an address in the setting "assets", there are only the build's
-// own assets.
+// The assets that a server publishes. If content/settings/assets.json names no server, there are only the
+// assets that come with the game.
 class Catalogue {
 public:
     // Reads the catalogue that the last update saved.
@@ -52,28 +53,29 @@ public:
     static Task<std::vector<std::string>> CheckForUpdates();
     // Fetches the new catalogue, and removes cached bundles that it no longer names.
     static Task<> Update(std::vector<std::string> names);
-    // Changes with every update.
+    // A text that changes with every update of the catalogue.
     static const std::string& Version();
 
-    // Locations stay valid until the run ends, also when the catalogue is updated.
+    // The returned locations stay valid until the run ends, even if the catalogue is updated.
     static std::vector<const AssetLocation*> Locate(std::string_view label);
     static std::vector<const BundleLocation*> BundlesOf(const AssetLocation& location);
-    // Equal for locations that need the same bundles.
+    // Returns a hash that is equal for locations that need the same bundles.
     static uint64_t DependencyHashCode(const AssetLocation& location);
     static std::shared_ptr<BundleDownload> Download(std::vector<const BundleLocation*> bundles);
 
     static bool IsCached(std::string_view name, std::string_view hash);
-    // Throws when some of them can't be deleted.
+    // Throws if some of the bundles can't be deleted.
     static void ClearCache(const std::vector<const BundleLocation*>& bundles);
 
-    // Finds an asset's file in its cached bundle, or else in the build's own content. Returns a function that
-    // reads the file, on any thread.
+    // Finds an asset's file in its cached bundle, or else among those that come with the game. Returns a
+    // function that reads the file, on any thread.
     static std::function<std::string()> Find(const std::string& key);
     static std::string ReadFile(const std::string& key) { return Find(key)(); }
     static bool HasFile(const std::string& key);
-    // Adds the folder's files to the build's own assets. Their keys are their paths below the folder.
+    // Adds the folder's files to the assets that come with the game. Their keys are their paths below the
+    // folder.
     static void AddFolder(const std::filesystem::path& folder);
-    // For tests, and for programs that start a server themselves.
+    // Sets the server's address, for tests and for programs that start a server themselves.
     static void SetAddress(std::string url);
 };
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A wait whose condition is checked once a frame. A stop request through its token ends it with Cancelled.
+// A wait whose condition is checked once a frame. If `stop` is requested, the wait throws Cancelled.
 class FrameWait : public Wait {
 public:
     explicit FrameWait(std::stop_token stop) : stop_(std::move(stop)) {}
@@ -77,11 +77,11 @@ private:
 // Scheduler::RunContinuations. With SetWorkersDeterministic this happens in the next frame, in the order of
 // the calls.
 void RunOnWorker(Callback<> work, AnyTaskSource task);
-// Makes every frame wait for the work that was queued before it. Tests and replays use this, so that every
-// run is the same.
+// Makes every frame wait for all work that was queued before it. Tests and replays use this, so that every
+// run gives the same result.
 void SetWorkersDeterministic(bool deterministic);
 
-// Runs `work` on a worker thread. It may only read data that the main thread doesn't change meanwhile.
+// Runs `work` on a worker thread. `work` may only read data that the main thread doesn't change meanwhile.
 template <class F> auto OnWorker(F work) -> Task<std::invoke_result_t<F&>> {
     using T = std::invoke_result_t<F&>;
     auto* state = new TaskResult<T>;

@@ -47,8 +47,8 @@ Inbox& MainInbox() {
     return *inbox;
 }
 
-// Takes the calls of the current run, and of runs that have ended: what those hold must be freed on the main
-// thread.
+// Takes the calls of the current run, and of runs that have ended: objects that those calls hold must be
+// freed on the main thread.
 std::vector<PostedCall> TakeCalls() {
     auto isOthers = [](const PostedCall& posted) {
         return posted.run != EngineRun::Current() && EngineRun::Exists(posted.run);

@@ -7,7 +7,8 @@ class Wait;
 // Resumes waiting coroutines, once a frame and on the main thread.
 class Scheduler {
 public:
-    // Runs what other threads posted, then every coroutine whose wait is over, until none is left.
+    // Runs the calls that other threads have posted, and then resumes every coroutine whose wait is over,
+    // until there are none left.
     static void RunContinuations();
     // Ends every wait with Cancelled. Called at the end of a run, so that no coroutine outlives its engine.
     static void CancelAll();
@@ -17,7 +18,8 @@ public:
     // Queues a call for the main thread, from any thread. Calls are made in order, once `run` is the current
     // run (see EngineRun::Current) or has ended.
     static void Post(int run, std::function<void()> call);
-    // Blocks until something was posted or the time is up: for tests and tools that wait for the network.
+    // Blocks until another thread has posted a call, or until `longest` has passed. For tests and tools that
+    // wait for the network.
     static bool WaitForPost(std::chrono::milliseconds longest);
     // Like WaitForPost, but returns at once if the current run doesn't wait for a reply.
     static void WaitForReply(std::chrono::milliseconds longest);

@@ -16,7 +16,7 @@ public:
     bool failed() const { return error_ != nullptr; }
     // Throws the exception that ended the task, if any.
     void Rethrow();
-    // Ends the task, once; later calls are ignored.
+    // Ends the task. Only the first call counts.
     void Complete(std::exception_ptr error = nullptr);
 
     // The interface that the compiler needs for coroutines. Their state is part of the coroutine's frame.
@@ -102,7 +102,7 @@ public:
     explicit operator bool() const { return state_; }
     bool IsDone() const { return state_ && state_->done(); }
     bool HasFailed() const { return IsDone() && state_->failed(); }
-    // For tasks that nobody awaits: avoids the compiler's warning.
+    // Does nothing. Call this on a task that isn't awaited, to avoid the compiler's warning.
     void Forget() const {}
 
 protected:
@@ -140,7 +140,7 @@ template <class T> class TaskPromise;
 // A coroutine that runs at once until its first wait, and is resumed on the main thread once a frame. Tasks
 // can be copied, dropped, and awaited by several callers; errors that nobody awaits are logged. Pass
 // parameters by value. A member function keeps the memory of its object while it runs, so it may continue
-// after the object was destroyed: it ends at the first use of a destroyed object.
+// after the object was destroyed. It ends when it first uses a destroyed object.
 template <class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task : public AnyTask {
 public:
     using promise_type = TaskPromise<T>;
@@ -182,7 +182,7 @@ protected:
     using AnyTask::state_;
 };
 
-// Completes a task by hand, once; later results are ignored.
+// Completes a task without a coroutine. Only the first result counts.
 template <class T = void> class TaskSource : public AnyTaskSource {
 public:
     TaskSource() : AnyTaskSource(new TaskResult<T>) {}
@@ -197,7 +197,8 @@ public:
     void SetError(std::exception_ptr error) const { Complete(std::move(error)); }
 };
 
-// Done when all tasks are; then throws the first error in list order.
+// Completes when all tasks have ended. If some have failed, throws the error of the first of them in the
+// list.
 Task<> WhenAll(std::vector<Task<>> tasks);
 
 template <class T> Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {

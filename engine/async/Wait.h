@@ -6,12 +6,12 @@ namespace engine {
 
 class WaitList;
 
-// One suspended coroutine: a list node in the coroutine's own frame. So waiting allocates nothing, and as the
-// destructor removes the node from its list, no list refers to a freed frame.
+// A suspended coroutine, as a list node that lies in the coroutine's own frame. So waiting allocates no
+// memory. As the destructor removes the node from its list, no list refers to a freed frame.
 class Wait {
 public:
     Wait() = default;
-    // A wait is moved only before it is suspended, when it has no state yet.
+    // A wait is moved only before its coroutine is suspended, so there is no state to move.
     Wait(Wait&&) noexcept {}
 
 protected:

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// One sound of a cue sheet. `file` is an asset key. `selectors` holds the files to use instead of it, by the
-// label that was set with SoundPlayer::SetSelector.
+// One sound of a cue sheet. `file` is an asset key. `selectors` maps labels to other files: if
+// SoundPlayer::SetSelector was called with such a label, its file is played instead.
 struct CueData {
     int id = 0;
     std::string name;
@@ -20,7 +20,7 @@ struct CueData {
     FIELDS(CueData, id, name, file, category, volume, loop, positioned, selectors)
 };
 
-// A bank of sounds: a JSON asset that lists its cues. The sounds themselves load in a second step.
+// A bank of sounds: a JSON asset that lists its cues. The sounds themselves are loaded by Load.
 class CueSheet {
 public:
     CueSheet(std::string name, std::vector<CueData> cues) : name(std::move(name)), cues(std::move(cues)) {}
@@ -48,8 +48,8 @@ public:
 private:
     using Sounds = std::map<std::string, std::shared_ptr<const Pcm>>;
     static Task<> LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds);
-    // Players share the sheet as const; only loading changes it. Every load fills a new map, as the sheet may
-    // be unloaded or freed before the load ends.
+    // These are mutable as players share the sheet as const, and only loading changes it. Every load fills a
+    // new map, as the sheet may be unloaded or freed before the load ends.
     mutable Task<> loading_;
     mutable std::shared_ptr<Sounds> sounds_ = std::make_shared<Sounds>();
 };

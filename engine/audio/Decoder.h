@@ -12,10 +12,11 @@ struct Pcm {
     double Seconds() const { return double(Frames()) / rate; }
 };
 
-// Decodes any sound format that FFmpeg's libraries read, also the sound of a film. Throws when there is none.
+// Decodes any sound format that FFmpeg's libraries read, including the sound of a film. Throws if the file
+// contains no sound.
 Pcm DecodeSound(std::string_view file);
 
-// The pictures of a film, one after the other.
+// Decodes the pictures of a film one after the other.
 class FilmDecoder {
 public:
     explicit FilmDecoder(std::string file);
@@ -24,8 +25,8 @@ public:
     glm::ivec2 Size() const;
     double FrameRate() const;
     int64_t FrameCount() const;
-    // Decodes the next picture that begins at `from` or later, as RGBA. `seconds` becomes its time in the
-    // film. Returns false at the end.
+    // Decodes the next picture that begins at `from` or later, as RGBA. Stores the picture's time in the film
+    // in `seconds`. Returns false at the end.
     bool Next(std::vector<uint8_t>& rgba, double& seconds, double from = 0);
     void Rewind();
 

@@ -5,14 +5,14 @@
 namespace engine {
 namespace {
 
-// Sounds are compared by their power in a few frequency bands, which lie ever further apart, as in human
-// hearing.
+// Sounds are compared by their power in a few frequency bands, whose distances grow with the frequency, as in
+// human hearing.
 constexpr int toneCount = 66, bandCount = 12;
 using Tones = std::array<float, toneCount>;
 using Bands = std::array<float, bandCount>;
 constexpr float ToneHertz(int tone) { return 150 + 50 * float(tone); }
 
-// How strong one frequency is in a piece of sound.
+// Returns the power of one frequency in a short piece of sound.
 float TonePower(std::span<const float> window, float hertz, int rate) {
     float factor = 2 * std::cos(6.2831853f * hertz / float(rate)), before = 0, last = 0;
     for (float sample : window)
@@ -20,7 +20,7 @@ float TonePower(std::span<const float> window, float hertz, int rate) {
     return std::max(last * last + before * before - factor * last * before, 0.0f);
 }
 
-// The weight of each tone in each band.
+// Returns the weight of each tone in each band.
 std::array<Tones, bandCount> Hearing() {
     constexpr float lowest = 250, highest = 3200;
     std::array<Tones, bandCount> parts = {};
@@ -55,8 +55,8 @@ Bands FormOf(const Tones& tones) {
     return bands;
 }
 
-// The first two resonances of the mouth, in hertz, make the vowel. Some people speak u further back in the
-// mouth, so it is listed twice.
+// Vowels are distinguished by the two lowest resonances of the mouth, `first` and `second`, in hertz. Some
+// people speak "u" further back in the mouth, so it is listed twice.
 struct Mouth {
     size_t vowel;
     float first, second;
@@ -93,7 +93,7 @@ float Difference(const Bands& heard, const Bands& spoken) {
     float sum = 0;
     for (size_t band = 0; band < heard.size(); ++band) {
         float away = heard[band] - spoken[band];
-        // Low bands tell more about the vowel, and every microphone picks them up.
+        // The lower bands count twice: they distinguish vowels better, and every microphone picks them up.
         sum += (band < 5 ? 2.0f : 1.0f) * away * away;
     }
     return sum / bandCount;

@@ -21,7 +21,7 @@ void MoviePlayer::SetFile(std::string key) {
 void MoviePlayer::Prepare() {
     if (status_ == Status::Preparing || status_ == Status::Ready || status_ == Status::Playing) return;
     status_ = Status::Preparing;
-    // Hide the image until the first picture is there.
+    // Hide the image until the first picture has been decoded.
     if (auto image = object().Get<Image>(); image && !picture_) image->SetEnabled(false);
     Open(key_).Forget();
 }
@@ -39,7 +39,7 @@ Task<> MoviePlayer::Open(std::string key) {
             try {
                 film->sound = std::make_shared<const CueSheet>(film->key, category, DecodeSound(file));
             } catch (const Error&) {
-                // The film has no sound.
+                // A film without sound is played silently.
             }
         });
     } catch (const Error&) {

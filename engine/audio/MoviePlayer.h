@@ -36,7 +36,7 @@ private:
         bool ended = false;
     };
     Task<> Open(std::string key);
-    // Decodes the next picture, which overwrites the last one in `film`.
+    // Decodes the next picture. It overwrites the previous one in `film`.
     static Task<std::shared_ptr<const Shown>> Decode(std::shared_ptr<Film> film, double from);
     void Show(const Pixels& pixels);
 

@@ -21,11 +21,11 @@ const glm::vec3& SoundPlace::Position() const {
 
 namespace {
 
-// The source of a voice that was cut off. Deleting it at once would cause a click, so it plays on for a
-// moment while OpenAL fades it out.
+// The source of a voice that was cut off. Deleting it at once would cause a click, so it continues to play
+// for a moment while OpenAL fades it out.
 struct SilencedSource {
     ALuint source;
-    // Where the source was when it was silenced, in seconds.
+    // The source's playing position when it was silenced, in seconds.
     float silencedAt;
 };
 
@@ -33,7 +33,7 @@ struct Output {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     // Whether there is no sound device. The engine then fetches the samples itself, so that sounds last as
-    // long as with one.
+    // long as with a device.
     bool loopback = false;
     // Seconds until the next search for a sound device while there is none, and the pause between searches.
     float untilRetry = 1;
@@ -43,22 +43,24 @@ struct Output {
     std::vector<SoundPlayer*> players;
     std::vector<SilencedSource> silenced;
     int sourceCount = 0;
-    // Hold the voices that were fading out when their own players ended.
+    // Own the voices that were still fading out when the player that had started them was destroyed.
     std::vector<std::unique_ptr<SoundPlayer>> fadingPlayers;
     std::map<std::string, float> categories;
 };
 
 RunLocal<Output> output;
-// Samples per second of the loopback, which nobody hears: enough to measure the loudness.
+// Samples per second of the loopback. As nobody hears it, this only has to suffice for measuring the
+// loudness.
 constexpr int mixRate = 16000;
 constexpr float longestRetryDelay = 32;
-// OpenAL has 256 sources. The others are kept free for music, voices and menus, however loud a battle is.
+// Sound effects get a source only while fewer than this many of OpenAL's 256 sources are in use. The rest
+// stays free for music, voices and menus, however loud a battle is.
 constexpr int mostSourcesForEffects = 224;
 // OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;
-// How long a silenced source plays on: more than OpenAL mixes at once.
+// How long a silenced source continues to play: more than OpenAL mixes at once.
 constexpr float silencedSeconds = 0.05f;
-// How many seconds of sound are queued in OpenAL, so that music plays on through long frames.
+// How many seconds of sound are queued in OpenAL, so that music doesn't stop during long frames.
 constexpr double queuedAtStart = 3;
 constexpr double queuedAhead = 8;
 
@@ -170,14 +172,14 @@ struct SoundPlayer::Voice {
     std::string selector;
     bool loop;
     std::shared_ptr<const SoundPlace> place;
-    // None until the sheet has loaded.
+    // Null until the sheet has loaded.
     std::shared_ptr<const Pcm> sound;
-    // None while the voice is paused.
+    // The OpenAL source; 0 while the voice is paused.
     ALuint source = 0;
-    // In samples, as of the last frame, or of the moment when the voice lost its source.
+    // The playing position in samples. It is updated in every frame while the voice has a source.
     int64_t position = 0;
-    // The part of the sound that the source's buffers hold, in samples. Loops count on beyond the sound's
-    // end.
+    // The beginning and end of the part of the sound that the source's buffers hold, in samples. In loops,
+    // both numbers continue beyond the sound's length.
     int64_t queueBegin = 0;
     int64_t queueEnd = 0;
     // The volume of the fade from 0 to 1, and its change per second.
@@ -189,7 +191,7 @@ struct SoundPlayer::Voice {
     double QueuedSeconds() const { return double(queueEnd - queueBegin) / sound->rate; }
     bool IsQueuedToItsEnd() const { return !loop && queueEnd >= sound->Frames(); }
     void UpdatePosition() {
-        // A stopped source may have lost its device, and then knows no position.
+        // A source that has stopped because its device was lost doesn't know its position.
         if (IsStopped(source)) return;
         ALint offset = 0;
         alGetSourcei(source, AL_SAMPLE_OFFSET, &offset);
@@ -238,7 +240,7 @@ public:
             QueueNextPart(voice);
         alSourcei(voice.source, AL_SAMPLE_OFFSET, ALint(voice.position - voice.queueBegin));
         alSourcei(voice.source, AL_SOURCE_RELATIVE, voice.place == nullptr);
-        // Otherwise OpenAL ignores the position of stereo sounds.
+        // Without this setting, OpenAL ignores the position of stereo sounds.
         if (voice.place) alSourcei(voice.source, AL_SOURCE_SPATIALIZE_SOFT, AL_TRUE);
         SetSound(player, voice);
         alSourcePlay(voice.source);
@@ -280,7 +282,7 @@ public:
                 if (voice->sheet->IsLoaded())
                     Begin(player, *voice);
                 else if (!voice->sheet->LoadRequested() || voice->sheet->HasFailed()) {
-                    // The sheet was unloaded, or its sounds are missing.
+                    // The voice can't start, as the sheet was unloaded or its sounds are missing.
                     player.last_ = SoundPlayer::Status::Error;
                     voice->ended = true;
                 }
@@ -296,7 +298,7 @@ public:
             SetSound(player, *voice);
             voice->UpdatePosition();
             const bool isStopped = IsStopped(voice->source);
-            // A lost device stops its sources. KeepDevice plays them again.
+            // A device that is lost stops its sources. KeepDevice starts them again.
             if (isStopped && !IsConnected()) continue;
             if (isStopped && voice->IsQueuedToItsEnd()) {
                 player.last_ = SoundPlayer::Status::Ended;
@@ -305,7 +307,7 @@ public:
             }
             voice->queueBegin += DeletePlayedBuffers(voice->source);
             if (voice->QueuedSeconds() < queuedAhead && !voice->IsQueuedToItsEnd()) QueueNextPart(*voice);
-            // The queue has run empty during a long frame.
+            // Restart a source that has stopped because its queue ran empty during a long frame.
             if (isStopped) alSourcePlay(voice->source);
         }
         std::erase_if(player.voices_, [](auto& voice) { return voice->ended; });
@@ -316,7 +318,7 @@ public:
             if (!voice->ended) cues.push_back(voice->cue->name);
     }
 
-    // Moves all voices to another output, where they go on from their positions.
+    // Moves all voices to another output, where they continue from their positions.
     static void MoveTo(ALCcontext* context) {
         float position[3], orientation[6];
         alGetListenerfv(AL_POSITION, position);
@@ -333,7 +335,8 @@ public:
                 if (voice->sound && !voice->ended) Play(*player, *voice);
     }
 
-    // Moves to the loopback when the sound device was lost, and back as soon as there is one.
+    // Switches to the loopback when the sound device was lost, and to a sound device as soon as there is one
+    // again.
     static void KeepDevice(float seconds) {
         if (!Engine::Options().window) return;
         if (!output->loopback) {
@@ -493,7 +496,7 @@ void Sound::SetCategoryVolume(const std::string& category, float volume) {
 }
 
 void Sound::SetListener(glm::vec3 position, glm::quat rotation) {
-    // OpenAL looks along -Z.
+    // OpenAL's listener looks along -Z, so negate all Z coordinates.
     glm::vec3 forward = rotation * glm::vec3(0, 0, 1), up = rotation * glm::vec3(0, 1, 0);
     float both[] = {forward.x, forward.y, -forward.z, up.x, up.y, -up.z};
     alListener3f(AL_POSITION, position.x, position.y, -position.z);

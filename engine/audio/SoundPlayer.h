@@ -7,7 +7,7 @@ namespace engine {
 
 // The position of a sound in the world. Several players can share it.
 struct SoundPlace {
-    // Follows the object, if there is one, and stays where it was last when the object is destroyed.
+    // If `object` is set, this follows its position. After the object was destroyed, it keeps the last one.
     mutable glm::vec3 position = {0, 0, 0};
     Ref<SceneObject> object = nullptr;
     // In metres: full volume up to `nearest`, silence beyond `farthest`.
@@ -17,8 +17,8 @@ struct SoundPlace {
     const glm::vec3& Position() const;
 };
 
-// Plays cues with common settings, also several at the same time. Its voices end when it is destroyed, except
-// for those that are fading out.
+// Plays cues with common settings. Each playing sound is a voice, and a player can have several at the same
+// time. Voices end when the player is destroyed, unless they are fading out.
 class SoundPlayer {
 public:
     enum class Status : uint8_t { Stopped, Preparing, Playing, Ended, Error };
@@ -32,22 +32,22 @@ public:
     void ClearCue() { sheet_ = nullptr, cue_ = nullptr; }
     const std::shared_ptr<const CueSheet>& Sheet() const { return sheet_; }
     const CueData* Cue() const { return cue_; }
-    // Overrides the cue's own setting.
+    // Overrides CueData::loop.
     void SetLoop(bool loop) { loop_ = loop; }
     void SetVolume(float volume) { volume_ = volume; }
     float Volume() const { return volume_; }
-    // In hundredths of a semitone; 0 leaves the sound as it is.
+    // Changes the pitch, in hundredths of a semitone. 0 leaves the sound as it is.
     void SetPitch(float pitch) { pitch_ = pitch; }
     void SetFade(int inMilliseconds, int outMilliseconds) {
         fadeIn_ = inMilliseconds, fadeOut_ = outMilliseconds;
     }
-    // Place and selector apply only to sounds that are started afterwards.
+    // The place and the selector apply only to sounds that are started afterwards.
     void SetPlace(std::shared_ptr<const SoundPlace> place) { place_ = std::move(place); }
     void SetSelector(std::string label) { selector_ = std::move(label); }
 
     // Starts the cue as soon as its sheet's sounds have loaded.
     void Start();
-    // Fades out as set with SetFade, unless `atOnce`.
+    // Fades the sounds out as set with SetFade, or stops them at once.
     void Stop(bool atOnce = false);
     void Pause(bool paused);
     Status GetStatus() const;
@@ -70,7 +70,7 @@ private:
     std::vector<std::shared_ptr<Voice>> voices_;
 };
 
-// A player on a scene object. Its sound is heard everywhere until SetPositioned is called.
+// A player on a scene object. The sound is equally loud everywhere until SetPositioned is called.
 class SoundSource final : public Behaviour {
 public:
     SoundPlayer player;
@@ -81,7 +81,7 @@ protected:
     void OnDisable() override { player.Stop(); }
 };
 
-// Sets where sounds in the world are heard from. Belongs on the main camera.
+// Sounds in the world are heard from the position of this behaviour's object. Add it to the main camera.
 class SoundListener final : public Behaviour {
 protected:
     void OnLateFrame() override;
@@ -89,7 +89,7 @@ protected:
 
 class Sound {
 public:
-    // From 0 to 1, by the category's name.
+    // The volume of all sounds of a category, from 0 to 1.
     static float CategoryVolume(const std::string& category);
     static void SetCategoryVolume(const std::string& category, float volume);
     static void SetListener(glm::vec3 position, glm::quat rotation);

@@ -10,7 +10,7 @@ namespace engine {
 
 static RunLocal<std::vector<CameraBrain*>> brains;
 
-// After everything has moved, and before the behaviours that follow the cameras.
+// Runs after all objects have moved, and before the behaviours that follow the cameras.
 static const PhaseStep moveCameras(
     Phase::LateFrame,
     [] {
@@ -39,8 +39,8 @@ void CameraBrain::Change(const Ref<VirtualCamera>& next) {
     if (shown_ && !isCut) running_ = {defaultBlend, *shown_};
 }
 
-// Returns the rotation with which a camera at `place` sees the look-at point where `state` has it on the
-// screen.
+// Returns the rotation for a camera at `place` that shows the look-at point at the same position on the
+// screen as `state` does.
 static glm::quat AimedFrom(glm::vec3 place, const CameraState& state) {
     if (!state.lookAt) return state.rotation;
     const glm::vec3 old = *state.lookAt - state.position, now = *state.lookAt - place;
@@ -56,11 +56,13 @@ void CameraBrain::RunningBlend::Begin(const CameraState& state) {
     turn = before.rotation * glm::inverse(AimedFrom(place, state));
 }
 
-// Where the camera is after this part of the blend. It moves around its target, never through it.
+// Returns the camera's position when the blend's progress is `part`. The camera moves around its target,
+// never through it.
 glm::vec3 CameraBrain::RunningBlend::PlaceAt(float part, const CameraState& state) {
     if (!state.follow) return state.position + from * (1 - part);
     const glm::vec3 to = state.position - *state.follow;
-    // Take the shorter way round at first, and then keep to that side, even if the other way becomes shorter.
+    // Begin with the shorter way around the target, and then keep to that side, even if the other way becomes
+    // shorter.
     way += std::remainder(HeadingOf(to) - HeadingOf(from) - way, 2 * glm::pi<float>());
     const float heading = HeadingOf(from) + way * part;
     const float radius = glm::mix(std::hypot(from.x, from.z), std::hypot(to.x, to.z), part);

@@ -8,9 +8,9 @@ namespace engine {
 
 class Camera;
 
-// Moves the Camera on its object to the view of the virtual camera with the highest priority, and blends when
-// another one takes over. This happens before OnLateFrame, in which signs over heads and the like follow the
-// camera.
+// Moves the Camera on its object to the view of the virtual camera with the highest priority, with a
+// transition when another virtual camera takes over. This happens before OnLateFrame, where markers above
+// heads, for example, follow the camera.
 class CameraBrain final : public Behaviour {
 public:
     // `EaseIn` and `HardOut` slow down towards the end, `EaseOut` and `HardIn` begin slowly.
@@ -20,7 +20,8 @@ public:
         float seconds = 2;
         Curve custom;
 
-        // The progress of the blend, from 0 to 1, after this part of its time.
+        // Returns the progress of the movement, from 0 to 1, when `part` (0 to 1) of the blend's time has
+        // passed.
         float At(float part) const;
     };
 
@@ -39,13 +40,14 @@ private:
         CameraShake shake;
         float time = 0;
     };
-    // The difference between the old view and the new camera's. It fades out while the new camera can move
-    // freely.
+    // A transition from one camera to another. It adds the difference between the two views to the new
+    // camera's view, and reduces it to 0, while the new camera can move freely.
     struct RunningBlend {
         Blend blend;
         CameraState before;
         float time = 0;
-        // The old camera's position, relative to the new camera's target, or without one to the new camera.
+        // The old camera's position, relative to the new camera's target, or to the new camera itself if that
+        // has no target.
         glm::vec3 from = {0, 0, 0};
         // The angle by which the camera moves around the target, in radians.
         float way = 0;

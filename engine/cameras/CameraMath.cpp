@@ -48,7 +48,7 @@ glm::vec3 DampedPoint::Follow(glm::vec3 goal, glm::vec3 seconds, float step) {
             if (step != 0) place_[axis] = goal[axis];
             continue;
         }
-        // The distance at which it follows a point that moves evenly.
+        // The constant distance at which the damped point follows a goal that moves evenly.
         const float settled = (goal[axis] - goal_[axis]) / step * behind;
         const float left = std::exp(-step / behind);
         place_[axis] = goal[axis] - settled + (place_[axis] - goal_[axis] + settled) * left;

@@ -4,8 +4,8 @@ namespace engine {
 
 // Calculations for virtual cameras. Angles are in degrees: pitch is positive downwards, yaw to the right.
 
-// Returns how much of `amount` a damped movement covers in this step. After `seconds`, a hundredth is left. A
-// step below 0 covers all of it.
+// Returns how much of the remaining distance `amount` a damped movement covers in a step. After `seconds`, a
+// hundredth of the distance is left. With a negative `step`, the whole distance is covered at once.
 float Damp(float amount, float seconds, float step);
 glm::vec3 Damp(glm::vec3 amount, glm::vec3 seconds, float step);
 
@@ -31,7 +31,7 @@ private:
     glm::vec3 place_ = {0, 0, 0}, goal_ = {0, 0, 0};
 };
 
-// Guesses where something will be soon, from its smoothed speed.
+// Predicts the position of a moving target from its smoothed speed.
 class PositionPredictor {
 public:
     float smoothing = 0;

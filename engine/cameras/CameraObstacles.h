@@ -5,16 +5,17 @@
 namespace engine {
 
 // If there are walls between a camera and its target, moves the camera in front of them at once, and slowly
-// back when the way is free. Obstacles that OccluderFader can fade bring the camera no nearer than `nearest`.
+// back when the view is free again.
 class CameraObstacles final : public CameraModifier {
 public:
     uint32_t layers = 0xffffffff;
-    // Those among `layers` whose obstacles fade, and how near to the target they can bring the camera.
+    // The layers, a part of `layers`, whose obstacles OccluderFader fades. They move the camera no nearer to
+    // the target than `nearest` metres.
     uint32_t fading = 0;
     float nearest = 2.3f;
-    // Metres around the camera that are kept free.
+    // The distance in metres around the camera that is kept free of obstacles.
     float radius = 0.2f;
-    // How long the camera takes to go back when the way is free.
+    // How long the camera takes to move back when the view is free again.
     float returnSeconds = 1;
 
     PipelineStep GetPipelineStep() const override { return PipelineStep::Finish; }
@@ -22,12 +23,12 @@ public:
     void TargetWarped(const SceneObject& target, glm::vec3 way) override { missing_ = wait_ = 0; }
 
 private:
-    // The distance from the target at which the camera is in front of all walls.
+    // Returns the distance from the target at which the camera is in front of all walls.
     float Free(glm::vec3 from, const CameraState& state) const;
-    // The part of the distance to the target that the camera is moved forward, from 0 to 1.
+    // By which part of its distance to the target the camera is moved forward, from 0 to 1.
     float missing_ = 0;
-    // Seconds that the way must stay free before the camera goes back. Otherwise it would tremble when it
-    // passes a row of posts or trees.
+    // Seconds for which the view must stay free before the camera moves back. Otherwise it would tremble when
+    // it passes a row of posts or trees.
     float wait_ = 0;
 };
 

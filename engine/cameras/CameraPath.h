@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A smooth curve through points, which are relative to its object.
+// A smooth curve through `points`, which are relative to the path's object.
 class CameraPath final : public Behaviour {
 public:
     std::vector<glm::vec3> points;

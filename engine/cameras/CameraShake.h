@@ -19,9 +19,10 @@ struct CameraNoise {
 struct CameraShake {
     std::shared_ptr<const CameraNoise> noise;
     float amplitude = 1, frequency = 1;
-    // How many seconds into the waves the shake begins. Other values give a different motion.
+    // The time in the waves, in seconds, at which the shake begins. Shakes with different values move
+    // differently.
     float start = 0;
-    // Seconds at full strength, and then of fading out.
+    // The seconds at full strength, and the seconds of fading out afterwards.
     float sustain = 0, decay = 0;
     glm::vec3 velocity = {1, 1, 0};
 

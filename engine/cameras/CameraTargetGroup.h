@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Several objects that a camera frames together. Belongs on the object that the camera follows.
+// Several objects that a camera shows together. Add it to the object that the camera follows.
 class CameraTargetGroup final : public Behaviour {
 public:
     struct Member {
@@ -18,7 +18,7 @@ public:
         glm::vec3 Center() const { return (lowest + highest) / 2.0f; }
         glm::vec3 Size() const { return highest - lowest; }
     };
-    // The range of directions to the members, in degrees upwards (x) and to the right (y), and of their
+    // The directions in which the members lie, in degrees upwards (x) and to the right (y), and their
     // distances along the view.
     struct Angles {
         glm::vec2 lowest = {0, 0}, highest = {0, 0};

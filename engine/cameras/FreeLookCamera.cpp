@@ -79,7 +79,7 @@ void FreeLookCamera::Compose(CameraState& state, float seconds) {
     const float before = std::clamp(yAxis.value, 0.0f, 1.0f);
     yAxis.Step(step);
     yAxis.value = std::clamp(yAxis.value, 0.0f, 1.0f);
-    // The stick moves the camera at once. When the value was set to another one, the camera follows slowly.
+    // The stick moves the camera at once. When other code has changed the value, the camera follows slowly.
     constexpr float soft = 0.3f, fastest = 0.6f;
     vertical_ = std::clamp(vertical_ + yAxis.value - before, 0.0f, 1.0f);
     const float rest = Damp(yAxis.value - vertical_, soft, seconds);

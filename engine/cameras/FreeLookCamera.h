@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A value that a stick changes. `accelTime` and `decelTime` are the seconds from standstill to full speed and
-// back.
+// A value that the player changes with a stick. `accelTime` and `decelTime` are the seconds from standstill
+// to full speed, and from full speed to standstill.
 struct CameraAxis {
     float value = 0;
     float maxSpeed = 0, accelTime = 0, decelTime = 0;
@@ -19,9 +19,9 @@ private:
     float speed_ = 0;
 };
 
-// A camera on rings around its target. The vertical axis goes from the lowest ring (0) through the middle one
-// to the highest (1). The horizontal axis holds the degrees that the camera still has to turn around the
-// target.
+// A camera that moves on three rings around its target. The vertical axis goes from the lowest ring (0)
+// through the middle one (0.5) to the highest (1). The horizontal axis holds the degrees that the camera
+// still has to turn around the target.
 class FreeLookCamera final : public VirtualCamera {
 public:
     struct Rig {
@@ -29,7 +29,7 @@ public:
         float height = 0, radius = 1;
         // Damping times in seconds: vertical and horizontal.
         float yDamping = 0, zDamping = 0;
-        // Has the modifiers that aim the camera from this ring. Between two rings, their rotations are
+        // The object whose modifiers aim the camera from this ring. Between two rings, the rotations are
         // blended.
         Ref<SceneObject> object;
     };

@@ -11,14 +11,14 @@
 
 namespace engine {
 
-// Some colliders are on a child of the object that they belong to.
+// Returns the visible object to which a collider's object belongs: some colliders are on a child of it.
 static const SceneObject* ThingOf(const SceneObject& body) {
     return body.Get<Renderer>() || !body.Parent() ? &body : body.Parent();
 }
 
 std::vector<const SceneObject*> OccluderFader::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
-    // Also look along lines beside the target, as other characters may stand there. On these lines, only
-    // things in the half near the camera count, as the others hide little.
+    // Also look along lines to the left and right of the target, as other characters may stand there. On
+    // these lines, only objects in the half near the camera count, as the others hide little.
     constexpr float beside[] = {0, -1, 1, -2, 2};
     const glm::vec3 way = eye - seen;
     const glm::vec3 right = glm::normalize(glm::cross(way, {0, 1, 0}) + glm::vec3(1e-6f, 0, 0));
@@ -49,7 +49,8 @@ static bool IsPartOf(const std::vector<const SceneObject*>& things, const SceneO
     return false;
 }
 
-// How much a character at `feet` hides another one at `seen`, from the knees to the head; from 0 to 1.
+// How much a character at `feet` hides another one at `seen`, from 0 to 1. Below the knees, the other one may
+// be hidden.
 static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     constexpr float height = 1.9f, knees = 0.8f, head = 0.5f, narrow = 0.25f, wide = 0.38f;
     const glm::vec2 way = {seen.x - eye.x, seen.z - eye.z}, place = {feet.x - eye.x, feet.z - eye.z};
@@ -60,7 +61,7 @@ static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     const float highest = glm::mix(eye.y, seen.y + head, ahead / length) - feet.y;
     if (ahead < -0.2f || highest < 0 || lowest > height) return 0;
     const float aside = std::abs(place.x * way.y - place.y * way.x) / length;
-    // The nearer the front character is to the camera, the less the other one's width counts.
+    // The nearer the hiding character is to the camera, the less the width of the hidden one counts.
     const float both = 1 + ahead / length;
     return (1 - glm::smoothstep(narrow * both, wide * both, aside)) *
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));
@@ -73,7 +74,7 @@ static float Fills(glm::vec3 feet, glm::vec3 eye) {
     return 1 - glm::smoothstep(near, clear, glm::distance(nearest, eye));
 }
 
-// The object of the character that a renderer belongs to; null for things.
+// Returns the object of the character to whom a renderer belongs; null if the renderer shows no character.
 static const SceneObject* BodyOf(const Renderer& renderer) {
     const auto* skin = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
     return !skin ? nullptr : skin->rootBone ? skin->rootBone.Get() : &skin->object();
@@ -86,7 +87,8 @@ static bool Lies(const SceneObject& body) {
     return hips && hips->transform.Position().y - body.transform.Position().y < low;
 }
 
-// The opacity that a character should have. One that fully hides the followed character gets `shade`.
+// The opacity that a character should have. A character that fully hides the followed one gets the opacity
+// `shade`.
 static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<glm::vec3>& followed,
                   float shade) {
     constexpr float himself = 0.3f;
@@ -107,8 +109,8 @@ static std::vector<glm::vec3> PlacesOf(const std::vector<const SceneObject*>& ca
     return places;
 }
 
-// Whether a character at `feet` hides one of those who talk, or stands in front of all of them and near the
-// camera.
+// Whether a character at `feet` hides one of the speakers at `places`, or stands near the camera and in front
+// of all of them.
 static bool IsInTheWay(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& places) {
     constexpr float chest = 1.05f, near = 3, apart = 0.5f;
     const auto from_eye = [eye](glm::vec3 place) {
@@ -137,7 +139,7 @@ void OccluderFader::OnLateFrame() {
     const auto& live = object().GetRequired<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
-    // A target group has no character at its centre that others could hide.
+    // If the camera follows a CameraTargetGroup, there is no character at its centre that others could hide.
     const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
     const auto& person = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();
@@ -148,7 +150,7 @@ void OccluderFader::OnLateFrame() {
     const auto places = PlacesOf(cast);
     const bool comes_near =
         followed && glm::dot(*followed - std::exchange(followed_, *followed), eye - *followed) > 0.01f;
-    // After a cut, opacities change at once, so that nobody is seen fading.
+    // After a cut to another view, change the opacities at once, so that no character is seen fading.
     const float step = glm::distance(eye, std::exchange(eye_, eye)) > 1 ? 1 : Time::Delta() / seconds;
     for (Renderer* renderer : Renderer::All()) {
         float wanted = 1;

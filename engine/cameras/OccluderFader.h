@@ -4,13 +4,15 @@
 
 namespace engine {
 
-// Keeps the camera's target in sight: fades people and things between the two, and whatever is so near to the
-// camera that it fills the picture. During a talk, everybody who stands in front of the speakers is hidden.
+// Keeps the camera's target in sight: fades people and objects between the camera and the target, and those
+// so near to the camera that they fill the picture. During a talk, hides everybody who stands in front of the
+// speakers.
 class OccluderFader final : public Behaviour {
 public:
-    // The layers of things that fade as a whole. Things that a camera may pass through have a trigger there.
+    // The layers of the objects that may fade (characters always may). An object that the camera may pass
+    // through has a trigger collider on one of these layers.
     uint32_t layers = 0;
-    // A character that walks behind the target. It fades completely while the target comes towards the
+    // A character that follows the target. The companion fades completely while the target moves towards the
     // camera.
     Ref<SceneObject> companion;
 

@@ -5,7 +5,7 @@
 namespace engine {
 
 struct CameraLens {
-    // Vertical, in degrees.
+    // The vertical angle of view in degrees.
     float fieldOfView = 40;
     bool orthographic = false;
     float orthographicSize = 5;
@@ -18,18 +18,19 @@ struct CameraState {
     glm::vec3 position = {0, 0, 0};
     glm::quat rotation = {1, 0, 0, 0};
     CameraLens lens;
-    // The positions of the objects that it follows and looks at, if any.
+    // The positions of the objects that the camera follows and looks at, if any.
     std::optional<glm::vec3> follow, lookAt;
     // How the camera was turned around its target in this step, by the player or a script. Aim modifiers
     // follow this rotation without damping.
     glm::quat orbited = {1, 0, 0, 0};
-    // Added to the position while walls are in the way.
+    // The offset by which CameraObstacles moves the camera in front of walls. CameraBrain adds it to
+    // `position`.
     glm::vec3 evasion = {0, 0, 0};
 };
 
 class VirtualCamera;
 
-// A step in calculating a virtual camera's view. Belongs on the camera's object or below it.
+// A step in calculating a virtual camera's view. Add it to the camera's object or to one below.
 class CameraModifier : public Behaviour {
 public:
     // The order in which modifiers run. Body modifiers place the camera, and Aim modifiers rotate it.
@@ -37,9 +38,10 @@ public:
     virtual PipelineStep GetPipelineStep() const = 0;
     // Called for all modifiers before the first Apply.
     virtual void Prepare(CameraState& state, float seconds) {}
-    // With `seconds` below 0, the modifier goes to its goal at once, without damping.
+    // If `seconds` is negative, the modifier moves to its goal at once, without damping.
     virtual void Apply(CameraState& state, float seconds) = 0;
-    // Called when the camera begins at the position of `other`, which was shown before.
+    // Called when this camera takes over from another one and begins at its position. `other` is the view of
+    // that camera.
     virtual void TakeOver(const CameraState& other) {}
     // Called when a target has jumped to another place.
     virtual void TargetWarped(const SceneObject& target, glm::vec3 way) {}
@@ -50,30 +52,31 @@ protected:
     VirtualCamera& Camera() const;
 };
 
-// A view that can be shown. The CameraBrain on the real camera shows the one with the highest priority, or
-// among equals the one that was enabled last. Without modifiers it stays where its object is.
+// A view that can be shown. The CameraBrain on the real camera shows the virtual camera with the highest
+// priority. If several have the same priority, it shows the one that was enabled last. Without modifiers, a
+// virtual camera shows the view from its object.
 class VirtualCamera : public Behaviour {
 public:
     int priority = 0;
     Ref<SceneObject> follow, lookAt;
     CameraLens lens;
-    // Whether it begins at the position of the camera that was shown before.
+    // Whether this camera begins at the position of the camera that was shown before.
     bool inheritsPosition = false;
     // Whether hits shake the picture while this camera is shown.
     bool shakes = true;
     // The characters of a talk. OccluderFader never fades them, and hides others who stand in front of them.
     std::vector<Ref<SceneObject>> cast;
-    // Below 1 the camera follows its targets more slowly; at 0 it lets go of them.
+    // Below 1 the camera follows its targets more slowly; at 0 it doesn't follow them at all.
     float followAttachment = 1, lookAtAttachment = 1;
 
-    // The camera to show; empty when none is enabled.
+    // The camera that CameraBrain should show; empty if no camera is enabled.
     static Ref<VirtualCamera> Highest();
 
     void ForcePosition(glm::vec3 position, glm::quat rotation);
-    // Without a previous state, the next step isn't damped.
+    // Whether the camera has a previous state to move from. If not, the next step isn't damped.
     bool HasPreviousState() const { return hasPrevious_; }
     void SetPreviousState(bool valid) { hasPrevious_ = valid; }
-    // Whether the target was exchanged in this frame.
+    // Whether `follow`, or `lookAt`, was set to another object in this frame.
     bool FollowChanged() const { return followChanged_; }
     bool LookAtChanged() const { return lookAtChanged_; }
     const CameraState& State() const { return state_; }

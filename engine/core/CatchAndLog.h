@@ -6,8 +6,8 @@ namespace engine {
 // failed.
 void LogCurrentException(std::string_view who) noexcept;
 
-// Calls code of an object from the engine. An exception ends only this call and is logged. `who` is a text or
-// an object, whose name is made only if it is needed.
+// Calls code of a single object or task. An exception there is logged, and the engine continues. `who` is a
+// text, or an object whose name is determined only if it is needed.
 template <class Who, class F> void CatchAndLog(const Who& who, F&& call) noexcept {
     try {
         call();

@@ -7,7 +7,7 @@ namespace engine {
 struct CurveKey {
     float time = 0;
     float value = 0;
-    // Slopes before and after the key.
+    // The curve's slopes just before and just after the key.
     float in = 0;
     float out = 0;
     FIELDS(CurveKey, time, value, in, out)

@@ -5,7 +5,7 @@ namespace {
 
 using namespace std::chrono;
 
-// There are no dates before the year 1 and after 9999.
+// Dates before the year 1 and after 9999 aren't supported.
 year_month_day DayOf(int64_t ms) {
     ms = std::clamp(ms, -62135596800000, 253402300799999);
     return year_month_day(floor<days>(sys_time<milliseconds>(milliseconds(ms))));

@@ -34,7 +34,7 @@ public:
 
 private:
     explicit DateTime(int64_t milliseconds) : milliseconds_(milliseconds) {}
-    // Since 1970. The initial value, the start of the year 1, marks a time that was never set.
+    // Milliseconds since 1970. The initial value, the start of the year 1, marks a time that was never set.
     int64_t milliseconds_ = -62135596800000;
 };
 

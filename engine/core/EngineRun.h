@@ -9,11 +9,11 @@ class EngineRun {
 public:
     // Starts with initial values, and becomes the current run.
     EngineRun();
-    // Only the current run may end. The newest of the others becomes current.
+    // Only the current run may be destroyed. The newest of the remaining runs becomes current.
     ~EngineRun();
     EngineRun(const EngineRun&) = delete;
 
-    // Call it only between two frames.
+    // Call this only between two frames.
     void MakeCurrent();
     // Runs are numbered from 1; 0 means that there is none.
     static int Current();

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// An error whose text names the thing and the fault. The engine's outermost call logs it.
+// An error whose text names the thing and the fault. If no other code handles it, the engine logs it.
 class Error : public std::runtime_error {
 public:
     explicit Error(const std::string& text) : std::runtime_error(text) {}
@@ -12,7 +12,7 @@ public:
         : std::runtime_error(fmt::format(text, std::forward<Args>(args)...)) {}
 };
 
-// Ends an operation that was cancelled. It isn't logged.
+// Thrown to end an operation that was cancelled. It isn't logged.
 class Cancelled : public Error {
 public:
     Cancelled() : Error("cancelled") {}

@@ -28,7 +28,7 @@ private:
 };
 
 // A function to call later. Callbacks are equal if one is a copy of the other, or if both were made from the
-// same object and member function. A callback that was made with an object is skipped once that object is
+// same object and member function. A callback that was made with an object does nothing once that object is
 // destroyed.
 template <class... Args> class Callback : public CallbackBase {
 public:
@@ -108,8 +108,8 @@ protected:
     std::shared_ptr<const std::vector<CallbackBase>> listeners_;
 };
 
-// A list of listeners. Raise calls all that were in the list when it began, even if one of them changes the
-// list or destroys the event's owner.
+// A list of listeners. Raise calls all listeners that are in the list when it begins, even if one of them
+// changes the list or destroys the event's owner.
 template <class... Args> class Event : public Listeners {
 public:
     using Listener = Callback<Args...>;
@@ -117,7 +117,7 @@ public:
     void Add(Listener listener) { AddListener(std::move(listener)); }
     template <class T, class F> void Add(T* object, F call) { Add(Listener(object, std::move(call))); }
 
-    // Removes the newest equal listener.
+    // Removes the listener that equals this one. If there are several, removes the newest.
     void Remove(const Listener& listener) { RemoveListener(listener); }
     template <class T, class F> void Remove(T* object, F method) { Remove(Listener(object, method)); }
 

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// A parameter type for a function that isn't called any more after the callee has returned. It refers to the
-// caller's function without a copy, and compiles to far less code than std::function.
+// A parameter type for functions that are called only until the callee returns. It refers to the caller's
+// function without copying it, and compiles to far less code than std::function.
 template <class Signature> class FunctionRef;
 
 template <class Result, class... Args> class FunctionRef<Result(Args...)> {

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// A cache for values that take long to make and depend only on their key. It holds the most recently used
-// ones, up to a number of bytes, and outlives runs of the engine. Any thread may use it.
+// A cache for values that take long to compute and depend only on their key. It keeps the most recently used
+// values, up to `most` bytes in total, even after a run of the engine has ended. Any thread may use it.
 template <class T> class LruCache {
 public:
     LruCache(size_t most, size_t (*sizeOf)(const T&)) : most_(most), sizeOf_(sizeOf) {}

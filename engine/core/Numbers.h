@@ -16,20 +16,21 @@ template <std::integral T> bool ReadNumber(std::string_view text, T& value) {
     return true;
 }
 
-// The nearest number that T can hold. For sums with numbers from files or the server, which may be too large.
+// Returns the nearest number that T can hold. For sums with numbers from files or the server, which may be
+// too large.
 template <std::integral T> T SaturatingCast(int64_t value) {
     return T(std::clamp<int64_t>(value, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
 }
 
-// The shortest text that reads back the same number.
+// Returns the shortest text from which ReadNumber gets the same number.
 std::string ToText(double value);
 std::string ToText(float value);
 
-// Rounds to the nearest integer; halves become the nearest even one.
+// Rounds to the nearest integer; halves are rounded to the even neighbour.
 double Round(double value);
 
-// Moves a value towards a target like a damped spring, without overshooting. It takes about `seconds`. Pass
-// the same `velocity` in every step; it starts at 0.
+// Moves a value towards a target like a damped spring, without overshooting. The movement takes about
+// `seconds`. Pass the same `velocity` in every step; it starts at 0.
 float SmoothDamp(float value, float target, float& velocity, float seconds, float step);
 
 }

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-// Destroyed objects that nobody holds, until it is safe to free them.
+// Destroyed objects without any Hold, which Reclaim frees when it is safe.
 std::vector<Object*>& Graveyard() {
     static auto* objects = new std::vector<Object*>;
     return *objects;
@@ -55,7 +55,8 @@ void Reclaim() {
     while (!Graveyard().empty())
         for (Object* object : std::exchange(Graveyard(), {})) {
             object->buried_ = false;
-            // A coroutine may have started on the object since. When it ends, the object is added again.
+            // Another coroutine of the object may have started after it was added to the list. When that
+            // coroutine ends, the object is added again.
             if (object->holds_ == 0) delete object;
         }
 }

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// Thrown when a Ref is used whose object is destroyed or was never set. It ends that operation.
+// Thrown when a Ref is used whose object is destroyed or was never set. This ends the operation that needed
+// the object.
 class DeadReference : public Error {
 public:
     using Error::Error;
@@ -18,8 +19,9 @@ struct Life {
 };
 
 // Base of all classes that have coroutines or can be destroyed while their code runs. An object ends in two
-// steps: Destroy makes every Ref to it false. Reclaim, which runs once a frame when none of the object's code
-// is running, frees its memory as soon as no coroutine of it is left. Objects live on the main thread.
+// steps: Destroy makes every Ref to it false. Later, Reclaim frees the object's memory as soon as none of its
+// coroutines is left. Reclaim runs once a frame, when no code of objects is running. Objects live on the main
+// thread.
 class Object {
 public:
     Object(const Object&) = delete;
@@ -49,7 +51,7 @@ private:
     bool buried_ = false;
 };
 
-// Frees the memory of destroyed objects that nobody holds. Never call it from an object's own code.
+// Frees the memory of destroyed objects without any Hold. Never call it from an object's own code.
 void Reclaim();
 
 // Keeps the memory of an object allocated, even after the object was destroyed.
@@ -121,7 +123,7 @@ public:
     AnyRef() = default;
     AnyRef(const Object* object, const void* target)
         : life_(object ? object->ShareLife() : nullptr), target_(const_cast<void*>(target)) {}
-    // The same object, seen as another class.
+    // Refers to the same object as `other`, by a pointer to another of its classes.
     AnyRef(const AnyRef& other, const void* target) : life_(other.life_), target_(const_cast<void*>(target)) {
         if (life_) ++life_->refs;
     }
@@ -137,7 +139,7 @@ public:
     }
 
     explicit operator bool() const { return life_ && life_->alive; }
-    // Whether both point to the same object. A destroyed one equals none.
+    // Whether both point to the same object. A Ref to a destroyed object equals an empty Ref.
     friend bool operator==(const AnyRef& a, const AnyRef& b) { return a ? a.life_ == b.life_ : !b; }
 
 protected:
@@ -153,8 +155,8 @@ private:
     void* target_ = nullptr;
 };
 
-// A weak pointer to an object. It is false once the object is destroyed, and using it then throws. T may be
-// an incomplete type, or an interface that the object implements.
+// A weak pointer to an object. Once the object is destroyed, the Ref is false, and using it throws an error.
+// T may be an incomplete type, or an interface that the object implements.
 template <class T> class Ref : public AnyRef {
 public:
     Ref() = default;
@@ -178,7 +180,7 @@ public:
     bool operator==(const T* object) const { return Target() == object; }
     bool operator==(std::nullptr_t) const { return !*this; }
 
-    // The same object as another class; empty when it doesn't have that class.
+    // Returns a Ref to the same object as another class; empty if the object doesn't have that class.
     template <class U> Ref<U> As() const {
         U* target = dynamic_cast<U*>(Get());
         return target ? Ref<U>(*this, target) : nullptr;

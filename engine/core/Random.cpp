@@ -5,7 +5,8 @@
 namespace engine {
 namespace {
 
-// SplitMix64: small, quick and the same everywhere, which the standard library's distributions are not.
+// The state of the generator SplitMix64. Unlike the standard library's distributions, it gives the same
+// numbers on every platform.
 RunLocal<uint64_t> state;
 
 }

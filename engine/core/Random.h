@@ -6,11 +6,11 @@ namespace engine {
 class Random {
 public:
     static void Seed(uint64_t seed);
-    // From 0 up to but not including `end`; 0 when there is nothing to choose from.
+    // Returns a number from 0 up to but not including `end`; 0 if `end` is 0 or less.
     static int Below(int end);
     // From `begin` up to but not including `end`.
     static int Range(int begin, int end) { return begin + Below(end - begin); }
-    // Both ends included.
+    // Both ends are included.
     static float Range(float lowest, float highest);
     static uint64_t Bits();
 };

@@ -33,7 +33,7 @@ struct TypeInfo;
 struct RecordInfo;
 struct EnumInfo;
 
-// Elements that lie one after another in memory.
+// The elements of a list, which lie one after another in memory.
 struct Elements {
     const void* first = nullptr;
     size_t count = 0;
@@ -42,7 +42,7 @@ struct Elements {
 // Type-erased functions of a list. A holder (optional, shared or unique pointer) is a list of at most one
 // element.
 struct ListCalls {
-    // Adds new elements or removes the last ones, and returns the first.
+    // Adds new elements or removes the last ones. Returns the address of the first element.
     void* (*resize)(void* list, size_t count);
     Elements (*view)(const void* list);
 };
@@ -84,12 +84,12 @@ struct TypeInfo {
 
 template <class T> struct TypeInfoOf;
 
-// Makes a value that is held without its type. This compiles to far less code than a shared pointer of that
-// type.
+// Creates a value of type T whose holder doesn't know the type. This compiles to far less code than a
+// std::shared_ptr<T>.
 template <class T> void DeleteValue(void* value) { delete static_cast<T*>(value); }
 template <class T> std::shared_ptr<void> NewValue() { return {static_cast<void*>(new T()), &DeleteValue<T>}; }
 
-// One field while its record is being described.
+// The address and the type of a field, while its record is being described.
 struct FieldPlace {
     const void* address;
     const TypeInfo* type;
@@ -131,7 +131,7 @@ template <class T> inline constinit const RecordType recordType = {&DescribeReco
     }
 
 struct EnumInfo {
-    // Takes the enumerators as they stand in the code: "None, Second = 2, Third".
+    // `enumerators` is the list from the source code, such as "None, Second = 2, Third".
     explicit EnumInfo(const char* enumerators);
     std::vector<std::pair<std::string, int64_t>> names;
 
@@ -139,11 +139,12 @@ struct EnumInfo {
     const int64_t* ValueOf(std::string_view name) const;
 };
 
-// Defines an enumeration whose names can be used in data and log lines. Others have only numbers there.
+// Defines an enumeration whose names can be used in data and log lines. Other enumerations appear there as
+// numbers.
 #define NAMED_ENUM(Name, ...)                                                                                \
     enum class Name { __VA_ARGS__ };                                                                         \
     inline ENUM_NAMES(Name, #__VA_ARGS__)
-// NAMED_ENUM for an enumeration inside a class.
+// The same as NAMED_ENUM, for an enumeration inside a class.
 #define MEMBER_ENUM(Name, ...)                                                                               \
     enum class Name { __VA_ARGS__ };                                                                         \
     friend ENUM_NAMES(Name, #__VA_ARGS__)
@@ -196,7 +197,7 @@ template <class T> constexpr const char* NumberName() {
     return names[std::is_signed_v<T>][width];
 }
 
-// Plain functions rather than lambdas, which would compile to twice as many.
+// These are plain functions, as lambdas would compile to twice as many functions.
 template <class T> struct ListFunctions {
     static void* Resize(void* list, size_t count) {
         static_cast<T*>(list)->resize(count);
@@ -219,7 +220,7 @@ template <class T> struct HolderFunctions {
         T& held = *static_cast<T*>(holder);
         if (count == 0) held.reset();
         if (count == 1 && !held) Refill(held);
-        // A pointer may hold a const value, which still has to be filled here.
+        // A pointer to a const value needs a cast, as the value still has to be filled here.
         return const_cast<void*>(View(holder).first);
     }
     static Elements View(const void* holder) {

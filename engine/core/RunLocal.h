@@ -32,8 +32,8 @@ private:
     std::vector<std::shared_ptr<void>> values_;
 };
 
-// The type for mutable static variables. Every run of the engine has its own value, which begins as the
-// initial one. So tests, too, always start with fresh values.
+// The type for mutable static variables. Every run of the engine has its own value of the variable, and
+// starts with the initial one. So tests always start with fresh values, too.
 template <class T> class RunLocal final : RunLocalBase {
 public:
     RunLocal() : RunLocal([] { return T(); }) {}

@@ -9,7 +9,7 @@ public:
     static int StepsPerFrame();
     static void SetStepsPerFrame(int steps);
 
-    // Set by the loop during all steps of a frame except the first.
+    // Whether the current step is a repetition. Engine sets this for all steps of a frame except the first.
     static bool IsRepeating();
     static void SetRepeating(bool isRepeating);
 };

@@ -54,7 +54,7 @@ void StateMachineBase::Update() {
             log::Debug("{}: exit", CurrentStateName());
             // An exception in Exit must not keep the machine in this state.
             CatchAndLog(CurrentStateName(), [&] { current_->Exit(); });
-            // Exit may have called Update, which then has entered the next state already.
+            // Exit may have called Update, which has then already entered the next state.
             if (!exiting_ || IsDestroyed()) return;
         }
         exiting_ = false;

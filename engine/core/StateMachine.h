@@ -11,7 +11,7 @@ class StateMachineBase : public Object {
 public:
     class StateBase : public Object {
     public:
-        // Called before an event starts a transition. Returns true to refuse it.
+        // Called before an event starts a transition. Returns true to refuse the transition.
         virtual bool GuardEvent(int event) { return false; }
 
     protected:
@@ -27,9 +27,9 @@ public:
     // start state. Then performs requested transitions (Exit, then Enter), including those that the entered
     // states request.
     virtual void Update();
-    // Requests a transition, which is performed in this Update or the next. Returns false when the current
-    // state has none for the event, when its guard refuses, or when another one is pending and `replace` is
-    // false.
+    // Requests a transition, which is performed in this Update or the next. Returns false if the current
+    // state has no transition for the event, if its GuardEvent refuses, or if another transition is pending
+    // and `replace` is false.
     virtual bool SendEvent(int event, bool replace = false);
 
     bool IsRunning() const { return current_; }
@@ -61,7 +61,8 @@ private:
     bool exiting_ = false;
 };
 
-// Runs one state at a time. Events change the state by the transitions that the machine's owner has added.
+// Runs one state at a time. An event moves the machine to another state, by the transitions that the
+// machine's owner has added.
 template <class Context> class StateMachine : public StateMachineBase {
 public:
     class State : public StateBase {
@@ -71,14 +72,14 @@ public:
 
     private:
         friend class StateMachine;
-        // A state that waits for something can outlive its machine.
+        // A Ref, as a state whose coroutine is waiting can outlive its machine.
         Ref<StateMachine> machine_;
     };
 
     explicit StateMachine(Context& context) : context_(&context) {}
     Context& context() const { return *context_; }
 
-    // Names a class of states in tables of transitions.
+    // Identifies a class of states in tables of transitions.
     struct StateClass {
         std::type_index type;
         Make make;

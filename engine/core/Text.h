@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Broken UTF-8 becomes U+FFFD.
+// Invalid UTF-8 becomes U+FFFD.
 std::u32string Decode(std::string_view utf8);
 std::string Encode(std::u32string_view text);
 void Append(std::string& utf8, char32_t character);

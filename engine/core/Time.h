@@ -8,7 +8,7 @@ public:
     // Seconds since the last frame and since the start, multiplied by the scale.
     static float Delta();
     static double Now();
-    // The same without the scale.
+    // The same times without the scale.
     static float UnscaledDelta();
     static double UnscaledNow();
     static int64_t Frame();

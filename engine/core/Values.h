@@ -11,7 +11,7 @@ bool StoreNumber(const TypeInfo& type, void* value, uint64_t number);
 bool StoreNumber(const TypeInfo& type, void* value, double number);
 bool StoreText(const TypeInfo& type, void* value, std::string_view text);
 
-// For integers and enumerations.
+// Reads the value of an integer or an enumeration.
 int64_t LoadInteger(const TypeInfo& type, const void* value);
 
 // Limits the signed integers in a value to half of what their types can hold, so that the sum or difference

@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// Microseconds between the real time and the clock that tests have set. All runs in the process share it.
+// By how many microseconds the clock that tests have set is ahead of the real time. All runs in the process
+// share it.
 static std::atomic<int64_t> ahead;
 
 static int64_t RealTime() {

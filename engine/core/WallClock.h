@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// What the device's clock shows, in microseconds since 1970.
+// The time of the device's clock, in microseconds since 1970.
 int64_t WallClock();
-// For tests: sets the clock to a time in UTC, from which it runs on.
+// For tests: sets the clock to a time in UTC, from which it continues.
 void SetWallClock(DateTime now);
 
 }

@@ -6,9 +6,9 @@ namespace engine {
 
 class Picture;
 
-// The picture of one of the phone's cameras. Stubbed as "camera": with any outcome but Succeed there are no
-// new pictures. The local stand-in shows the film that content/settings/camera.json names, or else a test
-// picture.
+// The picture of one of the phone's cameras. Simulated by ServiceStubs as "camera": with any outcome but
+// Succeed, there are no new pictures. The simulated camera shows the film that content/settings/camera.json
+// names, or else a test picture.
 class DeviceCamera {
 public:
     struct Info {
@@ -19,7 +19,8 @@ public:
     static void SetAll(std::vector<Info> cameras);
 
     DeviceCamera(const Info& camera, glm::ivec2 size, int framesPerSecond);
-    // Null until the first picture has arrived. Then it is always the same object, whose contents change.
+    // Null until the first picture has arrived. From then on, the same object is returned, and its contents
+    // change.
     std::shared_ptr<const Picture> Frame();
     // How far the phone was turned, in degrees.
     float RotationAngle() const { return 0; }

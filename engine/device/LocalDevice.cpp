@@ -129,7 +129,7 @@ std::filesystem::path LocalDevice::SavePicture(const std::string& png, const std
     if (ServiceStubs::Of("gallery") != Outcome::Succeed) throw Error("the gallery refused to save {}", name);
     std::string folder = "gallery/" + album;
     DataFolder::CreateFolder(folder);
-    // If the name is taken, a number is added.
+    // If a file of this name exists, add a number to the name.
     const std::string stem = folder + "/" + (name.ends_with(".png") ? name.substr(0, name.size() - 4) : name);
     std::string file = stem + ".png";
     for (int number = 2; DataFolder::Exists(file); ++number)

@@ -17,12 +17,12 @@ public:
         glm::ivec2 screen = {0, 0};
     };
     static const Info& GetInfo();
-    // The platform that the game behaves as. At first it is the one that the game was built for.
+    // The platform for which the game behaves. Initially it is the one for which the game was built.
     enum class Platform : uint8_t { Desktop, Android, IPhone };
     static Platform CurrentPlatform();
     static void SetPlatform(Platform platform);
     static bool HasNetwork();
-    // 0 to 1; the local stand-in only remembers it.
+    // From 0 to 1. On a PC the value is only stored, and the screen doesn't change.
     static void SetBrightness(float brightness);
     static float Brightness();
     // Insets of the screen's rounded corners and notches, in pixels: left, top, right, bottom.
@@ -41,11 +41,12 @@ public:
     static const std::vector<std::string>& LaunchArguments();
     static void SetLaunchArguments(std::vector<std::string> arguments);
 
-    // Stubbed as "permission.NAME": Succeed grants, Fail denies, Cancel denies for good.
+    // Simulated by ServiceStubs as "permission.NAME": Succeed grants the permission, Fail denies it, and
+    // Cancel denies it for good.
     enum class Answer : uint8_t { Granted, Denied, DeniedForever };
     static bool HasPermission(const std::string& name);
     static Task<Answer> RequestPermission(std::string name);
-    // For services that can't wait for the answer.
+    // The same for services that can't wait for the answer.
     static Answer RequestPermissionNow(const std::string& name);
     // Whether to explain the permission before asking again: true after a refusal that isn't final.
     static bool ShouldExplainPermission(const std::string& name);
@@ -57,14 +58,15 @@ public:
         bool done = false;
         std::string target;
     };
-    // Stubbed as "share".
+    // Simulated by ServiceStubs as "share".
     static Task<Shared> Share(std::string picture, std::string subject, std::string text, std::string url);
-    // Saves a PNG into an album of the picture gallery: a folder below the data folder. Throws when it can't.
+    // Saves a PNG into an album of the picture gallery: a folder below the data folder. Throws if it can't be
+    // saved.
     static std::filesystem::path SavePicture(const std::string& png, const std::string& album,
                                              const std::string& name);
 };
 
-// Push messages; stubbed as "push".
+// Push messages; simulated by ServiceStubs as "push".
 class PushMessages {
 public:
     static Task<> CheckDependencies();
@@ -75,18 +77,18 @@ public:
     static const std::set<std::string>& Topics();
 };
 
-// A web page shown within the game; stubbed as "webview". The local stand-in shows only the page's text. Of
-// its scripts, it understands only messages to the game: tellGame("text").
+// A web page shown within the game; simulated by ServiceStubs as "webview". The simulation shows only the
+// page's text. Of its scripts, it understands only messages to the game: tellGame("text").
 class WebView {
 public:
     enum class Load : uint8_t { Loading, Finished, Failed };
-    // HTTP headers of all requests from now on, by name.
+    // The HTTP headers of all further requests, by name.
     std::map<std::string, std::string> headers;
-    // For pages that ask for a user name and a password.
+    // Sets the user name and password for pages that ask for them.
     void SetBasicAuthentication(std::string_view user, std::string_view password);
     void Open(std::string url);
     void SetVisible(bool visible) { visible_ = visible; }
-    // Returns false on the first page.
+    // Goes back to the previous page. Returns false if there is none.
     bool GoBack();
     const std::string& Url() const { return history_.empty() ? none_ : history_.back(); }
     Load Status();

@@ -17,8 +17,8 @@ struct PendingFile {
 
 const std::string pendingName = "store_pending.json";
 
-// Reads the pending purchases. A damaged file is set aside. Throws when that fails, or when the file can't be
-// opened: this may be temporary, so the file must not be overwritten.
+// Reads the pending purchases. A damaged file is renamed. Throws if that fails, or if the file can't be
+// opened: the reason may be temporary, so the file must not be overwritten.
 PendingFile LoadPending() {
     if (!DataFolder::Exists(pendingName)) return {};
     const Bytes text = DataFolder::Read(pendingName);
@@ -38,7 +38,7 @@ RunLocal<PortalAccount> portal;
 
 struct StoreSettings {
     std::string currency = "JPY";
-    // By the product's id.
+    // The prices, by the product's id.
     std::map<std::string, double> prices;
     FIELDS(StoreSettings, currency, prices)
 };

@@ -15,9 +15,9 @@ struct StoreProduct {
 struct StorePurchase {
     std::string productId;
     std::string transactionId;
-    // What the game server needs to check the purchase. `signature` signs `purchaseData`.
+    // With these, the game server checks the purchase. `signature` is the shop's signature of `purchaseData`.
     std::string receipt, purchaseData, signature;
-    // What the player has paid.
+    // The price that the player has paid.
     std::string currency = "JPY";
     double price = 0;
     // Whether the player still has to pay, outside the game.
@@ -25,20 +25,20 @@ struct StorePurchase {
     FIELDS(StorePurchase, productId, transactionId, receipt, purchaseData, signature, currency, price)
 };
 
-// The platform's shop; stubbed as "store.start" and "store.purchase", and sells at the prices of
+// The platform's shop; simulated by ServiceStubs as "store.start" and "store.purchase", with the prices of
 // content/settings/store.json. A purchase stays pending, over restarts too, until the game confirms that it
 // was delivered.
 class Store {
 public:
-    // Throws with the reason when the shop can't be used.
+    // Throws an error with the reason if the shop can't be used.
     static Task<std::vector<StoreProduct>> Start(std::vector<std::string> consumables,
                                                  std::vector<std::string> subscriptions);
     // Empty when the player cancelled; throws when it failed.
     static Task<std::optional<StorePurchase>> Purchase(std::string productId);
     static std::vector<StorePurchase> Pending();
-    // Throws when this can't be saved; the purchase then stays pending.
+    // Marks a purchase as delivered. Throws if this can't be saved; the purchase then stays pending.
     static void Confirm(const std::string& transactionId);
-    // The shop's signature of a `purchaseData`.
+    // Returns the shop's signature for StorePurchase::purchaseData.
     static std::string Signature(const std::string& purchaseData);
 };
 
@@ -47,7 +47,7 @@ struct PortalAccount {
     std::string accessToken;
 };
 
-// The shop of the DMM GAMES portal; stubbed as "dmm.login" and "dmm.services".
+// The shop of the DMM GAMES portal; simulated by ServiceStubs as "dmm.login" and "dmm.services".
 class DmmPortal {
 public:
     static Task<PortalAccount> Login(std::string appId);
@@ -58,7 +58,7 @@ public:
     static std::string GamesIdSignature();
 };
 
-// Accounts of the platform: "google", "gamecenter" or "apple"; stubbed as "signin.NAME".
+// Accounts of the platform: "google", "gamecenter" or "apple"; simulated by ServiceStubs as "signin.NAME".
 class SignIn {
 public:
     struct Account {
@@ -72,17 +72,17 @@ public:
     static void SignOut(const std::string& platform);
 };
 
-// Stubbed as "achievements", "achievements.show" and "leaderboards.show". They return whether the platform
-// succeeded.
+// Simulated by ServiceStubs as "achievements", "achievements.show" and "leaderboards.show". These functions
+// return whether the platform succeeded.
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
 Task<bool> ShowLeaderboards();
 
-// What the install-attribution service is started with.
+// The settings with which the install-attribution service is started.
 struct AttributionConfig {
     std::string appToken;
     std::string environment;
-    // Allows a log level that turns all messages off.
+    // Whether `logLevel` may turn all messages off.
     bool allowSuppressLogLevel = false;
     std::string logLevel;
     bool sendInBackground = false, eventBufferingEnabled = false;
@@ -98,12 +98,12 @@ struct AttributionConfig {
     bool skAdNetworkHandling = true;
 };
 void StartAttribution(const AttributionConfig& config);
-// Report events by their token, the second one with its revenue.
+// Report an event by its token. TrackRevenue also reports the money that the player has paid.
 void TrackEvent(const std::string& token);
 void TrackRevenue(const std::string& token, double amount, const std::string& currency);
 
-// An advertisement that the player watches for a reward; stubbed as "ad.load" and "ad.watch". By default,
-// loading fails: content/settings/device.json says so.
+// An advertisement that the player watches for a reward; simulated by ServiceStubs as "ad.load" and
+// "ad.watch". By default loading fails, as content/settings/device.json sets that outcome.
 class RewardedAd {
 public:
     // Identifies the player to the advertising service in all later loads.

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Seconds since the game's start, including those that the device slept. With EngineOptions::deterministic,
-// the loop's time.
+// Seconds since the game's start, including the time in which the device slept. With
+// EngineOptions::deterministic, this is Time::UnscaledNow.
 double UpTime();
 
 }

@@ -15,7 +15,7 @@ const unsigned char* Raw(std::string_view text) {
 }
 unsigned char* Raw(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
-// Looked up once: with a short text, finding an algorithm takes the library longer than using it.
+// The algorithms are looked up only once: for a short text, the lookup takes longer than the encryption.
 const EVP_CIPHER* AesOf(size_t keySize) {
     static const EVP_CIPHER* const aes128 = EVP_CIPHER_fetch(nullptr, "AES-128-CBC", nullptr);
     static const EVP_CIPHER* const aes256 = EVP_CIPHER_fetch(nullptr, "AES-256-CBC", nullptr);

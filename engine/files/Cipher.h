@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// AES in CBC mode with PKCS#7 padding. The key has 16 or 32 bytes, the vector 16. Both functions throw on
-// other lengths, and Decipher also on damaged text and almost always on a wrong key.
+// AES in CBC mode with PKCS#7 padding. The key must have 16 or 32 bytes, and the initialisation vector 16.
+// Both functions throw on other lengths, and Decipher also on damaged text and almost always on a wrong key.
 Bytes Encipher(std::string_view plain, std::string_view key, std::string_view vector);
 Bytes Decipher(std::string_view enciphered, std::string_view key, std::string_view vector);
 
@@ -13,7 +13,7 @@ Bytes HmacSha256(std::string_view text, std::string_view key);
 Bytes Sha256(std::string_view text);
 Bytes Md5(std::string_view text);
 Bytes RandomBytes(size_t count);
-// Compares in constant time, so that the duration doesn't reveal where the two differ.
+// Compares in constant time, so that the duration doesn't reveal at which byte the texts differ.
 bool SameSecret(std::string_view a, std::string_view b);
 
 std::string ToHex(std::string_view bytes);

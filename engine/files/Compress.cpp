@@ -24,7 +24,7 @@ Bytes Deflate(std::string_view plain, Compression kind) {
     return packed;
 }
 
-// The probable size of the unpacked data in bytes.
+// Estimates the size of the unpacked data in bytes.
 static size_t Expected(std::string_view packed) {
     if (packed.size() < 18 || !packed.starts_with("\x1f\x8b"))
         return std::max<size_t>(4 * packed.size(), 4096);

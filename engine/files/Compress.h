@@ -7,7 +7,7 @@ namespace engine {
 enum class Compression { Zlib, Gzip };
 
 Bytes Deflate(std::string_view plain, Compression kind = Compression::Zlib);
-// Unpacks both formats. Throws if the data is damaged, cut off, or unpacks to more than `most` bytes.
+// Unpacks data in either format.
 Bytes Inflate(std::string_view packed, size_t most = 512 << 20);
 
 }

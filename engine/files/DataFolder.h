@@ -4,7 +4,7 @@ namespace engine {
 
 using Bytes = std::string;
 
-// The application's folder for persistent data. Names are relative to it; one that leads out of it is
+// The application's folder for persistent data. Names are relative to it; a name that leads out of it is
 // refused. Reading or changing files throws an `Error` if it fails, for example because the disk is full.
 class DataFolder {
 public:
@@ -17,11 +17,11 @@ public:
     static void Write(std::string_view name, std::string_view bytes);
     static void Delete(std::string_view name);
     static void Rename(std::string_view from, std::string_view to);
-    // Renames a file that can't be read, so that it can still be repaired. Returns the new name:
-    // NAME.damaged, or the next free NAME.damagedN.
+    // Renames a file that can't be read, so that it isn't overwritten and can still be repaired. Returns the
+    // new name: NAME.damaged, or the next free NAME.damagedN.
     static std::string SetAside(std::string_view name);
     static void CreateFolder(std::string_view name);
-    // The names of the folder's files that end with `ending`, sorted.
+    // Returns the sorted names of the files in `folder` that end with `ending`.
     static std::vector<std::string> List(std::string_view folder, std::string_view ending = "");
 };
 

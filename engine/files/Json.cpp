@@ -7,7 +7,8 @@
 #include "engine/core/Values.h"
 #include "engine/files/JsonCheck.h"
 
-// The library adds offsets to an empty stack's null pointer, which is harmless.
+// RapidJSON adds offsets to the null pointer of an empty stack. This is harmless, so the sanitizer must not
+// report it.
 #pragma clang attribute push(__attribute__((no_sanitize("pointer-overflow"))), apply_to = function)
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
@@ -17,9 +18,10 @@
 namespace engine {
 namespace {
 
-// How many bytes at the beginning of a text need no escaping in JSON.
+// Returns how many bytes at the beginning of a text need no escaping in JSON.
 size_t PlainSize(std::string_view text) {
-    // Marks the first byte that is below the limit. Comparing eight bytes at a time makes reading fast.
+    // Sets the highest bit of the first byte that is below the limit. Comparing eight bytes at a time makes
+    // reading fast.
     constexpr uint64_t each = 0x0101010101010101;
     auto below = [](uint64_t bytes, uint8_t limit) {
         return (bytes - each * limit) & ~bytes & (each * 0x80);
@@ -70,11 +72,11 @@ private:
     std::string* spare_;
 };
 
-// The parser calls itself for every level, so deeper JSON could overflow the stack.
+// The parser calls itself for every level of nesting, so a deeper text could overflow the stack.
 constexpr size_t deepest = 200;
 
 // Receives the values from the parser and stores them directly in the records, without a document tree in
-// between. Without a target it only checks the text.
+// between. If it was created without a record, it only checks the text.
 class Reader {
 public:
     Reader() = default;
@@ -114,7 +116,7 @@ public:
             next_ = {frame.type->element, frame.type->map->at(frame.value, key)};
             return true;
         }
-        // Fields mostly come in the order in which the record lists them, so the next one is tried first.
+        // Fields mostly come in the order in which the record lists them, so try the expected one first.
         const RecordInfo& record = *frame.record;
         const Field* field = frame.expected < record.fields.size() ? &record.fields[frame.expected] : nullptr;
         if (!field || field->name != key) field = record.Find(key);
@@ -138,8 +140,8 @@ private:
         const RecordInfo* record;
         // Index of a record's next field or a list's next element.
         size_t expected = 0;
-        // The number of elements that a list has now. It doubles when they are used up; EndArray removes the
-        // surplus.
+        // The current size of a list that is being read. The size is doubled when all elements are used;
+        // EndArray removes the surplus.
         size_t room = 0;
         void* first = nullptr;
     };
@@ -157,7 +159,8 @@ private:
         return std::exchange(next_, {});
     }
 
-    // The place for a value that is not null. Creates the object that an optional or a pointer holds.
+    // Returns the place for a value that isn't null. If the field is an optional or a pointer, creates the
+    // object that it holds.
     Place TakeFilledPlace() {
         Place place = TakePlace();
         while (place.type && place.type->kind == TypeKind::Holder) {
@@ -179,8 +182,8 @@ private:
         return true;
     }
 
-    // Names the field that the innermost record has read last: the value belongs to it, even if it is in a
-    // list.
+    // Reports a value that doesn't fit its field. That is the field which the innermost record has read last,
+    // even if the value is an element of a list.
     void TellMisfit(std::string_view value) const {
         JsonCheck* check = JsonCheck::Current();
         const auto record = std::ranges::find_if(frames_.rbegin(), frames_.rend(), &Frame::record);

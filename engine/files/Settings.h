@@ -5,7 +5,8 @@
 namespace engine {
 
 // Reads content/settings/NAME.json into a record that holds the defaults. An environment variable
-// GAME_NAME_FIELD, in capitals, overrides a field. A broken file is logged and leaves the defaults.
+// GAME_NAME_FIELD, in capitals, overrides a field. If the file is invalid, the error is logged and the
+// defaults stay.
 void ReadSettings(std::string_view name, const TypeInfo& type, void* value);
 template <class T> T LoadSettings(std::string_view name) {
     T settings{};

@@ -33,7 +33,7 @@ using Transfer = std::shared_ptr<HttpCall::Transfer>;
 
 struct HttpSettings {
     std::string certificate;
-    // Seconds without any data after which a transfer without a timeout is given up.
+    // A transfer without a timeout fails after this many seconds without any data.
     int silenceSeconds = 30;
     FIELDS(HttpSettings, certificate, silenceSeconds)
 };
@@ -51,10 +51,10 @@ size_t ReceiveHeader(char* bytes, size_t size, size_t count, void* context) {
     std::string_view line(bytes, size * count);
     auto& transfer = *static_cast<HttpCall::Transfer*>(context);
     if (line.starts_with("HTTP/")) {
-        // After a redirect, the headers of the next reply replace these.
+        // After a redirect, only the headers of the last reply count.
         transfer.reply.headers.clear();
-        // The server may not have read the whole request. Its rest would spoil the next request on this
-        // connection.
+        // A server that answers 400 may not have read the whole request. Its rest would spoil the next
+        // request on this connection.
         if (line.find(" 400") != std::string_view::npos)
             curl_easy_setopt(transfer.easy, CURLOPT_FORBID_REUSE, 1L);
     }
@@ -75,12 +75,13 @@ int CheckAbort(void* context, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return static_cast<HttpCall::Transfer*>(context)->aborted ? 1 : 0;
 }
 
-// Runs transfers in parallel, and keeps connections open for further requests. Its owner has to call `Work`
-// again and again.
+// Runs transfers in parallel, and keeps connections open for further requests. The owner has to call `Work`
+// regularly.
 class Network {
 public:
     Network() : multi_(curl_multi_init()) {
-        // The master data is nearly two hundred files, requested at once. Those above this limit are queued.
+        // Requests above this limit are queued: the master data alone is nearly two hundred files, which are
+        // requested at once.
         curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 6L);
     }
     ~Network() {
@@ -195,7 +196,7 @@ private:
         curl_multi_remove_handle(multi_, easy);
         curl_easy_reset(easy);
         free_.push_back(easy);
-        // One lock for both steps: IsAwaited must find the transfer until its reply is posted.
+        // Keep the lock for both steps: IsAwaited must find the transfer until its reply is posted.
         std::lock_guard lock(mutex_);
         Transfer transfer = std::move(running_.extract(easy).mapped());
         // The task belongs to the main thread, so it has to be completed there.

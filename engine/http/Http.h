@@ -9,7 +9,7 @@ struct HttpRequest {
     // If set, the request is a POST with this body, otherwise a GET.
     std::optional<std::string> body;
     std::vector<std::string> headers;
-    // For the whole exchange. With 0 there is no limit as long as data keeps arriving.
+    // The time limit for the whole exchange. With 0 there is no limit as long as data keeps arriving.
     double timeoutSeconds = 0;
 };
 
@@ -20,7 +20,7 @@ struct HttpReply {
     // The HTTP status code; 0 if the server didn't reply.
     int status = 0;
     std::string body;
-    // By their names in lower case.
+    // The headers' values, by their names in lower case.
     std::map<std::string, std::string> headers;
     std::string error;
 };
@@ -32,7 +32,7 @@ public:
     explicit HttpCall(HttpRequest request);
     ~HttpCall();
 
-    // Completes in every case; a failure is a result, not an exception.
+    // This task never fails: if the request fails, HttpReply::result says so.
     const Task<HttpReply>& Reply() const { return reply_; }
     // Cancels the transfer: the result is Aborted, unless the reply has already arrived.
     void Abort();
@@ -47,7 +47,8 @@ private:
 
 Task<HttpReply> HttpGet(std::string url, double timeoutSeconds = 0);
 
-// Trusts this certificate file besides the machine's own, in place of the one that the setting "http" names.
+// Trusts this certificate file in addition to the machine's own certificates. It replaces the file that
+// content/settings/http.json names.
 void TrustCertificate(const std::filesystem::path& file);
 
 }

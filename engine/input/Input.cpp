@@ -19,9 +19,9 @@ struct Devices {
     std::map<int, Pointer> pointers;
     bool pointerWentDown = false;
     // The controls and pointers that were pressed or released since the last frame. Further changes of them
-    // are queued for the next frame, so that two quick taps stay two, and a quick flick begins where the
-    // finger came down. Only one more tap is queued: otherwise, with slow frames, the game would lag behind
-    // the player.
+    // are queued for the next frame: otherwise, two quick taps would become one, and a quick flick would not
+    // begin where the finger came down. Only one more tap is queued, so that the game doesn't lag behind the
+    // player when frames are slow.
     std::set<std::string> turned;
     std::set<int> turnedPointers;
     std::map<std::string, std::vector<float>> waiting;
@@ -32,7 +32,7 @@ struct Devices {
     glm::quat attitude = {1, 0, 0, 0};
     // All connected gamepads. The one that was used last is at the end, and the game follows only that one.
     std::vector<SDL_GameController*> gamepads;
-    // The axes that are at least half way from their centre.
+    // The axes that are pushed at least half way from their centre.
     std::set<std::pair<SDL_JoystickID, Uint8>> deflectedAxes;
     bool quit = false;
 };
@@ -82,7 +82,7 @@ void ReadAxis(Uint8 axis, float value) {
 }
 
 void FollowLastGamepad() {
-    // Releases the buttons that were held on the gamepad before.
+    // Release the buttons that are held on the previous gamepad.
     Input::ConnectGamepad(false);
     if (devices->gamepads.empty()) return;
     const auto kind = SDL_GameControllerGetType(devices->gamepads.back());
@@ -111,7 +111,7 @@ void RemoveGamepad(SDL_JoystickID id) {
     if (isLast) FollowLastGamepad();
 }
 
-// Whether the game follows this gamepad. If `isUsed` is set, it does from now on.
+// Whether the game follows this gamepad. If `isUsed` is set, the game follows it from now on.
 bool IsFollowed(SDL_JoystickID id, bool isUsed) {
     const auto gamepad = FindGamepad(id), end = devices->gamepads.end();
     if (gamepad == end) return false;
@@ -130,8 +130,8 @@ void ReadGamepad(const SDL_ControllerButtonEvent& event) {
 void ReadGamepad(const SDL_ControllerAxisEvent& event) {
     const float value = float(event.value) / 32767.0f;
     const std::pair<SDL_JoystickID, Uint8> axis(event.which, event.axis);
-    // Only an axis that moves away from its centre counts as use: some devices that are no gamepads report an
-    // axis that trembles at its end.
+    // Only an axis that moves away from its centre counts as use: some devices that aren't gamepads report an
+    // axis whose value trembles near its end.
     bool isUsed = false;
     if (std::abs(value) < 0.5f)
         devices->deflectedAxes.erase(axis);
@@ -240,13 +240,14 @@ const PhaseStep readDevices(Phase::Input, [] {
                   [](const auto& entry) { return entry.first != Pointer::mouse && !entry.second.pressed; });
 });
 
-// At the end of the frame, so that WasPressed gives the same answer throughout the frame.
+// Stores the values only at the end of the frame, so that WasPressed gives the same answer throughout the
+// frame.
 const PhaseStep rememberDevices(Phase::Remove, [] { devices->before = devices->values; }, 2000);
 
 }
 
 bool Input::IsAnyPressed() {
-    // The value "<XInputController>" is no control: it tells the gamepad's kind.
+    // Skip the entry "<XInputController>": it is no control, but tells the kind of the gamepad.
     return PressedPoint() || std::ranges::any_of(devices->values, [](const auto& control) {
                return control.second >= 0.5f && !control.first.ends_with('>');
            });

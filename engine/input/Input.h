@@ -5,13 +5,14 @@
 namespace engine {
 
 // The current state of keyboard, mouse, gamepad and touchscreen. Controls have paths such as
-// "<Keyboard>/enter", "<Gamepad>/buttonSouth", "<Gamepad>/leftStick/up" and "<Mouse>/leftButton". Buttons are
-// 0 or 1, sticks and triggers in between. Tests use the setters to simulate devices.
+// "<Keyboard>/enter", "<Gamepad>/buttonSouth", "<Gamepad>/leftStick/up" and "<Mouse>/leftButton". The value
+// of a button is 0 or 1, that of a stick or trigger lies in between. Tests use the setters to simulate
+// devices.
 class Input {
 public:
     static float Value(std::string_view control);
     static bool IsPressed(std::string_view control) { return Value(control) >= 0.5f; }
-    // Any key, button or finger.
+    // Whether any key, button or finger is pressed.
     static bool IsAnyPressed();
     // Whether the control went down in this frame.
     static bool WasPressed(std::string_view control);
@@ -19,7 +20,7 @@ public:
 
     static bool HasGamepad();
     static void ConnectGamepad(bool connected, bool xbox = false);
-    // "Keyboard", "Gamepad", "Mouse" or "Touchscreen": whichever the player used last.
+    // The device that the player used last: "Keyboard", "Gamepad", "Mouse" or "Touchscreen".
     static const std::string& LastDevice();
 
     static void SetPointer(const Pointer& pointer);
@@ -27,7 +28,7 @@ public:
     // Whether a finger or mouse button went down anywhere in this frame.
     static bool PointerWentDown();
     static glm::vec2 MousePosition();
-    // Where a finger or the mouse button is down, if any is.
+    // The position at which a finger or a mouse button is pressed. Empty if none is.
     static std::optional<glm::vec2> PressedPoint();
     static int TouchCount();
     // The positions of all fingers on the screen in pixels, always in the same order.

@@ -22,14 +22,15 @@ struct OverrideFile {
 };
 
 glm::vec2 Stick(const std::string& path) {
-    // A released stick doesn't return exactly to its centre.
+    // Ignore small values, as a released stick doesn't return exactly to its centre.
     constexpr float deadZone = 0.125f;
     const glm::vec2 value(Input::Value(path + "/right") - Input::Value(path + "/left"),
                           Input::Value(path + "/up") - Input::Value(path + "/down"));
     return glm::length(value) < deadZone ? glm::vec2(0) : value;
 }
 
-// The value of a path as bindings write it. Such a path may stand for several controls, as "*/{Submit}" does.
+// Returns the value for the path of a binding. Such a path may stand for several controls, as "*/{Submit}"
+// does.
 glm::vec2 ReadPath(const std::string& path) {
     if (path == "*/{Submit}")
         return glm::max(ReadPath("<Keyboard>/enter"), ReadPath("<Gamepad>/buttonSouth"));
@@ -45,7 +46,7 @@ glm::vec2 ReadPath(const std::string& path) {
     if (size_t at = path.find("/#("); at != std::string::npos && path.size() > at + 3)
         return ReadPath(path.substr(0, at + 1) + char(tolower(path[at + 3])));
     if (path.ends_with("Stick") || path.ends_with("/dpad") || path.ends_with("/stick")) return Stick(path);
-    // A single direction of a stick has the dead zone of the whole stick.
+    // Apply the dead zone of the whole stick to each of its directions.
     const std::string parent = path.substr(0, path.rfind('/'));
     if (parent.ends_with("Stick") && Stick(parent) == glm::vec2(0)) return {0, 0};
     return {Input::Value(path), 0};

@@ -9,8 +9,8 @@ NAMED_ENUM(ActionType, Button, Value, PassThrough)
 
 enum class ActionPhase : uint8_t { Waiting, Started, Performed, Canceled };
 
-// A binding in the file of an action asset. A composite one ("2DVector", "2DVector(mode=2)", "OneModifier")
-// is followed by its parts, whose names say which part they are, such as "up".
+// A binding in the file of an action asset. A composite binding, whose path is "2DVector", "2DVector(mode=2)"
+// or "OneModifier", is followed by its parts. The name of a part is its role, such as "up".
 struct BindingData {
     std::string name;
     std::string id;
@@ -20,7 +20,7 @@ struct BindingData {
     bool isComposite = false;
     bool isPartOfComposite = false;
     std::string groups;
-    // Replaces the path; set by the player.
+    // The control that the player has chosen instead of `path`.
     std::string overridePath;
     FIELDS(BindingData, name, id, path, processors, action, isComposite, isPartOfComposite, groups)
 
@@ -60,7 +60,7 @@ struct ActionContext {
     bool Canceled() const { return phase == ActionPhase::Canceled; }
 };
 
-// Something that the player can do, such as "Take". Any of its bindings triggers it.
+// An action of the player, such as "Take". Any of its bindings triggers it.
 class InputAction {
 public:
     std::string name;
@@ -70,12 +70,14 @@ public:
     bool enabled = false;
     Event<const ActionContext&> changed;
 
-    // Sticks and direction keys have x to the right and y upwards; buttons have x only.
+    // The action's current value. For sticks and direction keys, x is to the right and y upwards; buttons
+    // have only x.
     glm::vec2 Value() const { return value_; }
     bool IsPressed() const { return glm::length(value_) >= 0.5f; }
     // A button that is already held when the action is enabled counts only after it has been released.
     void SetEnabled(bool enabled);
-    // Reads the action now. A button that is still held counts, without having to be released first.
+    // Reads the action's controls now. A button that is already held counts at once, without having to be
+    // released first.
     void AcceptHeld();
 
 private:
@@ -87,8 +89,8 @@ private:
     bool waitsForRelease_ = false;
 };
 
-// The actions of an asset. They are grouped in maps, which the game switches as the player goes from the
-// field to a menu.
+// The actions of an asset. They are grouped in maps, which the game enables and disables, for example when
+// the player opens a menu.
 class InputActions : public Object {
 public:
     explicit InputActions(const ActionAssetData& data);
@@ -97,10 +99,11 @@ public:
     std::vector<std::unique_ptr<InputAction>>& Map(std::string_view name);
     void SetMapEnabled(std::string_view name, bool enabled);
     bool IsMapEnabled(std::string_view name);
-    // By name ("Take"), or with the name of its map ("Main/Take"). Null if there is no such action.
+    // Finds an action by its name ("Take"), or by the names of its map and itself ("Main/Take"). Returns null
+    // if there is none.
     InputAction* Find(std::string_view name);
 
-    // The control paths that the player has changed, as JSON with the ids of their bindings.
+    // Returns the control paths that the player has changed, as JSON with the ids of their bindings.
     std::string SaveOverrides() const;
     void LoadOverrides(std::string_view json);
     void RemoveOverrides();

@@ -13,14 +13,14 @@
 namespace engine {
 namespace {
 
-// In UTF-16 units. No text field takes more, and pasting a whole document would hold up the game.
+// In UTF-16 units. No text field accepts more, and pasting a whole document would block the game for a while.
 constexpr int longestPaste = 1000;
 
 struct Typing {
     // The field for which SDL's text input was started.
     Ref<TextInput> field;
-    // Whether a key is held that was pressed while no field had the focus. It may have selected the field, so
-    // it must not type into it.
+    // Whether the player still holds a key that was pressed while no field had the focus. That key may have
+    // selected the field, so it must not type a character into it.
     bool keyFromBefore = false;
 };
 
@@ -31,7 +31,7 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
         {SDLK_LEFT, EditKey::Left},    {SDLK_RIGHT, EditKey::Right},   {SDLK_HOME, EditKey::Home},
         {SDLK_END, EditKey::End},      {SDLK_DELETE, EditKey::Delete}, {SDLK_BACKSPACE, EditKey::Backspace},
         {SDLK_RETURN, EditKey::Enter}, {SDLK_TAB, EditKey::NextField}};
-    // Ctrl and Alt together type letters on some keyboards, so they are no command.
+    // On some keyboards, Ctrl and Alt together type letters, so this combination is no command.
     bool command = (key.mod & (KMOD_CTRL | KMOD_GUI)) && !(key.mod & KMOD_ALT);
     if (command && key.sym == SDLK_a)
         field.Press(EditKey::SelectAll);
@@ -41,18 +41,18 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
         field.Press(at->second);
 }
 
-// Whether the page gets this key too: it does nothing in a single line of text.
+// Whether the menu page also gets this key, as it has no function in a text field of one line.
 bool LeadsOut(SDL_Keycode key) {
     return key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_UP || key == SDLK_DOWN;
 }
 
-// `start` and `length` count characters. They mark the part that is being converted; the caret is shown at
-// its end.
+// Shows the text that an input method is composing. `start` and `length`, in characters, mark the part that
+// is being converted; the caret is shown at its end.
 void ShowComposed(const char* text, int start, int length) {
     if (TextInput* field = TextInput::Focused()) field->Compose(text, start + length);
 }
 
-// The place of a text field in the window. Input methods show their suggestions beside it.
+// Returns the area of a text field in the window. Input methods show their suggestions beside it.
 SDL_Rect InWindow(const Rect& rect) {
     glm::ivec2 window;
     SDL_GetWindowSize(GraphicsDevice::Window(), &window.x, &window.y);

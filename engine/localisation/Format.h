@@ -25,8 +25,8 @@ private:
 // for groups of three), or by a short form: C, D2, F1, N0, P0 or X. Ties round away from zero.
 std::string FormatNumber(double value, std::string_view pattern);
 
-// Replaces {0}, {1:#,0} … by the arguments, and places like {global.name} by variables. A doubled brace
-// stands for a single one. Places that match nothing stay as they are.
+// Replaces {0}, {1:#,0} … by the arguments, and {global.name} and the like by variables. "{{" and "}}" stand
+// for single braces. Placeholders without a value stay as they are.
 std::string FormatText(std::string_view text, const TextArguments& arguments,
                        const TextVariables* variables = nullptr);
 

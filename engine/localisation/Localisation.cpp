@@ -12,7 +12,7 @@ namespace {
 
 struct LocalisationSettings {
     std::vector<std::string> locales = {"ja"};
-    // The tables that Initialize loads and ReleaseTable keeps.
+    // The tables that stay loaded: Initialize loads them, and ReleaseTable ignores them.
     std::vector<std::string> resident;
     FIELDS(LocalisationSettings, locales, resident)
 };

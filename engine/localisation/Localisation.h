@@ -6,7 +6,7 @@
 namespace engine {
 
 struct StringTable {
-    // With the locale, such as "Menu_ja".
+    // The table's name with its locale, such as "Menu_ja".
     std::string assetName;
     std::unordered_map<std::string, std::string> entries;
 
@@ -14,7 +14,7 @@ struct StringTable {
 };
 using StringTableRef = std::shared_ptr<const StringTable>;
 
-// The asset keys for one language, by names that are the same in every language.
+// The keys of assets that differ between languages, by names that are the same in every language.
 struct AssetTable {
     std::unordered_map<std::string, std::string> entries;
 };
@@ -32,10 +32,11 @@ public:
     static std::vector<std::string> Locales();
     // Empty until a locale is selected.
     static const std::string& SelectedLocale();
-    // False when there is no such locale.
+    // Returns false if there is no such locale.
     static bool SelectLocale(std::string_view code);
 
-    // The table in the selected locale; null if there is none. Completes at once if it is already loaded.
+    // Returns the table in the selected locale; null if there is none. Completes at once if the table is
+    // already loaded.
     static Task<StringTableRef> GetTable(std::string name);
     static StringTableRef GetTableNow(const std::string& name);
     static void ReleaseTable(const std::string& name);

@@ -17,7 +17,7 @@ struct Body {
     // For each triangle, whether it is flat enough to stand on.
     std::vector<unsigned char> areas;
     glm::vec3 low = glm::vec3(std::numeric_limits<float>::max()), high = -low;
-    // Whether the inside is solid too; a mesh is only a surface.
+    // Whether the collider is solid inside. A mesh is only a surface.
     bool solid = true;
 
     Body(const Collider& collider, float slopeLimit)
@@ -34,7 +34,7 @@ struct Body {
     }
 };
 
-// Fills a grid with the solid parts of the scene, and makes the polygons of its ground from that.
+// Fills a grid with the solid parts of the scene, and then builds the polygons of the ground from the grid.
 class Baker {
 public:
     Baker(const NavMesh& people, const std::vector<Body>& bodies)
@@ -99,7 +99,7 @@ private:
         Need(rcRasterizeTriangles(&context_, &body.corners[0].x, body.areas.data(), int(body.areas.size()),
                                   columns, climb));
     }
-    // Adds a body with its inside. Its surface alone would leave room to walk inside.
+    // Adds a body with its inside. If only its surface were added, characters could walk inside it.
     void AddFilled(const Body& body) {
         auto cell = [&](const glm::vec3& at, int axis) {
             return int((at[axis] - matter_.bmin[axis]) / cell_);
@@ -137,8 +137,8 @@ private:
              rcBuildPolyMeshDetail(&context_, polygons_, room, 6 * cell_, rise_, *heights_));
     }
 
-    // The highest step, in units of `rise_`: stepHeight is six, and one more as the heights on both sides are
-    // rounded.
+    // The highest step that characters can climb, in units of `rise_`: stepHeight is six units, and one is
+    // added as the heights on both sides are rounded.
     static constexpr int climb = 7;
     const NavMesh& people_;
     const float cell_, rise_;
@@ -178,7 +178,7 @@ void BakeGround(const NavMesh& people, const std::vector<Ref<Collider>>& collide
             if (!body.corners.empty()) bodies.push_back(std::move(body));
         });
     if (bodies.empty()) return;
-    // Keep the latest ones, up to 4 MB, as players often return to the same field.
+    // Cache the latest results, up to 4 MB, as players often return to the same field.
     static LruCache<Bytes> latest(4 << 20, [](const Bytes& ground) { return ground.size(); });
     const auto ground = latest.Get(KeyOf(people, bodies), [&] { return Baker(people, bodies).Bake(); });
     if (ground->empty()) return;

@@ -50,7 +50,7 @@ void NavAgent::Walk(const NavPath& path, float seconds) {
     const float distance = glm::length(across(*next)), left = path.Length();
     const glm::vec3 direction = across(*next) / distance;
 
-    // After a turn, only the part of the speed that points in the new direction is left.
+    // After a turn, only the part of the speed that points in the new direction remains.
     float pace = std::max(glm::dot(velocity_, direction), 0.0f);
     const float wanted = stopped || left <= stoppingDistance ? 0 : speed;
     pace += std::clamp(wanted - pace, -acceleration * seconds, acceleration * seconds);

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Finds paths for its object. With `updatePosition` it also moves the object to the destination, unless that
-// has an enabled CharacterController, which then has to move it.
+// Finds paths for its object. With `updatePosition` it also moves the object to the destination. An object
+// with an enabled CharacterController isn't moved by this class: other code has to move it along the path.
 class NavAgent final : public Behaviour {
 public:
     bool updatePosition = true;
@@ -13,19 +13,19 @@ public:
     bool stopped = false;
     float speed = 3.5f;
     float acceleration = 8;
-    // Degrees a second.
+    // The speed of turning, in degrees per second.
     float angularSpeed = 120;
     // The object brakes once the remaining path is no longer than this.
     float stoppingDistance = 0;
 
     bool IsOnMesh() const;
-    // Moves the object there at once, and clears the destination.
+    // Moves the object to `position` at once, and clears the destination.
     void Warp(glm::vec3 position);
 
     // Ignored if the object or the destination is off the mesh. Disabling this behaviour clears the
     // destination.
     void SetDestination(glm::vec3 destination);
-    // The remaining path. Without a destination it ends where the object is.
+    // The remaining path. Without a destination, the path ends at the object's position.
     NavPath Path() const;
     float RemainingDistance() const { return Path().Length(); }
     NavPath PathTo(glm::vec3 goal) const;

@@ -15,8 +15,9 @@ struct NavPath {
     float Length() const;
 };
 
-// The ground of its scene on which characters of a certain size can walk. It is built from the solid
-// colliders before the first frame, or at the first query. To take in changes, disable and enable it.
+// The part of its scene's ground on which characters of a certain size can walk. It is built from the solid
+// colliders before the first frame, or at the first query. If the colliders change later, disable and enable
+// this behaviour to build it again.
 class NavMesh final : public Behaviour {
 public:
     // Should include the ground and obstacles, but not characters.
@@ -32,7 +33,7 @@ public:
     // The nearest point on the meshes of all open scenes. A point a little beside or above a mesh still
     // counts as on it.
     static std::optional<glm::vec3> Nearest(glm::vec3 point);
-    // The path stays in the scene where it begins.
+    // Finds a path within the scene in which it begins.
     static NavPath FindPath(glm::vec3 from, glm::vec3 to);
 
 protected:
@@ -46,7 +47,7 @@ private:
     void Make();
     Spot Find(glm::vec3 point);
     static Spot FindInAll(glm::vec3 point);
-    // Moves a point of the mesh to the actual ground, which the mesh follows only roughly.
+    // Moves a point of the mesh to the height of the actual ground, which the mesh matches only roughly.
     glm::vec3 OnGround(glm::vec3 point) const;
     std::unique_ptr<Baked> baked_;
 };

@@ -9,7 +9,7 @@ namespace engine {
 
 constexpr int hostPeer = 1;
 constexpr int longestKey = 256;
-// A room has about 25 objects, and twice as many for a moment when the host replaces them.
+// A session has about 25 objects, and twice as many for a moment when the host replaces them.
 constexpr size_t mostObjects = 128;
 
 ClientLink::ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start)
@@ -120,7 +120,7 @@ void ClientLink::HandleSpawn(MessageReader& message) {
 void ClientLink::HandleProperties(MessageReader& message) {
     auto update = Read<uint32_t>(message);
     int tick = Read<int>(message), spawned = Read<int>(message);
-    // About half a year, longer than any session.
+    // At 60 ticks per second, this is about half a year, longer than any session.
     constexpr int latestTick = 1 << 30;
     if (tick < 0 || tick > latestTick) throw BadMessage("{} is no valid tick number", tick);
     // Skip an outdated update, and one that includes objects which haven't been spawned here yet: the host

@@ -26,7 +26,7 @@ private:
     std::string text_;
 };
 
-// A text of at most `capacity` characters; longer ones are cut.
+// A text of at most `capacity` characters; longer texts are cut.
 template <int capacity> class FixedText : public AnyFixedText {
 public:
     FixedText() = default;
@@ -40,7 +40,7 @@ public:
 
 [[noreturn]] void ThrowFull(int capacity);
 
-// A list of at most `capacity` elements; adding to a full one throws.
+// A list of at most `capacity` elements; adding an element to a full list throws an error.
 template <class T, int capacity> class FixedList {
 public:
     using value_type = T;
@@ -89,12 +89,12 @@ public:
     int size() const { return entries_.size(); }
     bool empty() const { return entries_.empty(); }
 
-    // Null when there is none.
+    // Returns null if there is no such key.
     const T* Find(const K& key) const {
         auto at = std::ranges::find(entries_, key, &Entry::key);
         return at == entries_.end() ? nullptr : &at->value;
     }
-    // Adds or replaces.
+    // Adds an entry, or replaces the value if the key exists.
     void Set(const K& key, T value) {
         auto at = std::ranges::find(entries_, key, &Entry::key);
         if (at == entries_.end())
@@ -117,7 +117,8 @@ private:
 
 namespace detail {
 
-// The neighbours of a slot: in messages, a list is a linked list of slots, numbered from 1. 0 means none.
+// The neighbours of a list's element in messages. There, a list is a doubly linked list of slots, which are
+// numbered from 1; 0 means that there is no neighbour.
 struct SlotLinks {
     int previous = 0, next = 0;
     FIELDS(SlotLinks, previous, next)
@@ -127,8 +128,8 @@ std::vector<int> FollowLinks(const std::vector<SlotLinks>& slots, int count, int
 
 }
 
-// The format of lists in messages: count, first and last slot, then each slot's element and its links. Other
-// builds with the same `sessionProtocol` rely on it.
+// Writes a list in the format of messages: its length, its first and last slot, and then each slot's element
+// and links. Other builds with the same `sessionProtocol` rely on this format.
 template <class T, int capacity> void FixedList<T, capacity>::Write(MessageWriter& to) const {
     for (int number : {size(), empty() ? 0 : 1, size()})
         Serialize(number, to);

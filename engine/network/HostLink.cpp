@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// Clients that are being refused also occupy a connection for a moment.
+// Additional connections, as a client that is being refused also occupies one for a moment.
 constexpr int sparePlaces = 8;
 constexpr int longestInput = 256;
 constexpr int ticksUntilInputIsMissing = 10;
@@ -113,7 +113,7 @@ void HostLink::Admit(int peer, Member& member, const std::string& text) {
 
 void HostLink::HandleReport(Member& member, MessageReader& message) {
     auto number = Read<uint32_t>(message), update = Read<uint32_t>(message);
-    // Reports may be late and arrive after newer ones.
+    // Skip an outdated report, which has arrived after a newer one.
     if (number <= member.lastReport) return;
     if (update > update_)
         throw BadMessage("the client acknowledges update {}, which was not sent yet", update);
@@ -152,7 +152,7 @@ void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
 }
 
 Task<> HostLink::Close(ShutdownReason reason) {
-    // Send the last update reliably: no other one will follow that could replace it.
+    // Send the last update reliably: if it were lost, no later update would replace it.
     updatesBy_ = Transport::Delivery::Reliable;
     for (auto& [peer, member] : members_)
         member.updates = {};
@@ -160,7 +160,7 @@ Task<> HostLink::Close(ShutdownReason reason) {
 }
 
 void HostLink::Despawned(int object) {
-    // If the object was spawned in this frame, no client knows it yet.
+    // If the object was spawned in this frame, no client knows it yet, and none has to be told.
     if (std::erase(spawned_, object) == 0) TellAll(&Member::calls, Write(Kind::Despawn, object));
 }
 
@@ -174,7 +174,7 @@ void HostLink::Send() {
     for (auto& [peer, member] : members_) {
         if (!member.player) continue;
         SendNews(peer, member);
-        // The size of an update without changes: its kind, and the three numbers at the beginning.
+        // The number of words in an update without changes: its kind, and the three numbers at the beginning.
         constexpr size_t empty = 4;
         if (const Message changes = ChangesFor(member); member.updates.IsDue(changes.size() > empty))
             transport_->Send(peer, changes, updatesBy_);
@@ -214,8 +214,9 @@ void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object
     ++member.spawned;
 }
 
-// Collects all changes since the last update that the client has confirmed, so that lost ones are sent again.
-// Each run of changed words follows after its object's id, its position and its length.
+// Collects all changes since the last update that the client has confirmed, so that lost changes are sent
+// again. Neighbouring changed words form a run: the object's id, the position of the first word, the number
+// of words, and the words.
 SessionLink::Message HostLink::ChangesFor(const Member& member) const {
     MessageWriter writer = Begin(Kind::Properties);
     for (uint32_t number : {update_, uint32_t(runner_.tick_), uint32_t(member.spawned)})
@@ -225,7 +226,7 @@ SessionLink::Message HostLink::ChangesFor(const Member& member) const {
         const auto& changed = object->changed_;
         auto isNew = [&](uint32_t update) { return update > member.update; };
         for (auto first = std::ranges::find_if(changed, isNew); first != changed.end();) {
-            // A few unchanged words cost less than the beginning of another run.
+            // Sending a few unchanged words costs less than beginning another run.
             constexpr auto widestGap = 3;
             auto last = first;
             for (auto next = first; next != changed.end() && next - last <= widestGap; ++next)
@@ -258,7 +259,8 @@ void HostLink::List() {
         isListed_ = true;
         nextListing_ = 0;
     } catch (const std::exception& error) {
-        // The players in the session can continue, and others find it once the disk has room again.
+        // This isn't fatal: the session continues, and other players find it as soon as the disk has room
+        // again.
         if (nextListing_ == 0)
             log::Warning("the session {} can't be listed: {}", runner_.info_.name, error.what());
         nextListing_ = Time::UnscaledNow() + 1;

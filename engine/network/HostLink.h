@@ -8,7 +8,7 @@ namespace engine {
 // The host's connections to the clients: admits players, and sends them the state of the session.
 class HostLink final : public SessionLink {
 public:
-    // `entry` lists the session, so that others can find it.
+    // `entry` is the session's entry in the list of sessions, where other players find it.
     HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry, std::string password);
 
     void Send() override;
@@ -22,24 +22,25 @@ public:
     void Withdraw() { entry_ = nullptr; }
     // Disconnects a player in the next frame, with the same effects as if the player had left.
     void Disconnect(PlayerRef player);
-    // Called in every tick: reports players whose input has stopped arriving to the listeners.
+    // Called in every tick. Tells the listeners about players whose input has stopped arriving.
     void CountInputs();
 
 private:
     struct Member {
         double lastHeard = 0;
-        // Empty until the client has been admitted.
+        // The client's player; empty until the host has admitted the client.
         PlayerRef player;
-        // Whether the client still has to get the welcome message and all objects.
+        // Whether the client still needs the welcome message and all objects.
         bool isNew = true;
         bool isSentAway = false;
-        // How many spawned objects the client was sent, and the newest property update that it has confirmed.
+        // How many spawned objects were sent to the client, and the number of the newest property update
+        // whose arrival the client has confirmed.
         int spawned = 0;
         uint32_t update = 0;
         uint32_t lastReport = 0;
         int ticksWithoutInput = 0;
         SendingPace updates;
-        // The messages that are sent before the properties, and those that are sent after them.
+        // The messages that will be sent in this frame: `news` before the properties, and `calls` after them.
         std::vector<Message> news, calls;
     };
 
@@ -67,8 +68,8 @@ private:
     Transport::Delivery updatesBy_ = Transport::Delivery::Newest;
     int64_t openedAt_;
     bool isInfoNew_ = true;
-    // Whether the list of sessions shows the current information. If that fails, it is tried again at
-    // `nextListing_`.
+    // Whether the list of sessions shows the current information. If updating the list fails, the next
+    // attempt is made at the time `nextListing_`.
     bool isListed_ = false;
     double nextListing_ = 0;
 };

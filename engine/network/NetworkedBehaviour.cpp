@@ -114,7 +114,7 @@ TickTimer TickTimer::In(const SessionRunner& runner, float seconds) {
 bool TickTimer::IsExpired(const SessionRunner& runner) const { return IsRunning() && runner.Tick() >= end_; }
 
 float TickTimer::Remaining(const SessionRunner& runner) const {
-    // In 64 bits, as the end comes from another peer and may be any number.
+    // Calculate in 64 bits, as the end tick comes from another peer and may be any number.
     const int64_t ticks = int64_t(end_) - runner.Tick();
     return IsRunning() ? float(std::max(ticks, int64_t(0))) / SessionRunner::ticksPerSecond : 0;
 }
@@ -165,7 +165,8 @@ RemoteCallBase::Route RemoteCallBase::Plan() const {
         return {};
     }
     bool runsHere = Reaches(here, here);
-    // If the call is meant for a single peer and that is this one, nobody else gets it.
+    // If the call runs here and isn't for everyone, this peer is its only receiver, and nothing has to be
+    // sent.
     return {!runsHere || receivers_ == Receivers::Everyone, runsHere};
 }
 

@@ -11,16 +11,16 @@ class RemoteCallBase;
 class ReplicatedBase;
 class SessionRunner;
 
-// Marks an object that exists on every peer of a session. SessionRunner adds it to the root of what it
-// spawns.
+// Marks an object that exists on every peer of a session. SessionRunner adds this behaviour to the root of
+// each object that it spawns.
 class NetworkedObject final : public Behaviour {
 public:
-    // The same on every peer; 0 after the object was despawned.
+    // The object's id, which is the same on every peer; 0 after the object was despawned.
     int Id() const { return id_; }
     SessionRunner& runner() const;
-    // The player it belongs to, if any.
+    // The player to whom the object belongs, if any.
     PlayerRef InputAuthority() const { return inputAuthority_; }
-    // Changes the player to whom the object belongs. Only the host may.
+    // Changes the player to whom the object belongs. Only the host may call this.
     void GiveTo(PlayerRef player);
     // Whether this peer is the host, which decides the object's properties.
     bool HasStateAuthority() const;
@@ -34,12 +34,12 @@ private:
     friend class SessionLink;
     friend class SessionRunner;
     void OnRemove() override;
-    // Whether all behaviours still exist. Without one of them, the properties are no longer updated.
+    // Whether all behaviours still exist. If one of them was removed, the properties are no longer updated.
     bool IsWhole() const;
     template <class Call> void EachProperty(Call call) const;
-    // On the host: notes in which update each word has changed.
+    // On the host: marks each changed word with the number of this update.
     void NoteChanges(uint32_t update);
-    // Sets the properties to what the host sent last.
+    // Sets the properties to the values that the host sent last.
     void Restore();
 
     int id_ = 0;
@@ -54,7 +54,7 @@ private:
     std::vector<uint32_t> changed_;
 };
 
-// A behaviour whose properties and calls reach the other peers:
+// A behaviour whose properties and calls are sent to the other peers of a session:
 //
 //     class Door final : public NetworkedBehaviour {
 //     public:
@@ -66,7 +66,7 @@ private:
 //     };
 class NetworkedBehaviour : public Behaviour {
 public:
-    // From OnSpawned to OnDespawned; its properties and calls can be used only then.
+    // True from OnSpawned to OnDespawned. Only then can the behaviour's properties and calls be used.
     bool IsSpawned() const { return networkedObject_ != nullptr; }
     // These throw if the behaviour isn't spawned.
     NetworkedObject& networkedObject() const;
@@ -90,7 +90,7 @@ private:
     friend class ReplicatedBase;
     friend class SessionLink;
     friend class SessionRunner;
-    // In the order of their declaration.
+    // The behaviour's properties and remote calls, in the order of their declaration.
     std::vector<ReplicatedBase*> properties_;
     std::vector<RemoteCallBase*> calls_;
     NetworkedObject* networkedObject_ = nullptr;

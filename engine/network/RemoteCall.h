@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Who may send a call: the player to whom the object belongs, the host, players who are neither (Followers),
-// or anyone.
+// Who may send a call: the player to whom the object belongs (Owner), the host, players who are neither of
+// them (Followers), or anyone.
 enum class Senders : uint8_t { Owner, Host, Followers, Anyone };
 enum class Receivers : uint8_t { Owner, Host, Others, Everyone };
 
@@ -18,14 +18,14 @@ public:
     RemoteCallBase(const RemoteCallBase&) = delete;
 
     const NetworkedBehaviour& owner() const { return owner_; }
-    // The name with the class in front, for the log.
+    // The call's name with its class in front, for the log.
     std::string FullName() const;
-    // Identifies the call in messages. Counted from 1 in the order of declaration.
+    // The call's number in messages, counted from 1 in the order of declaration.
     int Number() const { return number_; }
     bool MaySend(PlayerRef player) const;
     bool IsForHostOnly() const { return senders_ == Senders::Host; }
     bool Reaches(PlayerRef player, PlayerRef sender) const;
-    // Reads and thereby checks the arguments. Runs the call only if `runs` is set.
+    // Reads the arguments, and throws BadMessage if they are invalid. Runs the call only if `runs` is set.
     virtual void Receive(MessageReader& arguments, bool runs) const = 0;
 
 protected:
@@ -36,8 +36,8 @@ protected:
         bool isSent = false;
         bool runsHere = false;
     };
-    // Decides where the call has to run. If this peer may not send it, that is nowhere, and a warning is
-    // logged.
+    // Decides where the call has to run. If this peer may not send the call, it runs nowhere, and a warning
+    // is logged.
     Route Plan() const;
     void Send(MessageWriter arguments) const;
 
@@ -60,7 +60,7 @@ private:
     PlayerRef former_;
 };
 
-// A call that runs on other peers, and at once here if the caller is among the receivers.
+// A function call that runs on other peers. If the caller is among the receivers, it also runs here, at once.
 //
 //     RemoteCall<int, float> RpcBattleEnd{*this, "RpcBattleEnd", Senders::Host, Receivers::Everyone,
 //                                         &Room::BattleEnded};

@@ -26,8 +26,9 @@ private:
     WordPlace value_;
 };
 
-// A property of a networked behaviour, which the host sends to the clients. If a client changes it, the
-// host's next update overwrites that. Using it before its object is spawned throws an error with its name.
+// A property of a networked behaviour, which the host sends to the clients. If a client changes the property,
+// the host's next update overwrites the change. Using the property before its object is spawned throws an
+// error with the property's name.
 //
 //     Replicated<int> wave_count{*this, "wave_count"};
 //     Replicated<FixedList<FixedText<64>, 3>> ready{*this, "ready"};
@@ -63,7 +64,7 @@ class AnyNetworkedRef {
 public:
     // Whether the object exists on this peer.
     explicit operator bool() const;
-    // The same on every peer; 0 for none.
+    // The object's id, which is the same on every peer; 0 if the reference is empty.
     int Id() const { return id_; }
     friend bool operator==(const AnyNetworkedRef& a, const AnyNetworkedRef& b) { return a.id_ == b.id_; }
 
@@ -74,7 +75,7 @@ protected:
     AnyNetworkedRef() = default;
     explicit AnyNetworkedRef(const NetworkedObject* object);
     explicit AnyNetworkedRef(const NetworkedBehaviour* behaviour);
-    // The object itself, or the first of its behaviours that passes the test.
+    // Returns the object itself, or the first of its behaviours that passes the test.
     FoundBehaviour Find(FoundBehaviour::Tester test) const;
 
 private:
@@ -104,9 +105,9 @@ public:
     static TickTimer In(const SessionRunner& runner, float seconds);
 
     bool IsRunning() const { return end_ != 0; }
-    // Whether it was running and its time is over.
+    // Whether the timer was started and its time is over.
     bool IsExpired(const SessionRunner& runner) const;
-    // 0 when it is not running.
+    // The remaining seconds; 0 if the timer isn't running.
     float Remaining(const SessionRunner& runner) const;
 
     FIELDS(TickTimer, end_)

@@ -9,7 +9,8 @@ namespace engine {
 
 void MessageWriter::PutFloat(float value) {
     if (inThousandths_)
-        // This is the single-precision reciprocal of 0.001, with which every peer calculates.
+        // The factor is the reciprocal of 0.001 in single precision, as all peers must calculate with the
+        // same value.
         Put(uint32_t(SaturatingCast<int32_t>(std::isfinite(value) ? std::llround(value * 999.99994f) : 0)));
     else
         Put(std::bit_cast<uint32_t>(value));

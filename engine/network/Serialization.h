@@ -16,11 +16,11 @@ public:
 // Writes values for other peers as 32-bit words. Each type always takes the same number of words.
 class MessageWriter {
 public:
-    // With `inThousandths`, floats are sent as whole numbers of thousandths. Remote calls use that.
+    // With `inThousandths`, floats are sent as whole numbers of thousandths. Remote calls use this format.
     explicit MessageWriter(bool inThousandths = false) : inThousandths_(inThousandths) {}
     void Put(uint32_t word) { words.push_back(word); }
     void PutFloat(float value);
-    // Takes as many words as the text needs. For a fixed number of words there is FixedText.
+    // Writes as many words as the text needs. To write a fixed number of words, use FixedText.
     void PutText(std::string_view text);
 
     std::vector<uint32_t> words;
@@ -33,17 +33,18 @@ class MessageReader {
 public:
     explicit MessageReader(std::span<const uint32_t> words, Ref<SessionRunner> runner = {},
                            bool inThousandths = false);
-    // Throws BadMessage at the end of the message. The functions below also throw it on invalid values.
+    // Returns the next word. Throws BadMessage at the end of the message. The functions below also throw it
+    // if a value is invalid.
     uint32_t Take();
     float TakeFloat();
-    // A number from 0 to `most`.
+    // Reads a number from 0 to `most`.
     int TakeCount(int most);
     std::string TakeText(int longest);
     std::span<const uint32_t> TakeWords(int count);
     std::vector<uint32_t> TakeRest();
     bool AtEnd() const { return words_.empty(); }
 
-    // The session to whose objects the message refers.
+    // The session to whose objects the references in the message belong.
     const Ref<SessionRunner>& runner() const { return runner_; }
 
 private:
@@ -91,8 +92,8 @@ int64_t ReadInteger(int64_t lowest, int64_t highest, size_t size, MessageReader&
 
 }
 
-// These accept numbers, enumerations, vectors and rotations, arrays, records with FIELDS, and classes with
-// functions Write and Read of their own.
+// Serialize and Deserialize accept numbers, enumerations, vectors and rotations, arrays, records with FIELDS,
+// and classes with their own functions Write and Read.
 template <class T> void Serialize(const T& value, MessageWriter& to) {
     if constexpr (requires { value.Write(to); }) {
         value.Write(to);

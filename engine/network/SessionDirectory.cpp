@@ -18,8 +18,9 @@ constexpr const char* lockEnding = ".lock";
 
 fs::path Folder() { return SessionService::Settings().folder; }
 
-// Whether the folder is this user's own; errno tells why not. By default it lies in the temporary folder of
-// all users, where another user could put a folder with forged sessions, or a link, in its place.
+// Whether the folder belongs to this user; if not, errno has the reason. By default the folder lies in the
+// temporary folder of all users, where another user could replace it by a folder with forged sessions, or by
+// a link.
 bool IsFolderOwn() {
     struct stat found = {};
     if (lstat(Folder().c_str(), &found) != 0) return false;
@@ -30,7 +31,7 @@ bool IsFolderOwn() {
 std::string HashedApplication() { return ToHex(Sha256(SessionService::Application())); }
 
 fs::path EntryOf(const std::string& session) {
-    // Players type the names of sessions, which may be no valid file names. A hash always is.
+    // Players type the names of sessions, which may not be valid as file names. A hash always is.
     return Folder() / ToHex(Sha256(HashedApplication() + session)).substr(0, 32);
 }
 
@@ -74,7 +75,7 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
         if (mkdir(Folder().c_str(), 0700) != 0 && errno != EEXIST)
             throw Error("{} can't be created: {}", Folder().string(), std::strerror(errno));
         int file = IsFolderOwn() ? open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600) : -1;
-        // The host of the last session has just deleted the folder: create it again.
+        // If the host of the last session has just deleted the folder, create it again.
         if (file < 0 && errno == ENOENT) continue;
         if (file < 0) throw Error("{} can't be written: {}", lock.string(), std::strerror(errno));
         std::unique_ptr<SessionEntry> entry(new SessionEntry(path, file));
@@ -83,10 +84,10 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
             entry->path_.clear();
             return nullptr;
         }
-        // The former host may have deleted the lock's file before this process locked it: then try again.
+        // If the former host has deleted the lock file before this process locked it, try again.
         struct stat mine = {}, there = {};
         if (fstat(file, &mine) == 0 && stat(lock.c_str(), &there) == 0 && mine.st_ino == there.st_ino) {
-            // If the former host has crashed, its entry is still there.
+            // Delete the entry that the former host has left if it crashed.
             fs::remove(path);
             return entry;
         }
@@ -107,8 +108,8 @@ SessionEntry::~SessionEntry() {
 }
 
 void SessionEntry::Publish(const ListedSession& session) const {
-    // Renamed when it is complete, so that nobody reads half an entry. WriteFile would also wait for the disk
-    // and delay the frame, but after a power cut an entry is of no use.
+    // Write to a draft and rename it, so that no process reads half an entry. WriteFile would also wait for
+    // the disk and delay the frame, which isn't worth it: after a power cut, entries are of no use.
     const fs::path draft = DraftOf(path_);
     ListedSession written = session;
     written.application = HashedApplication();

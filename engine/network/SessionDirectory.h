@@ -15,13 +15,14 @@ struct ListedSession {
     FIELDS(ListedSession, info, address, port, openedAt, application)
 };
 
-// A host's entry in the list of sessions: a file that others read, and a lock that ends with its process.
+// A host's entry in the list of sessions: a file that other processes read, and a file lock that ends with
+// the host's process.
 class SessionEntry {
 public:
-    // Null if a session of this name is already hosted.
+    // Returns null if a session of this name is already hosted.
     static std::unique_ptr<SessionEntry> Open(const std::string& session);
     ~SessionEntry();
-    // Throws if the entry can't be written; others then still find the previous one.
+    // Throws if the entry can't be written; other processes then still find the previous version.
     void Publish(const ListedSession& session) const;
 
 private:

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// The version of the protocol. Increased when peers of different builds would misunderstand each other.
+// The version of the session protocol. Increase it when peers of different builds would misunderstand each
+// other.
 constexpr int sessionProtocol = 2;
 constexpr int longestHandshake = 1 << 16;
 

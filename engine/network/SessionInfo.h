@@ -19,7 +19,7 @@ public:
     SessionValue(int number) : value_(number) {}
     SessionValue(std::string text) : value_(std::move(text)) {}
     SessionValue(const char* text) : value_(text) {}
-    // 0 or empty when it is of the other kind.
+    // Return 0, or an empty text, if the value is of the other type.
     int Number() const;
     const std::string& Text() const;
     bool operator==(const SessionValue&) const = default;
@@ -32,7 +32,7 @@ std::string ToText(const SessionValue& value);
 
 using SessionProperties = std::map<std::string, SessionValue>;
 
-// A session as the lobby's lists show it.
+// A session's public information, as lobbies list it.
 struct SessionInfo {
     std::string name;
     std::string lobby;
@@ -41,7 +41,7 @@ struct SessionInfo {
     int playerMax = 0;
     bool isVisible = true;
 
-    // 0 or empty when there is no such property.
+    // Return 0, or an empty text, if there is no such property.
     int Number(const std::string& property) const;
     const std::string& Text(const std::string& property) const;
     bool operator==(const SessionInfo&) const = default;
@@ -51,19 +51,19 @@ struct SessionInfo {
 enum class SessionMode : uint8_t {
     Host,
     Client,
-    // Joins the session, or hosts it when there is none of that name.
+    // Joins the session, or hosts it if there is no session of that name.
     HostOrClient
 };
 
-// Why a session ended, or never began.
+// Why a session has ended or could not begin.
 NAMED_ENUM(ShutdownReason, Ok,
-           // The host sent the player away.
+           // Kicked: the host has disconnected the player.
            Kicked, HostLeft, ConnectionLost,
-           // The player is unknown to the service, or the session can't be hosted or joined.
+           // The player isn't accepted, or the session can't be hosted or joined.
            NotAuthenticated, SessionNotFound, SessionExists, SessionFull, WrongPassword,
-           // The peers have different versions, or one of them has sent an invalid message.
+           // Incompatible: the peers have different versions, or one of them has sent an invalid message.
            Incompatible,
-           // An exception on this peer; SessionResult::message has its text.
+           // Error: an exception on this peer. SessionResult::message has its text.
            Error)
 
 struct SessionResult {
@@ -85,8 +85,8 @@ struct SessionSnapshot {
     std::vector<Thing> things;
 };
 
-// What identifies the player to the session service. The values are neither logged nor shown to other
-// players.
+// The data by which the session service identifies the player. The values are neither logged nor shown to
+// other players.
 using AuthenticationValues = std::map<std::string, std::string>;
 
 struct SessionStart {
@@ -95,9 +95,10 @@ struct SessionStart {
     std::string lobby;
     int playerMax = 1;
     SessionProperties properties;
-    // Tells the host who the player is.
+    // A text by which the host recognises the player.
     std::string token;
-    // The host admits only players who give the same password. It isn't part of the listed information.
+    // The host admits only players who enter the same password. The password isn't shown in the list of
+    // sessions.
     std::string password;
     AuthenticationValues authentication;
     // If set, continues this session: the first player to start becomes the host, and the others join.

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// In words: the longest arguments that a call has, and some more.
+// The largest size of a call's arguments in words: that of the longest call, and some reserve.
 constexpr int longestCall = 4096;
 
 void SentCall::Write(MessageWriter& to) const {
@@ -23,7 +23,7 @@ void SentCall::Read(MessageReader& from) {
 }
 
 bool SendingPace::IsDue(bool hasNews) {
-    // A millisecond less, as sums of frame times may fall just short of the interval.
+    // Subtract a millisecond from the interval, as sums of frame times may fall just short of it.
     const double now = Time::UnscaledNow(), before = now - 1.0 / timesASecond + 1e-3;
     if (last_ > before && (!hasNews || lastNews_ > before)) return false;
     last_ = now;
@@ -101,7 +101,7 @@ void SessionLink::Run(const SentCall& call) {
         remote.Receive(arguments, runs);
     };
     // First check that the arguments can be read, as invalid calls aren't passed on. Then pass the call on
-    // before it runs, as it may remove its own object.
+    // before it runs, as the call may remove its own object.
     receive(false);
     PassOn(call, remote);
     if (runsHere) receive(true);

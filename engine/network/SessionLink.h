@@ -11,7 +11,7 @@ class NetworkedObject;
 class RemoteCallBase;
 class SessionRunner;
 
-// A remote call on its way.
+// A remote call as it is sent to other peers.
 struct SentCall {
     int object = 0, behaviour = 0, number = 0;
     PlayerRef sender;
@@ -21,12 +21,12 @@ struct SentCall {
     void Read(MessageReader& from);
 };
 
-// Limits how often messages are sent that replace each other: news goes out at once, but no more than
-// `timesASecond` times per second.
+// Limits how often a peer sends messages of which each replaces the one before. News is sent at once, but at
+// most `timesASecond` times per second.
 class SendingPace {
 public:
     static constexpr int timesASecond = 20;
-    // Whether to send a message now. Without news, it only shows that this peer is still connected.
+    // Whether to send a message now. A message without news only shows that this peer is still connected.
     bool IsDue(bool hasNews);
 
 private:
@@ -40,8 +40,8 @@ public:
     void Receive();
     virtual void Send() = 0;
     virtual void Send(const SentCall& call, const RemoteCallBase& remote) = 0;
-    // Sends what is left to send, and disconnects. Completes when the other peers have confirmed that, or
-    // don't answer.
+    // Sends the waiting messages, and disconnects. Completes when the other peers have confirmed the end, or
+    // when they haven't answered in time.
     virtual Task<> Close(ShutdownReason reason);
 
 protected:
@@ -78,8 +78,8 @@ protected:
     virtual void Left(int peer, ShutdownReason reason) = 0;
     // Disconnects peers that have been silent for too long.
     virtual void CheckSilence() = 0;
-    // Passes a call on, and runs it if this peer is among its receivers. Refuses it when its sender may not
-    // send it.
+    // Passes a call on, and runs it if this peer is among its receivers. Refuses the call if its sender isn't
+    // allowed to send it.
     void Run(const SentCall& call);
     virtual void PassOn(const SentCall& call, const RemoteCallBase& remote) {}
 

@@ -26,7 +26,7 @@ void SessionRunner::AddListener(Ref<SessionListener> listener) { listeners_.push
 
 void SessionRunner::RemoveListener(const Ref<SessionListener>& listener) { std::erase(listeners_, listener); }
 
-// Beginning and end
+// Starting and ending
 
 Task<ShutdownReason> SessionRunner::Authenticate(AuthenticationValues values) {
     if (std::exchange(isUsed_, true)) throw Error("a session runner was used twice");
@@ -63,7 +63,8 @@ Task<SessionResult> SessionRunner::Start(SessionStart start) {
 }
 
 Task<SessionResult> SessionRunner::Enter(SessionStart start) {
-    // Try again for some frames: the session's host may be about to list it, or about to end it.
+    // If this fails, try again for some frames: the session's host may be about to list it, or about to end
+    // it.
     for (int attempts = 30; attempts > 0 && !isOver_; --attempts) {
         if (start.mode != SessionMode::Client)
             if (auto entry = SessionEntry::Open(start.session)) {
@@ -118,7 +119,8 @@ void SessionRunner::Begin(bool isHost) {
 Task<> SessionRunner::Shutdown(ShutdownReason reason) {
     if (std::exchange(isOver_, true)) co_return;
     lobby_.reset();
-    // Remove the session from the list before the others are told, as one of them may host it next.
+    // Remove the session from the list before the other players hear of its end, as one of them may host it
+    // next.
     if (hosting_) hosting_->Withdraw();
     Task<> closed = link_ ? link_->Close(IsHost() ? ShutdownReason::HostLeft : reason) : Task<>();
     link_ = nullptr;
@@ -204,8 +206,9 @@ void SessionRunner::NotifySpawned(NetworkedObject& object) {
         if (behaviour && behaviour->IsSpawned()) CatchAndLog(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
-// Ids are reused to keep them small, as messages about hits have only a few bits for one. An id is free again
-// after the time in which a silent peer is disconnected: then every peer knows that its object is gone.
+// Ids are reused to keep them small, as messages about hits have only a few bits for an id. An id is reused
+// only after the time in which a silent peer is disconnected: then every peer knows that the id's former
+// object is gone.
 int SessionRunner::TakeId() {
     const double known = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
     if (freeIds_.empty() || freeIds_.front().second > known) return ++lastId_;
@@ -300,7 +303,7 @@ const TickInput* SessionRunner::FindInput(PlayerRef player) const {
 }
 
 void SessionRunner::RunTicks() {
-    // A little more, as sums of frame times may fall just short of a tick.
+    // Add a little, as sums of frame times may fall just short of a tick.
     int due = int((Time::UnscaledNow() - startTime_) * ticksPerSecond + 1e-3) - ticksRun_;
     ticksRun_ += due;
     // After a long pause, skip most of the missed ticks, but count them.

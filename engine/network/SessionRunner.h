@@ -19,7 +19,7 @@ public:
         Serialize(value, writer);
         words = std::move(writer.words);
     }
-    // Empty if there is no input, or if it isn't a T.
+    // Returns the input; empty if there is none, or if it isn't of type T.
     template <class T> std::optional<T> Get() const {
         T value{};
         if (words.empty() || !Read(value)) return std::nullopt;
@@ -39,7 +39,7 @@ public:
     virtual void OnPlayerLeft(SessionRunner& runner, PlayerRef player) {}
     // Called in every tick to get this peer's input, if SessionRunner::providesInput is set.
     virtual void OnInput(SessionRunner& runner, TickInput& input) {}
-    // On the host: the player's input has stopped coming. The last one stays in force.
+    // On the host: the player's input has stopped arriving. The last input stays in effect.
     virtual void OnInputMissing(SessionRunner& runner, PlayerRef player) {}
     virtual void OnShutdown(SessionRunner& runner, ShutdownReason reason) {}
     // On a client: the connection to the host was made or lost.
@@ -49,12 +49,12 @@ public:
     // On a client, in place of OnDisconnected: the host has left or crashed. This runner can't continue the
     // session, but a new one can, on this or another client: see SessionStart::snapshot.
     virtual void OnHostLeft(SessionRunner& runner) {}
-    // On the new host of such a session, before other players join. Pass the objects that should be kept to
-    // Revive.
+    // On the new host of a session whose former host has left, before other players join. Pass the objects
+    // that should be kept to Revive.
     virtual void OnSessionRestored(SessionRunner& runner, const SessionSnapshot& snapshot) {}
     // On the host: a client with this connection token wants to join.
     virtual void OnConnectRequest(SessionRunner& runner, const std::string& token) {}
-    // In a lobby: its visible sessions, at first and whenever they changed.
+    // In a lobby: gets its visible sessions, at first and whenever they have changed.
     virtual void OnSessionList(SessionRunner& runner, const std::vector<SessionInfo>& sessions) {}
     virtual void OnAuthenticated(SessionRunner& runner) {}
 
@@ -62,36 +62,38 @@ protected:
     ~SessionListener() = default;
 };
 
-// Takes part in one session, or watches one lobby; the next one needs another runner. Spawned objects become
-// children of its object. It receives messages at the beginning of a frame and sends them at the end.
+// Takes part in one session, or watches one lobby. For the next session or lobby, create another runner.
+// Spawned objects become children of the runner's object. A runner receives messages at the beginning of a
+// frame and sends them at the end.
 class SessionRunner final : public Behaviour {
 public:
     SessionRunner();
     ~SessionRunner() override;
 
-    // Whether the listeners are asked for this peer's input in every tick.
+    // Whether SessionListener::OnInput is called in every tick to get this peer's input.
     bool providesInput = false;
 
     void AddListener(Ref<SessionListener> listener);
     void RemoveListener(const Ref<SessionListener>& listener);
 
-    // Both return whether they succeeded. No real service checks the player: ServiceStubs decides, by the
-    // name "session.authenticate".
+    // Both return whether they succeeded. There is no real service that checks the player: ServiceStubs
+    // decides, by the name "session.authenticate".
     Task<SessionResult> JoinLobby(std::string lobby, AuthenticationValues authentication);
     Task<SessionResult> Start(SessionStart start);
-    // Despawns all objects here and disconnects. Completes when the other peers have confirmed that, or don't
-    // answer.
+    // Despawns all objects on this peer and disconnects. Completes when the other peers have confirmed the
+    // end, or when they haven't answered in time.
     Task<> Shutdown(ShutdownReason reason = ShutdownReason::Ok);
 
-    // In a session, from its start to its end.
+    // True from the start of a session to its end.
     bool IsRunning() const { return isRunning_; }
     bool IsHost() const { return isRunning_ && isHost_; }
     // Null outside a session.
     const SessionInfo* Info() const { return isRunning_ ? &info_ : nullptr; }
-    // Only on the host. The lobby's lists show the changes. Properties that aren't named stay.
+    // Changes these properties of the session, and keeps the others. Only the host may call this. Lobbies
+    // show the new values.
     void UpdateProperties(const SessionProperties& properties);
     void SetVisible(bool isVisible);
-    // For players who join from now on.
+    // Sets the password for players who join from now on.
     void SetPassword(std::string password);
 
     PlayerRef LocalPlayer() const { return localPlayer_; }
@@ -103,8 +105,8 @@ public:
     std::string Token(PlayerRef player) const;
     // On the host: disconnects a player in the next frame.
     void Disconnect(PlayerRef player);
-    // Reports that the running call says something that no unmodified game would: the host disconnects its
-    // sender. Not meant for anything that a slow connection or a removed object can explain.
+    // Reports that the running remote call has contents that only a modified game would send. The host then
+    // disconnects the sender. Don't call this if a slow connection or a removed object can be the reason.
     void ExposeCaller(std::string_view lie);
 
     // On the host: creates an object on every peer from the authored template of this key. If
@@ -114,22 +116,22 @@ public:
         return Spawn(templateKey, inputAuthority).object().template GetRequired<T>();
     }
     void Despawn(NetworkedObject& object);
-    // The session as this peer knew it last, from which a new host can continue it.
+    // The last state of the session that this peer knows, from which a new host can continue it.
     std::shared_ptr<const SessionSnapshot> Snapshot() const;
     // On the new host: creates these objects again. References between them stay valid, but they belong to no
     // player until GiveTo is called.
     void Revive(const std::vector<SessionSnapshot::Thing>& things);
-    // Null when there is none.
+    // Returns null if there is no such object.
     NetworkedObject* Find(int id) const;
 
-    // A player's newest input. The host has everybody's, a client only its own.
+    // A player's newest input. The host knows the input of all players, a client only its own.
     template <class T> std::optional<T> Input(PlayerRef player) const {
         const TickInput* input = FindInput(player);
         return input ? input->Get<T>() : std::nullopt;
     }
 
     static constexpr int ticksPerSecond = 60;
-    // The host's count of ticks, which the others follow.
+    // The number of the host's current tick, which the clients follow.
     int Tick() const { return tick_; }
 
 private:

@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// The setting "sessions".
+// The contents of content/settings/sessions.json.
 struct SessionSettings {
     // The folder in which sessions on this machine are listed. By default, all processes of a user share one,
     // but with EngineOptions::deterministic each process has its own.
     std::string folder;
-    // Where a host listens; port 0 takes any that is free.
+    // The address and port on which a host listens. 0 stands for any free port.
     std::string address = "127.0.0.1";
     int port = 0;
     // A peer that has been silent for this long is disconnected.
@@ -17,7 +17,7 @@ struct SessionSettings {
     FIELDS(SessionSettings, folder, address, port, silenceSeconds)
 };
 
-// What all sessions of a run have in common.
+// The settings that all sessions of a run of the engine share.
 class SessionService {
 public:
     // Clients find only the sessions of their own application.

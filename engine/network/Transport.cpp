@@ -9,7 +9,7 @@ namespace {
 
 RunLocal<Transport::Filter> filter;
 
-// One for reliable messages, one for the others.
+// One channel for reliable messages, and one for the others.
 constexpr size_t channels = 2;
 constexpr size_t longestMessage = 1 << 18;
 
@@ -32,7 +32,7 @@ Transport::Transport(_ENetHost* host) : host_(host) {
 Transport::~Transport() {
     for (auto& [number, peer] : peers_)
         enet_peer_disconnect_now(peer, enet_uint32(goodbye_));
-    // Also tells peers that Disconnect has removed from `peers_` just before.
+    // Also sends the messages to peers that Disconnect has just removed from `peers_`.
     Flush();
     enet_host_destroy(host_);
 }
@@ -55,8 +55,8 @@ int Transport::Port() const { return host_->address.port; }
 void Transport::Add(ENetPeer* peer) {
     peer->data = reinterpret_cast<void*>(intptr_t(++lastPeer_));
     peers_[lastPeer_] = peer;
-    // ENet's own timeout is off. SessionLink disconnects silent peers instead, by the main loop's time, which
-    // may stand still.
+    // Turn off ENet's own timeout. SessionLink disconnects silent peers instead, by the time of the main
+    // loop, which may be paused.
     constexpr enet_uint32 never = 1'000'000'000;
     enet_peer_timeout(peer, never, never, never);
 }
@@ -73,7 +73,7 @@ std::vector<Transport::Event> Transport::Receive() {
         switch (event.type) {
         case ENET_EVENT_TYPE_CONNECT:
             if (peer == 0) Add(event.peer);
-            // Never drop messages because a reply took long.
+            // Turn off ENet's throttle, which would drop messages when replies are slow.
             enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                          ENET_PEER_PACKET_THROTTLE_SCALE, 0);
             arrive({Event::Connected, NumberOf(event.peer), {}});
@@ -111,7 +111,7 @@ void Transport::Disconnect(int peer, int reason) {
     auto at = peers_.find(peer);
     if (at == peers_.end()) return;
     enet_peer_disconnect_later(at->second, enet_uint32(reason));
-    // A peer that doesn't answer occupies its connection no longer than this.
+    // The longest time for which a peer that doesn't answer still occupies its connection.
     constexpr enet_uint32 milliseconds = 1000;
     enet_peer_timeout(at->second, 1, milliseconds, milliseconds);
     peers_.erase(at);
@@ -123,7 +123,8 @@ bool Transport::IsAlone() const {
 }
 
 Task<> Transport::Close(std::unique_ptr<Transport> closing, int reason) {
-    // A local variable is destroyed when this coroutine ends, even if its task is kept longer.
+    // Move the transport to a local variable. It is destroyed when this coroutine ends, even if the task
+    // exists longer.
     auto transport = std::move(closing);
     transport->goodbye_ = reason;
     auto peers = transport->peers_;

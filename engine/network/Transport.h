@@ -7,21 +7,22 @@ struct _ENetPeer;
 
 namespace engine {
 
-// Carries messages between peers. Reliable ones arrive in order, once and in any case; others may be lost.
+// Carries messages between peers. Reliable messages all arrive, once and in order; others may be lost.
 class Transport {
 public:
     enum class Delivery : uint8_t { Reliable, Newest };
     struct Event {
         enum Kind : uint8_t { Connected, Message, Disconnected };
         Kind kind;
-        // Numbered from 1 by this side; a client's host is 1.
+        // The number by which this side identifies the other one. It is counted from 1, so a client's host is
+        // 1.
         int peer;
         std::vector<uint32_t> words;
-        // What the other side gave as the reason when it disconnected.
+        // The reason that the other side gave when it disconnected.
         int reason = 0;
     };
 
-    // Port 0 takes any that is free.
+    // Waits for connections of up to `peers` peers. Port 0 stands for any free port.
     static std::unique_ptr<Transport> Listen(const std::string& address, int port, int peers);
     static std::unique_ptr<Transport> Connect(const std::string& address, int port);
     ~Transport();
@@ -31,9 +32,10 @@ public:
     void Send(int peer, std::span<const uint32_t> words, Delivery delivery = Delivery::Reliable);
     // Sends the waiting messages now. Otherwise they wait for the next Receive.
     void Flush();
-    // Disconnects after the waiting messages were sent. No more events of this peer are reported.
+    // Disconnects a peer after the waiting messages were sent. Receive reports no more events of this peer.
     void Disconnect(int peer, int reason);
-    // Disconnects all peers. Completes when they have confirmed that, or don't answer.
+    // Disconnects all peers. Completes when they have confirmed the end, or when they haven't answered in
+    // time.
     static Task<> Close(std::unique_ptr<Transport> transport, int reason);
 
     // For tests: gets each event that arrives in this run, and returns the events that are reported in its

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// The normal on the front of a triangle. Its length isn't 1.
+// Returns the normal on the front side of a triangle. Its length isn't 1.
 static glm::vec3 NormalOf(const MeshCollider& mesh, int triangle) {
     const auto corner = [&](int number) {
         return mesh.transform().ToWorld(
@@ -41,7 +41,7 @@ struct Blocked : btCollisionWorld::ConvexResultCallback {
         if (!inWorldSpace) n = result.m_hitCollisionObject->getWorldTransform().getBasis() * n;
         // Ignore obstacles that the character already touches but moves away from.
         if (glm::dot(FromBullet(n), way) >= 0) return m_closestHitFraction;
-        // Ignore meshes that it meets from behind.
+        // Ignore the back sides of a mesh's triangles.
         const auto* mesh = dynamic_cast<const MeshCollider*>(PhysicsWorld::Of(result.m_hitCollisionObject));
         if (mesh && glm::dot(NormalOf(*mesh, result.m_localShapeInfo->m_triangleIndex), way) >= 0)
             return m_closestHitFraction;
@@ -64,7 +64,8 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
         Blocked blocked;
         blocked.self = this;
         blocked.way = motion;
-        // Look farther than the motion, as the skin must also stay free of obstacles just beyond its end.
+        // Look farther than the motion by the width of `skin`, as that distance from obstacles must be kept
+        // at the end, too.
         const float length = glm::length(motion), reach = length + skin;
         btTransform from(btQuaternion::getIdentity(), ToBullet(at)),
             to(btQuaternion::getIdentity(), ToBullet(at + motion * (reach / length)));
@@ -76,7 +77,7 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
         glm::vec3 rest = motion * (1 - free), normal = blocked.normal;
         bool gentle = IsGentle(normal);
         if (upOrDown && motion.y < 0 && (gentle || IsStep(at, blocked.point, normal))) {
-            // Stand still here instead of sliding downhill.
+            // The character stands on this ground instead of sliding downhill.
             grounded_ = true;
             return at;
         }
@@ -93,7 +94,8 @@ void CharacterController::Move(glm::vec3 motion) {
     glm::vec3 at = transform().Position() + offset;
     glm::vec3 across(motion.x, 0, motion.z);
     if (glm::length(across) > 1e-5f) {
-        // Try to climb a step: up, across, and down again. Go plainly across if that leads as far.
+        // Try to climb a step: move up, sideways, and down again. If the character gets as far without
+        // climbing, don't climb.
         glm::vec3 raised = Slide(at, {0, stepHeight, 0});
         glm::vec3 over = Slide(raised, across);
         over = Slide(over, {0, at.y - raised.y, 0});

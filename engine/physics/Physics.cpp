@@ -57,7 +57,7 @@ std::vector<RayHit> Physics::RayCastAll(glm::vec3 origin, glm::vec3 direction, c
             if (!inWorldSpace) normal = result.m_collisionObject->getWorldTransform().getBasis() * normal;
             RayHit hit{PhysicsWorld::Of(result.m_collisionObject), origin + way * result.m_hitFraction,
                        FromBullet(normal), glm::length(way) * result.m_hitFraction};
-            // A mesh reports every triangle that the ray hits: keep only the nearest.
+            // A mesh reports every triangle that the ray hits, so keep only the nearest hit.
             auto same = std::ranges::find_if(hits, [&](auto& old) { return old.collider == hit.collider; });
             if (same == hits.end())
                 hits.push_back(hit);

@@ -7,26 +7,26 @@ class btCollisionShape;
 
 namespace engine {
 
-// The layers that divide objects into groups, each with a name and a number. Queries take a mask of layers,
-// and some layers ignore each other.
+// Layers divide objects into groups. Each layer has a name and a number. Queries for colliders take a mask of
+// layers, and objects on some layers pass through each other.
 class Layers {
 public:
     static constexpr uint32_t all = 0xffffffff;
-    // The number of a layer. A new name gets the next free number; there are 32.
+    // Returns the number of a layer. A new name gets the next free number; there are 32 layers.
     static int Number(const std::string& name);
     static uint32_t Mask(std::initializer_list<std::string> names);
-    // Names a layer with a fixed number, for layers whose number others rely on.
+    // Gives a layer a fixed number, for layers whose numbers are used elsewhere.
     static void Name(int number, const std::string& name);
-    // From now on, objects on one of these layers neither block nor trigger those on the other.
+    // From now on, objects on these two layers pass through each other and don't trigger each other.
     static void DisableCollision(const std::string& one, const std::string& other);
     static bool CanCollide(int one, int other);
 };
 
 // The shape of an object for rays, triggers and characters. Changes of its size, `trigger` or its layer take
-// effect in the next step. If it is disabled or removed, OnTriggerExit isn't called.
+// effect in the next step. If a collider is disabled or removed, OnTriggerExit isn't called.
 class Collider : public Behaviour {
 public:
-    // Lets others pass, and calls the OnTrigger… functions of both objects instead.
+    // Whether other objects can pass through. If so, the OnTrigger… functions of both objects are called.
     bool trigger = false;
     glm::vec3 center = {0, 0, 0};
 
@@ -41,7 +41,8 @@ protected:
     ~Collider() override;
     void OnEnable() override;
     void OnDisable() override;
-    // Everything on which the shape depends, scaled with the object. If it changes, the shape is made again.
+    // Returns all measures of the shape, scaled with the object. When they change, the shape is created
+    // again.
     virtual glm::vec4 Measures() const = 0;
     virtual std::unique_ptr<btCollisionShape> MakeShape(glm::vec4 measures) const = 0;
 
@@ -80,9 +81,9 @@ protected:
 class Capsule : public Collider {
 public:
     float radius = 0.5f;
-    // Includes the rounded ends.
+    // The whole height, including the rounded ends.
     float height = 2;
-    // 0 lies along X, 1 stands upright, 2 lies along Z.
+    // The direction of the capsule: 0 is along X, 1 upright, 2 along Z.
     int axis = 1;
 
 protected:
@@ -114,13 +115,13 @@ class CharacterController final : public Capsule {
 public:
     float slopeLimit = 45;
     float stepHeight = 0.3f;
-    // The distance that is kept from obstacles.
+    // The distance that the character keeps from obstacles.
     float skin = 0.03f;
     uint32_t obstacles = Layers::all;
 
     void Move(glm::vec3 motion);
     bool IsGrounded() const { return grounded_; }
-    // The colliders that it ran into during the last move.
+    // The colliders that the character ran into during the last move.
     const std::vector<Ref<Collider>>& Touched() const { return touched_; }
 
 private:
@@ -149,15 +150,15 @@ struct RayOptions {
 
 class Physics {
 public:
-    // In m/s² along Y, for code that lets objects fall.
+    // The gravity in m/s² along Y, for code that makes objects fall.
     static constexpr float gravity = -9.81f;
 
     static std::optional<RayHit> RayCast(glm::vec3 origin, glm::vec3 direction,
                                          const RayOptions& options = {});
-    // The nearest first, each collider once.
+    // Returns the nearest hit first, and each collider only once.
     static std::vector<RayHit> RayCastAll(glm::vec3 origin, glm::vec3 direction,
                                           const RayOptions& options = {});
-    // The colliders inside a shape, or in its path if it moves by `way`.
+    // Return the colliders inside a shape. If the shape moves by `way`, also those in its path.
     static std::vector<Ref<Collider>> OverlapSphere(glm::vec3 center, float radius,
                                                     uint32_t layers = Layers::all, bool triggers = false,
                                                     glm::vec3 way = {0, 0, 0});
@@ -168,7 +169,8 @@ public:
     static std::vector<Ref<Collider>> OverlapCapsule(glm::vec3 bottom, glm::vec3 top, float radius,
                                                      uint32_t layers = Layers::all, bool triggers = false,
                                                      glm::vec3 way = {0, 0, 0});
-    // Moves colliders to where their objects are now. Otherwise queries use the positions of the last step.
+    // Moves colliders to the current positions of their objects. Without this call, queries use the positions
+    // of the last step.
     static void Sync();
 };
 

@@ -63,11 +63,11 @@ void PhysicsWorld::Step() {
     world.computeOverlappingPairs();
     dispatcher.dispatchAllCollisionPairs(broadphase.getOverlappingPairCache(), world.getDispatchInfo(),
                                          &dispatcher);
-    // Until they move again, all colliders count as resting. Pairs in which both rest keep their contacts and
+    // Treat all colliders as resting until they move again. Two resting colliders keep their contacts and
     // aren't compared again.
     for (Collider* collider : colliders)
         collider->body_->forceActivationState(ISLAND_SLEEPING);
-    // Handlers may remove any collider, so the lists hold Refs.
+    // Handlers may remove colliders, so the lists contain Refs.
     for (const Touch& touch : UpdateTouches())
         if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerExit);
     for (const Touch& touch : touching)
@@ -94,7 +94,7 @@ std::vector<PhysicsWorld::Touch> PhysicsWorld::UpdateTouches() {
     const auto rest = std::ranges::unique(found, {}, &Found::pair);
     found.erase(rest.begin(), rest.end());
 
-    // Compare with the touches of the last step. Most go on, and keep their Refs.
+    // Compare with the touches of the last step. Most touches continue, and keep their Refs.
     std::vector<Touch> before = std::exchange(touching, {}), ended;
     touching.reserve(found.size());
     auto old = before.begin();

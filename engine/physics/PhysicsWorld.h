@@ -4,15 +4,15 @@
 
 #include <btBulletCollisionCommon.h>
 
-// Only for the source files in this folder.
+// Include this file only in the source files of this folder.
 namespace engine {
 
 inline btVector3 ToBullet(glm::vec3 v) { return {v.x, v.y, v.z}; }
 inline btQuaternion ToBullet(glm::quat q) { return {q.x, q.y, q.z, q.w}; }
 inline glm::vec3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 
-// The colliders of all scenes, and which of them touch. No motion is simulated: colliders are where their
-// objects are.
+// Contains the colliders of all scenes, and knows which of them touch. It simulates no motion: colliders only
+// follow their objects.
 class PhysicsWorld {
 public:
     static PhysicsWorld& Get();
@@ -25,7 +25,7 @@ public:
     btCollisionWorld world{&dispatcher, &broadphase, &configuration};
 
     struct Touch {
-        // The numbers of both colliders, see PairOf.
+        // The numbers of both colliders, combined by PairOf.
         uint64_t pair;
         Ref<Collider> first, second;
         bool begins = true;
@@ -34,8 +34,8 @@ public:
     // same order.
     std::vector<Touch> touching;
     std::vector<Collider*> colliders;
-    // The colliders that were enabled since the last step. Their bodies are made at the next step or query,
-    // as the code that adds a collider sets its size only afterwards.
+    // The colliders that were enabled since the last step. Their bodies are created only at the next step or
+    // query, as code that adds a collider sets its size afterwards.
     std::vector<Collider*> fresh;
     int lastNumber = 0;
 
@@ -64,7 +64,7 @@ public:
     void Remove(Collider& collider) {
         std::erase(colliders, &collider);
         std::erase(fresh, &collider);
-        // Makes its touches invalid, so that OnTriggerExit isn't called for them.
+        // Invalidate the collider's touches, so that OnTriggerExit isn't called for them.
         collider.number_ = 0;
         DropBody(collider);
     }
@@ -89,7 +89,7 @@ public:
     static uint64_t PairOf(const Collider& first, const Collider& second) {
         return uint64_t(first.number_) << 32 | uint32_t(second.number_);
     }
-    // False if one of the two has been disabled meanwhile, even if it was enabled again.
+    // Whether both colliders have stayed enabled since the touch was recorded.
     static bool IsSame(const Touch& touch) {
         return touch.first && touch.second && touch.pair == PairOf(*touch.first, *touch.second);
     }

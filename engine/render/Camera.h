@@ -12,8 +12,8 @@ struct Ray {
     glm::vec3 direction;
 };
 
-// Shows the solids on the layers in its mask, from its object's position and in its forward direction. The
-// interface is drawn over all cameras and needs none.
+// Shows the 3D objects whose layers are in `layers`, from the position of the camera's object and in its
+// forward direction. The user interface is drawn on top of all cameras' pictures, and needs no camera.
 class Camera final : public Behaviour {
 public:
     // An overlay camera draws over the base camera whose `stack` contains it. Its viewport is relative to
@@ -33,7 +33,7 @@ public:
     float orthographicSize = 5;
     float nearPlane = 0.1f;
     float farPlane = 1000;
-    // Surfaces that are nearer to the camera than this dissolve, so that they don't block the view.
+    // Surfaces that are nearer to the camera than this distance dissolve, so that they don't block the view.
     float clearance = 0;
     uint32_t layers = 0xffffffff;
     Clear clear = Clear::Color;
@@ -43,10 +43,11 @@ public:
     // The picture that the camera draws into. Null for the screen.
     std::shared_ptr<Picture> target;
     bool postProcessing = false;
-    // Skips drawing while the interface hides the camera's whole picture.
+    // Whether the camera isn't drawn while the user interface covers its whole picture.
     bool occlusionCulling = true;
 
-    // Copies the layers, the background and the post-processing of another camera. For temporary cameras.
+    // Copies the layers, the background and the post-processing of another camera. Use this for temporary
+    // cameras.
     void CopyLayersAndBackground(const Camera& other);
 
     float Aspect() const;
@@ -77,15 +78,16 @@ private:
     }
     // The picture that the camera draws into, or null for the screen.
     const Picture* Canvas() const { return Frame() ? Frame()->target.get() : target.get(); }
-    // The viewport within that picture. For overlays the base camera's viewport is included.
+    // The camera's viewport within that picture. For overlays, this takes the base camera's viewport into
+    // account.
     glm::vec4 Part() const;
-    // The same area in pixels: left and upper edge, width and height.
+    // The same area as Part() in pixels: left and upper edge, width and height.
     glm::vec4 Area() const;
     Ref<const Camera> base_;
     // The view-projection matrices of this frame and the previous one, for motion blur.
     glm::mat4 now_ = glm::mat4(0), before_ = glm::mat4(0);
     int64_t lastFrame_ = -1;
-    // What the painter drew for this camera last, so that it only has to draw what has changed.
+    // The state of this camera's last picture, so that only the parts that have changed are drawn again.
     std::shared_ptr<struct DrawnSight> drawn_;
 };
 

@@ -86,7 +86,8 @@ void main() {
             result.a *= clamp((fragEdge.y * (1.0 + soft) - texel.r) / soft, 0.0, 1.0);
             return;
         }
-        // In pictures that the game has drawn, colours are already multiplied by their opacity: undo that.
+        // In pictures that the game has drawn, colours are already multiplied by their opacity, so divide by
+        // it.
         if (mode == 4u) texel.rgb /= max(texel.a, 0.001);
         result *= texel;
     }
@@ -203,9 +204,10 @@ void DrawList::Quad(const std::shared_ptr<const Picture>& picture, const Box& dr
                     const Box& shape, Color top, Color bottom, glm::vec3 edge, Mode mode) {
     static constexpr glm::vec2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     uint32_t colors[] = {Pack(top), Pack(bottom)};
-    // Skip invisible shapes. Many of them only receive clicks, and are as large as the screen.
+    // Skip invisible shapes. Many of them are as large as the screen, and serve only to receive clicks.
     if ((colors[0] | colors[1]) >> 24 == 0) return;
-    // From this many pixels on, a program for a single mode is worth an additional draw call.
+    // For shapes with more pixels than this, a shader program for a single mode saves more time than the
+    // additional draw call costs.
     constexpr float large = 40000;
     const float pixels = drawn.size.x * drawn.size.y * std::abs(glm::determinant(glm::mat2(transform_)));
     const bool has_edge = edge != glm::vec3(0) || mode == Hole;

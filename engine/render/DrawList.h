@@ -25,11 +25,11 @@ struct BoxStyle {
     // The colour at the lower edge, for a gradient from `color`. Without a value the box has one colour.
     std::optional<Color> bottom;
     float radius = 0;
-    // Draws only a border of this thickness. With 0 the box is filled.
+    // The thickness of the border, if only a border is drawn. With 0 the box is filled.
     float border = 0;
     // The width of a blurred edge, for shadows.
     float blur = 0;
-    // Draws the area between the box and the edges of `outside`, instead of the box itself.
+    // If set, the area between the box and the edges of `outside` is drawn, instead of the box itself.
     std::optional<Box> outside;
 };
 
@@ -52,8 +52,8 @@ public:
     // Begins a new list for a target of that size. From then on, an opaque box over the whole target removes
     // the shapes below it.
     void Begin(glm::vec2 size);
-    // Whether an opaque box hides the target's previous contents, and whether such a box hides all shapes
-    // that show a certain picture.
+    // Whether an opaque box covers the whole target, and whether such a box covers all shapes that show
+    // `picture`.
     bool Covers() const { return covers_; }
     bool Covers(const Picture& picture) const;
 
@@ -69,7 +69,8 @@ public:
     // `part` is the section of the picture to draw, in coordinates from 0 to 1.
     void AddPicture(const Box& box, std::shared_ptr<const Picture> picture, Color color = {1, 1, 1, 1},
                     const Box& part = {{0, 0}, {1, 1}}, float radius = 0);
-    // Gradually fills the box with a colour, first where the mask is dark. `covered` goes from 0 to 1.
+    // Fills a part of the box with a colour. When `covered` goes from 0 to 1, the dark areas of the mask are
+    // filled first.
     void AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Color color, float covered);
     // `pen` lies on the baseline. `scale` is the scale of the transform for which the glyph was rasterised.
     void AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale = 1);

@@ -15,11 +15,11 @@ DynamicResolution& DynamicResolution::Get() { return *dynamicResolution; }
 const DynamicResolution::Step& DynamicResolution::Now() const { return steps[step_]; }
 
 void DynamicResolution::Add(double load) {
-    // Several frames are necessary, as loading can delay single ones. After a step up fewer are enough, so
-    // that a failed attempt ends soon.
+    // Measure several frames, as loading can delay single ones. After a try of a higher resolution fewer
+    // frames are enough, so that a failed try ends soon.
     const int fewest = tries_ ? 4 : 8;
     constexpr double look = 30;
-    // A load of 1 is normal, as showing a picture waits for the screen.
+    // A load of 1 is normal, as the game waits for the screen's refresh after each picture.
     constexpr double late = 1.15, farTooLate = 2.2;
     ++frames_;
     late_ += load > late;
@@ -35,7 +35,8 @@ void DynamicResolution::Judge(bool late, bool far_too_late) {
     const int last = smallest - std::clamp(GraphicsDevice::Quality(), 0, 2);
     if (late) {
         if (std::exchange(tries_, false)) {
-            // The attempt has failed. Return to the previous step, and wait longer before the next attempt.
+            // The higher resolution was too much. Return to the previous step, and wait longer before the
+            // next try.
             ++step_;
             patience_ = std::min(4 * patience_, 320);
         } else if (far_too_late)

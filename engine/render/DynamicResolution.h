@@ -2,9 +2,9 @@
 
 namespace engine {
 
-// Lowers the resolution and the smoothness of edges step by step when frames come late, and tries to raise
-// them again after a while. The device's quality limits how far they sink, unless the game would be
-// unplayable.
+// Lowers the resolution and the smoothness of edges step by step when frames take too long, and tries to
+// raise them again after a while. The graphics quality that the player has chosen sets a lower limit, which
+// is ignored only if the game would be unplayable.
 class DynamicResolution {
 public:
     struct Step {
@@ -22,12 +22,12 @@ private:
     void Judge(bool late, bool far_too_late);
 
     int step_ = 0;
-    // The current measurement: its number of frames, of late frames and of far too late ones. `time_` is its
-    // length, as a multiple of the time that a frame may take.
+    // Counts of the current measurement: all frames, late frames, and frames that were far too late. `time_`
+    // is the measurement's length, as a multiple of the time that a frame may take.
     int frames_ = 0, late_ = 0, farTooLate_ = 0;
     double time_ = 0;
-    // How many measurements, of half a second each, have gone well since the last change, and how many must
-    // go well before a higher resolution is tried.
+    // How many measurements, of half a second each, have had no late frames since the last change, and how
+    // many of them are required before a higher resolution is tried.
     int calm_ = 0, patience_ = 10;
     bool tries_ = false;
 };

@@ -33,10 +33,10 @@ struct Vignette {
 
 struct ColorAdjustments {
     bool active = true;
-    // In stops: each one doubles the brightness.
+    // In stops: an increase by 1 doubles the brightness.
     float postExposure = 0;
     Color colorFilter = {1, 1, 1, 1};
-    // From -100, grey, to 100.
+    // From -100 (grey) to 100; 0 changes nothing.
     float saturation = 0;
 };
 
@@ -56,7 +56,7 @@ struct MotionBlur {
     float clamp = 0.05f;
 };
 
-// The effects of a volume. They can be added and removed at any time.
+// The effects of an EffectsVolume. They can be added and removed at any time.
 struct EffectsProfile {
     std::optional<Bloom> bloom;
     std::optional<DepthOfField> depthOfField;

@@ -87,8 +87,8 @@ void main() {
 }
 )";
 
-// Smooths edges with enough contrast. The distances to both ends of an edge tell where the edge would cut
-// this pixel, and so how much of the neighbouring colour to mix in.
+// Smooths edges with enough contrast. From the distances to both ends of an edge, the shader calculates where
+// the edge would cut through this pixel, and so how much of the neighbouring colour to mix in.
 const char* smoothFragmentShader = R"(#version 330 core
 in vec2 uv;
 uniform sampler2D picture;
@@ -136,7 +136,7 @@ void main() {
         }
     }
     float nearest = min(way1, way2), end = way1 < way2 ? end1 : end2;
-    // Blend only if the slanting edge cuts this row of pixels, not the other one.
+    // Blend only if the slanting edge cuts through this row of pixels, and not through the other one.
     float shift = (end < 0.0) != (middle < mean) ? 0.5 - nearest / (way1 + way2) : 0.0;
     // Also blend single points and thin lines, which differ from all pixels around them.
     float around = (2.0 * (up + down + left + right) + upLeft + upRight + downLeft + downRight) / 12.0;
@@ -153,7 +153,7 @@ struct Blur {
     unsigned Run(const Picture& source, int downscale, int iterations, float threshold);
 };
 
-// The effects that a finishing shader combines.
+// The effects that a shader for post-processing combines.
 struct FinishSteps {
     bool moves = false, focuses = false, shines = false, tints = false, darkens = false, grains = false;
     auto operator<=>(const FinishSteps&) const = default;
@@ -195,8 +195,8 @@ void LinkFinishShaders() {
     if (!GraphicsDevice::IsOpen()) return;
     finishDevice->blur = Shader(coverVertexShader, blurFragmentShader, {"picture"});
     finishDevice->smooth = Shader(coverVertexShader, smoothFragmentShader, {"picture"});
-    // Stories blur the background and change colours. Programs for other effects are linked at their first
-    // use.
+    // Link the programs for the effects that stories use: a blurred background and changed colours. Programs
+    // for other effects are linked when they are first used.
     for (const bool focuses : {false, true})
         for (const bool tints : {false, true})
             FinishProgram({.focuses = focuses, .tints = tints});
@@ -252,8 +252,9 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     const ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
     const Vignette vignette = effects.vignette.value_or(Vignette());
     const FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
-    // `blur` is the size, on film and in metres, to which distant points are blurred. `softness` compares it
-    // with the blur of the `soft` picture, which is about 1 % of the film's height of 24 mm.
+    // `blur` is the diameter, on the film and in metres, of the disc to which a distant point is blurred.
+    // `softness` is its ratio to the blur of the picture `soft`, which is about 1 % of the film's height of
+    // 24 mm.
     const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
     const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
     const float softness = blur / 0.024f / 0.01f;

@@ -22,7 +22,7 @@ struct DrawnView {
 void SmoothEdges(const Picture& picture, unsigned framebuffer);
 
 // Draws the view with its effects into an area of the target, given by its lower left corner and its size.
-// With `over` the target's contents show through where the view is transparent.
+// With `over`, the target's previous contents show through where the view is transparent.
 void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
             glm::ivec2 size, bool over);
 

@@ -12,13 +12,15 @@ struct Glyph {
     glm::vec2 place = {0, 0};
 };
 
-// The game's typeface, whose files settings/fonts.json names. Measuring text needs no device.
+// The game's typeface, whose files settings/fonts.json names. Text can be measured without a graphics device.
 class Font {
 public:
-    // Sizes are in pixels; `outline` thickens the glyph on all sides.
+    // Returns a glyph. `size` is in pixels. `outline` makes the glyph thicker by this many pixels on all
+    // sides.
     static const Glyph& Get(char32_t character, int size, FontWeight weight = FontWeight::Regular,
                             int outline = 0);
-    // How far the pen moves after a character, as a fraction of the font size. Doesn't rasterise the glyph.
+    // Returns how far the pen moves after a character, as a fraction of the font size. Doesn't rasterise the
+    // glyph.
     static float Advance(char32_t character, FontWeight weight = FontWeight::Regular);
 
     // The texture of all glyphs; its alpha is in the red channel.

@@ -13,11 +13,12 @@ struct Record {
     bool recording = false;
     int samples = 0;
     double milliseconds = 0;
-    // Queries for the begin and end of measurements that the device has not reached yet, oldest first.
+    // The device's queries for the begin and end of measurements whose results aren't available yet, oldest
+    // first.
     std::deque<std::array<unsigned, 2>> pending;
 };
 
-// By GpuTimer::index_.
+// The measurements of each timer, by GpuTimer::index_.
 RunLocal<std::map<size_t, Record>> records;
 RunLocal<DrawStats> drawStats;
 

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Measures how long the graphics device takes for one part of a picture. It is defined beside the code for
-// that part, and costs nothing unless SetRecording has switched it on:
+// Measures how long the graphics device takes for one part of a picture. Define the timer beside the code for
+// that part. It costs no time unless SetRecording has switched it on:
 //
 //     const GpuTimer shadows("Shadows");
 //     void DrawShadows() { const auto measured = shadows.Measure(); … }
@@ -23,7 +23,7 @@ public:
     // Whether the graphics device can measure times.
     static bool CanRecord();
 
-    // Measures the time from its construction to its destruction.
+    // Measures the time from the construction of this object to its destruction.
     class Measured {
     public:
         explicit Measured(const GpuTimer* timer);
@@ -40,7 +40,7 @@ private:
     const size_t index_;
 };
 
-// Counts drawn objects and draw calls. The display in the developers' tools resets it.
+// Counts drawn objects and draw calls. The display in the developers' tools resets the counts.
 struct DrawStats {
     int things = 0, calls = 0;
     // Whether equal objects are drawn by a single call.

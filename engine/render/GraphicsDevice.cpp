@@ -26,7 +26,8 @@ struct OpenDevice {
     bool swapWaits = false;
 };
 
-// In pixels. At this size the smallest texts, with 22 of 1080 units, are still 11.7 pixels high.
+// The smallest size of the window in pixels. At this size, the smallest letters (22 of the 1080 units of the
+// screen's height) are still 11.7 pixels high.
 constexpr glm::ivec2 smallestWindow = {1024, 576};
 
 RunLocal<OpenDevice> device;
@@ -52,8 +53,8 @@ void Open() {
     if (!options.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw Error("the video driver can't be started: {}", SDL_GetError());
-    // Without a display SDL falls back to its driver "offscreen", which shows nothing. Tests choose it on
-    // purpose, with the hint.
+    // Without a display SDL falls back to its driver "offscreen", which shows nothing. This is an error,
+    // unless the driver was chosen by the hint, as tests do.
     if (options.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
         std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw Error("the window can't open: there is no display");
@@ -120,7 +121,8 @@ const PhaseStep open(Phase::Start, &Open, -900);
 const PhaseStep returnToDevice(Phase::Return, [] {
     if (device->context) SDL_GL_MakeCurrent(device->window, device->context);
 });
-// Each step makes the last picture outdated. Several steps may come before the next picture.
+// Each step of the game makes the last picture outdated. Several steps may follow each other before the next
+// picture.
 const PhaseStep outdate(Phase::Remove, [] { device->waits = GraphicsDevice::IsOpen(); });
 const PhaseStep begin(Phase::Picture, &BeginPicture, -1000);
 const PhaseStep show(Phase::Picture, &ShowPicture, 1000);

@@ -12,11 +12,11 @@ namespace engine {
 class GraphicsDevice {
 public:
     static bool IsOpen();
-    // The number of the current engine run, to which new textures and meshes belong. 0 without a device.
+    // The number of the engine run to which new textures and meshes belong; 0 without a device.
     static int Run();
     // A unique number for new contents of a texture or mesh. Unlike an address, it is never reused.
     static uint64_t NewNumber();
-    // Whether the current frame is drawn. Without a visible window it isn't, unless Screen() needs it.
+    // Whether the current frame is drawn. Without a visible window, it is drawn only if Screen() is called.
     static bool Draws();
     static glm::ivec2 Size();
     // The picture of the last frame. If that frame hasn't been drawn, draws it first.
@@ -24,11 +24,12 @@ public:
     static SDL_Window* Window();
     // Refreshes per second of the screen that the window is on; 0 if unknown.
     static int ScreenRate();
-    // Shows the last picture for one more refresh. False if that wouldn't wait for the screen's refresh.
+    // Shows the last picture for one more refresh of the screen, and waits for that. Does nothing and returns
+    // false if the device can't wait for the refresh.
     static bool ShowAgain();
     // Switches the window to full screen. Without a window, only the picture gets that size.
     static void SetFullScreen(glm::ivec2 size);
-    // The graphics quality, of which 0 is the lowest, and the wanted number of pictures per second.
+    // The graphics quality, from 0 for the lowest, and the desired number of pictures per second.
     static void SetQuality(int level);
     static int Quality();
     static void SetFrameRate(int framesPerSecond);

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Lights the solids on the layers in its mask, either in its object's forward direction or, up to a range,
-// all around the object.
+// Lights the 3D objects whose layers are in `layers`. A directional light shines in its object's forward
+// direction, any other light in all directions, up to its `range`.
 class Light final : public Behaviour {
 public:
     Color color = {1, 1, 1, 1};
@@ -14,7 +14,8 @@ public:
     // 0 for a directional light such as the sun.
     float range = 0;
     uint32_t layers = 0xffffffff;
-    // Whether this light may cast shadows. Only one directional light does: see RenderSettings::sun.
+    // Whether this light may cast shadows. Of all lights, only one directional light does: see
+    // RenderSettings::sun.
     bool castsShadow = true;
 
     static const std::vector<Light*>& All();

@@ -15,8 +15,8 @@ struct PropertyName {
     PropertyName(const std::string& name) : hash(NameHash(name)) {}
 };
 
-// Named values that define how a surface looks. Solids use _Color, _MainTex, _Alpha, _EmissionColor and, for
-// the light along their outline, _LimColor, _LimPower, _LimGradation and _LimChroma.
+// Named values that define how a surface looks. 3D objects use _Color, _MainTex, _Alpha, _EmissionColor and,
+// for the light along their outline, _LimColor, _LimPower, _LimGradation and _LimChroma.
 class Properties {
 public:
     bool Has(PropertyName name) const { return Find(name); }
@@ -28,7 +28,7 @@ public:
     void SetPicture(PropertyName name, std::shared_ptr<const Picture> picture);
     void Clear();
 
-    // Global properties. Only _LitAppend_Night has an effect: it scales the light that solids emit.
+    // Global properties. Only _LitAppend_Night has an effect: it scales the light that 3D objects emit.
     static Properties& Everywhere();
 
 private:
@@ -46,7 +46,8 @@ public:
 
     std::string name;
     Blend blend = Blend::Solid;
-    // Materials with higher values are drawn later. From 3000 on, they are drawn after all solids.
+    // The drawing order: materials with higher values are drawn later. From 3000 on, they are drawn from the
+    // farthest object to the nearest.
     int queue = 2000;
     bool lit = true;
     bool doubleSided = false;

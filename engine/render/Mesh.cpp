@@ -110,7 +110,8 @@ void MeshData::MakeNormals() {
     normals.assign(vertices.size(), glm::vec3(0));
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
         auto at = [&](size_t corner) { return size_t(triangles[i + corner]); };
-        // The length of this vector grows with the triangle's area, so that large triangles count for more.
+        // The length of this vector grows with the triangle's area, so that large triangles influence the
+        // normals more.
         glm::vec3 normal =
             glm::cross(vertices.at(at(1)) - vertices.at(at(0)), vertices.at(at(2)) - vertices.at(at(0)));
         for (size_t corner = 0; corner < 3; ++corner)

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Up to four bones that move a vertex. Their shares add up to 1.
+// Up to four bones that move a vertex, and their shares, which add up to 1.
 struct BoneWeights {
     std::array<uint8_t, 4> bones = {};
     std::array<float, 4> shares = {1, 0, 0, 0};
@@ -22,13 +22,13 @@ struct BlendShape {
     std::vector<glm::vec3> moves;
 };
 
-// The geometry of a solid. Each of the lists of normals, colours, UV coordinates and bone weights is empty or
-// has one entry for each vertex.
+// The geometry of a 3D object. Each of the lists of normals, colours, UV coordinates and bone weights is
+// empty or has one entry for each vertex.
 struct MeshData {
     std::vector<glm::vec3> vertices;
-    // Clockwise as seen from outside.
+    // Three indexes of vertices for each triangle, clockwise as seen from outside.
     std::vector<int> triangles;
-    // Computed from the triangles if empty.
+    // If empty, the normals are computed from the triangles.
     std::vector<glm::vec3> normals;
     std::vector<glm::vec2> uv;
     std::vector<Color> colors;
@@ -39,7 +39,8 @@ struct MeshData {
     MeshData Painted(Color color) &&;
     // Binds all vertices to one bone.
     MeshData On(int bone) &&;
-    // Appends the vertices and triangles of another mesh. Bones and blend shapes stay those of this one.
+    // Appends the vertices and triangles of another mesh. The other mesh's bones and blend shapes are
+    // ignored.
     MeshData& Add(const MeshData& other, const glm::mat4& place = glm::mat4(1));
     MeshData& Add(const MeshData& other, glm::vec3 position);
     void MakeNormals();
@@ -53,7 +54,7 @@ MeshData Plane(glm::vec2 size);
 MeshData Sphere(float radius, int sides = 16);
 // The height includes the half spheres at both ends.
 MeshData Capsule(float radius, float height, int sides = 16);
-// With another `topRadius` it is a cone or a part of one. -1 stands for `radius`.
+// If `topRadius` differs from `radius`, makes a cone or a part of one. -1 stands for `radius`.
 MeshData Cylinder(float radius, float height, int sides = 16, float topRadius = -1);
 // A box whose top is a ridge along Z, like a roof.
 MeshData Prism(glm::vec3 size);

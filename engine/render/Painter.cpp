@@ -29,7 +29,7 @@ struct DrawnSight {
     std::shared_ptr<Picture> kept;
     size_t keptThings = 0;
 
-    // Stores the new hashes. Returns how many of them, from the first on, are unchanged, and whether all are.
+    // Stores the new hashes. Returns how many hashes at the beginning are unchanged, and whether all are.
     std::pair<size_t, bool> Take(std::vector<uint64_t> now) {
         const auto before = std::exchange(signs, std::move(now));
         const auto stayed = std::ranges::mismatch(signs, before).in1 - signs.begin();
@@ -73,7 +73,8 @@ PictureArea AreaOf(const Picture& target, glm::vec4 part) {
     return {low, pixel({part.x + part.z, part.y + part.w}) - low};
 }
 
-// Many volumes contain effects that change nothing. Drawing without effects is faster.
+// Whether the effects have to be applied. Many volumes contain effects that change nothing, and drawing
+// without them is faster.
 bool ChangesAnything(const EffectsProfile& effects) {
     const auto& colors = effects.colorAdjustments;
     return (effects.bloom && effects.bloom->intensity > 0) ||
@@ -125,7 +126,7 @@ void Painter::BeginFrame() {
 
 void Painter::Follow(Camera& camera, const Camera* base) {
     camera.base_ = base;
-    // GraphicsDevice::Screen() may call this for the same frame again.
+    // Follow the camera only once per frame, as GraphicsDevice::Screen() may call this again.
     if (!camera.postProcessing || std::exchange(camera.lastFrame_, Time::Frame()) == Time::Frame()) return;
     camera.before_ = std::exchange(camera.now_, camera.Projection() * camera.View());
 }
@@ -167,7 +168,7 @@ int Painter::LampsThere() const {
 bool Painter::IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const {
     if (clearance_ <= 0 || glm::distance(eye_, glm::vec3(seen_)) >= seen_.w + clearance_) return false;
     if (has_bones) return true;
-    // The spheres around the ground and the sky contain every camera, so the triangles decide.
+    // Check the triangles, too: the spheres around the ground and the sky contain every camera.
     const float scale = std::min({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
     return scale <= 0 ||
            mesh.ComesNear(glm::vec3(glm::inverse(place) * glm::vec4(eye_, 1)), clearance_ / scale);
@@ -234,14 +235,14 @@ void Painter::Gather(uint32_t layers, bool shadows) {
             LogCurrentException(renderer.DebugName());
         }
     }
-    // Solids: small ones first, then near ones, so that few pixels are drawn over again. Transparent items:
-    // the farthest ones first.
+    // Sort solid items from small to large meshes, and equal ones from near to far, so that few pixels are
+    // drawn more than once. Sort transparent items from far to near.
     std::ranges::stable_sort(items_, [](const Item& a, const Item& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
         if (a.queue >= 3000) return a.distance > b.distance;
         return std::pair(a.mesh->Radius(), a.distance) < std::pair(b.mesh->Radius(), b.distance);
     });
-    // Items that one draw call can share are moved together, behind the nearest of them.
+    // Move items that one draw call can draw together, behind the nearest of them.
     for (auto next = items_.begin(); next != items_.end() && next->queue < 3000;) {
         const Item nearest = *next;
         const auto end = std::find_if(next, items_.end(), [&](const Item& item) {
@@ -299,14 +300,14 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
                          middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
-    // Objects outside these planes of the camera's view can't cast a shadow into it.
+    // Keep only the planes of the camera's view beyond which no object can cast a shadow into the view.
     std::ranges::copy_if(view_planes, std::back_inserter(planes_),
                          [&](const glm::vec4& plane) { return glm::dot(glm::vec3(plane), toSun) >= 0; });
     Gather(camera.layers & lamps_[0].layers, true);
     shadowMatrix_ = std::exchange(matrix_, matrix);
     facing_ = facing;
     auto casters = std::exchange(items_, seen);
-    // Of meshes with bones, the faces towards the sun are enough for the whole shadow.
+    // For the shadow of a mesh with bones, drawing the faces towards the sun is enough.
     for (Item& caster : casters)
         if (caster.thing.look.w >= 0) caster.doubleSided = false;
     hasShadows_ = !casters.empty();
@@ -455,7 +456,7 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
 Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
     const RenderSettings& settings = RenderSettings::Get();
     const DynamicResolution::Step resolution = DynamicResolution::Get().Now();
-    // Cameras with a target of their own keep their resolution when frames come late.
+    // A camera that draws into a picture of its own keeps its resolution even if frames take too long.
     const float scale = std::clamp(settings.scale * (in_picture ? 1 : resolution.scale), 0.1f, 2.0f);
     const int samples = std::min(settings.samples, resolution.samples);
     return {area,

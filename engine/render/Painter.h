@@ -8,7 +8,7 @@ namespace engine {
 class Camera;
 struct EffectsProfile;
 
-// Collects what a camera sees and draws it in few calls. Renderers call Add from their Draw.
+// Collects the objects that a camera sees, and draws them in few calls. Renderers call Add from their Draw.
 class Painter {
 public:
     void Prepare() { device_.Prepare(); }
@@ -61,10 +61,10 @@ private:
                    doubleSided == other.doubleSided && solid == other.solid && program == other.program;
         }
     };
-    // The target area of a camera's picture, and the size and quality in which it is drawn first.
+    // Where and how a camera's picture is drawn.
     struct View {
         PictureArea area;
-        // The area in which the camera draws first. It may be smaller or larger than the target area.
+        // The area in which the camera draws first, before the picture is scaled to the target area.
         PictureArea scaled;
         int samples;
         // Whether SmoothEdges is used instead of several samples per pixel.
@@ -82,11 +82,11 @@ private:
     void Look(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
     void GatherLamps(glm::vec3 eye, uint32_t layers);
-    // The lamps that reach the sphere last passed to Sees. The lowest bit stands for the first lamp; the
-    // indices of the others follow, with three bits each.
+    // Returns the lamps that reach the sphere that was last passed to Sees. The lowest bit stands for the
+    // first lamp. The indexes of the others follow, with three bits each.
     int LampsThere() const;
-    // Whether a part of the mesh may be nearer to the camera than its clearance. Looks first at the sphere
-    // last passed to Sees.
+    // Whether a part of the mesh may be nearer to the camera than its clearance. Checks first the sphere that
+    // was last passed to Sees.
     bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // Collects the objects whose shadows the camera may see. Returns none if there are no shadows.
     std::vector<Item> GatherCasters(const Camera& camera);
@@ -96,14 +96,14 @@ private:
     void DrawShadows(std::vector<Item>& casters);
     void Paint(const Camera& camera, unsigned framebuffer, const PictureArea& area, std::vector<Item>& items,
                Color background, unsigned clears);
-    // `keeps_depth`: whether the depth buffer will be read afterwards.
+    // `keeps_depth` says whether the depth buffer will be read afterwards.
     void PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                        std::vector<Item>& items, Color background, bool keeps_depth);
-    // Copies the picture from the surface to the target, and applies the effects.
+    // Copies the picture from the surface to the target with the post-processing effects.
     void PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
                      const EffectsProfile& effects, const Picture& target) const;
-    // For pictures in which the first `still` items haven't changed: copies a kept picture of these, and
-    // draws the other items over it.
+    // Called when the first `still` items haven't changed: copies a stored picture of these, and draws the
+    // other items over it.
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);
     void DrawItems(std::span<const Shader> programs, std::vector<Item>& items, const glm::mat4& matrix);

@@ -38,7 +38,7 @@ void main() {
         place /= shares.x + shares.y + shares.z + shares.w;
     }
     at = vec4(position, 1) * place;
-    // Transform the normal by the cofactor matrix, which is right for stretched objects too.
+    // Transform the normal by the cofactor matrix, which is also correct for stretched objects.
     mat3 turn = transpose(mat3(place));
     up = mat3(cross(turn[1], turn[2]), cross(turn[2], turn[0]), cross(turn[0], turn[1])) * normal;
     fragUv = uv;
@@ -92,7 +92,7 @@ vec3 shine(int lamp, vec3 n) {
         reach = clamp(1.0 - far / place.w, 0.0, 1.0);
         reach *= reach;
     }
-    // The light reaches a little beyond the half that faces the lamp, for soft shading.
+    // Also light a narrow strip beyond the half that faces the lamp, for soft shading.
     return clamp((dot(n, to) + 0.15) / 1.15, 0.0, 1.0) * reach * lampColors[lamp];
 }
 void main() {
@@ -114,7 +114,8 @@ void main() {
     if (lit) {
         vec3 n = normalize(gl_FrontFacing ? up : -up);
         vec3 light = mix(ground, sky, n.y * 0.5 + 0.5);
-        // Only the first lamp casts shadows. Looking them up within the loop would cost time for every lamp.
+        // Only the first lamp casts shadows. Looking up shadows within the loop would cost time for every
+        // lamp.
         int lamps = int(look.z);
         if ((lamps & 1) != 0) light += shine(0, n) * (casts ? sunlight(n) : 1.0);
         for (lamps >>= 1; lamps != 0; lamps >>= 3) light += shine(lamps & 7, n);

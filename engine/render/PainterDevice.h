@@ -45,17 +45,18 @@ enum SolidKind : size_t { Unlit = 1, Near = 2 };
 struct PainterDevice {
     static constexpr int mostLamps = 8;
     static constexpr int shadowSize = 1024;
-    // A limit is necessary: while the player resizes the window, every frame needs a surface of another size.
+    // The largest number of surfaces. A limit is necessary, as every frame needs a surface of another size
+    // while the player resizes the window.
     static constexpr size_t mostSurfaces = 8;
 
-    // Indexed by SolidKind. Only the programs for near objects discard pixels: with a shader that does, many
-    // graphics cards test the depth after shading.
+    // Indexed by SolidKind. Only the programs for near objects discard pixels: if a shader can discard
+    // pixels, many graphics cards test the depth only after shading, which is slower.
     std::array<Shader, 4> solids;
     std::array<Shader, 1> shadows;
     // The data of objects and of bones, each as a buffer and the texture through which shaders read it.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;
-    // One for each size and number of samples in which cameras draw.
+    // One surface for each combination of size and number of samples in which cameras draw.
     std::vector<PainterSurface> surfaces;
 
     void Prepare();

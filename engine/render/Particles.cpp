@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// A square that faces a camera that looks along +Z.
+// A square, visible to a camera that looks along +Z.
 const std::shared_ptr<const Mesh>& ParticleMesh() {
     static const std::shared_ptr<const Mesh> mesh = std::make_shared<Mesh>(
         MeshData{.vertices = {{-0.5f, -0.5f, 0}, {-0.5f, 0.5f, 0}, {0.5f, 0.5f, 0}, {0.5f, -0.5f, 0}},

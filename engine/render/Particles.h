@@ -15,7 +15,7 @@ public:
     // The length of an emission cycle in seconds. With `loop` another cycle follows.
     float duration = 1;
     bool loop = false;
-    // Also plays whenever the system is enabled again.
+    // Whether the system starts to play each time that it is enabled.
     bool playOnStart = true;
     // Whether new particles appear. Existing ones are not affected.
     bool emits = true;
@@ -31,7 +31,7 @@ public:
     // A multiple of the earth's gravity. If it is negative, particles rise.
     float gravity = 0;
     Gradient colorOverLifetime;
-    // A factor for the size. Without keys it is always 1.
+    // A factor for the size during a particle's life. Without keys the factor is always 1.
     Curve sizeOverLifetime;
 
     // Where particles appear: at the object, within a ball around it, or at the vertices of a skinned mesh.
@@ -45,10 +45,11 @@ public:
     // Whether particles stay in place when the object moves.
     bool inWorld = true;
 
-    // These also affect particle systems of child objects. Play doesn't restart a system that is playing.
+    // These functions also affect the particle systems of child objects. Play doesn't restart a system that
+    // is already playing.
     void Play();
     void Pause();
-    // Ends the emission. Existing particles live on.
+    // Ends the emission. Existing particles stay until their lifetime is over.
     void Stop();
     void Clear();
     // Whether this system, or one of a child object, is playing or still has particles.
@@ -81,7 +82,7 @@ private:
     bool paused_ = false;
     bool tells_ = false;
     float time_ = 0;
-    // The fraction of a particle that the emission rate has left over from the last frames.
+    // The fraction of a particle that was left over when `rate` was applied to the last frame.
     float due_ = 0;
     uint32_t chance_ = 1;
 };

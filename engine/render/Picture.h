@@ -12,7 +12,7 @@ struct Pixels {
     std::string ToPng() const;
 };
 
-// A texture. Without a device it has only its size, so that the layout of screens is the same.
+// A texture. Without a graphics device it has only its size, so that screens still have the same layout.
 class Picture {
 public:
     explicit Picture(const Pixels& pixels);
@@ -22,7 +22,7 @@ public:
     Picture(const Picture&) = delete;
 
     glm::ivec2 Size() const { return size_; }
-    // Replaces the contents, for films and changing pictures; the size may change.
+    // Replaces the contents, for films and other changing pictures. The size may change, too.
     void Update(const Pixels& pixels);
 
     unsigned Texture() const { return texture_; }

@@ -9,8 +9,8 @@ namespace engine {
 
 class Painter;
 
-// The base class of everything that cameras draw. A camera draws it if the camera's layers include that of
-// the renderer's object.
+// The base class of everything that cameras draw. A camera draws a renderer if the camera's layers include
+// the layer of the renderer's object.
 class Renderer : public Behaviour {
 public:
     // The whole mesh is drawn once for each material, one over the other.
@@ -18,13 +18,13 @@ public:
     // Overrides the materials' values. Several renderers may share it.
     std::shared_ptr<Properties> properties;
     bool castsShadow = true;
-    // 0 hides it from all cameras, whatever its object's layer.
+    // 0 hides the renderer from all cameras, whatever its object's layer.
     uint32_t renderingLayers = 1;
     // Below 1 the object is transparent. Its shadow doesn't change.
     float opacity = 1;
 
     // Returns a copy of the material that only this renderer uses. The first call replaces the shared
-    // material by it.
+    // material by the copy.
     Material& OwnMaterial(size_t index = 0);
 
     static const std::vector<Renderer*>& All();
@@ -56,16 +56,18 @@ BonesByName BonesFrom(SceneObject& root);
 // Draws a mesh that bones move and blend shapes change.
 class SkinnedMeshRenderer final : public Renderer, public BlendShapes {
 public:
-    // In the order of the mesh's bones; vertices on an empty entry follow the root bone.
+    // The objects that move the mesh, in the order of its bones. Vertices of a bone without an object follow
+    // `rootBone`.
     std::vector<Ref<SceneObject>> bones;
     Ref<SceneObject> rootBone;
 
     const std::shared_ptr<const Mesh>& GetMesh() const { return mesh_; }
-    // Sets the weights of all blend shapes to 0.
+    // Replaces the mesh, and sets the weights of all blend shapes to 0.
     void SetMesh(std::shared_ptr<const Mesh> mesh);
     // Finds the mesh's bones by name in a skeleton, which becomes the root bone.
     void BindTo(SceneObject& skeleton);
-    // Uses those of the given bones that have the name of a bone in the mesh. The others stay as they are.
+    // Replaces each of the mesh's bones by the one in `others` with the same name. Bones without a
+    // counterpart stay.
     void UseBones(const BonesByName& others);
 
     int BlendShapeCount() const override { return int(weights_.size()); }

@@ -38,7 +38,7 @@ Shader::Shader(const char* vertex, const char* fragment, std::initializer_list<c
         unsigned type = 0;
         glGetActiveUniform(program_, unsigned(i), sizeof(name), nullptr, &size, &type, name);
         const int location = glGetUniformLocation(program_, name);
-        // Arrays are listed as their first element, "lamps[0]".
+        // OpenGL lists an array by the name of its first element, such as "lamps[0]", so remove the index.
         locations_.emplace_back(NameHash(std::string_view(name).substr(0, std::strcspn(name, "["))),
                                 location);
     }

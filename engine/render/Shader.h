@@ -6,7 +6,8 @@ namespace engine {
 class Shader {
 public:
     Shader() = default;
-    // The samplers read the texture units from 0 on, in this order. Throws with the compiler's message.
+    // The samplers read the texture units 0, 1 and so on, in this order. If the program is invalid, throws an
+    // error with the compiler's message.
     Shader(const char* vertex, const char* fragment, std::initializer_list<const char*> samplers);
 
     explicit operator bool() const { return program_ != 0; }
@@ -25,7 +26,7 @@ private:
     int Location(std::string_view name) const;
 
     unsigned program_ = 0;
-    // By the NameHash of their names.
+    // The locations of the uniforms, by the NameHash of their names.
     std::vector<std::pair<uint32_t, int>> locations_;
 };
 

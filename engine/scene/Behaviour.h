@@ -21,11 +21,12 @@ public:
 
     bool Enabled() const { return enabled_; }
     void SetEnabled(bool enabled);
-    // Enabled on an object that is active in a running scene.
+    // Whether the behaviour is enabled, and its object is active in an open scene.
     bool IsActive() const { return active_; }
 
 protected:
-    // Called when the object first becomes active in a scene. Its whole tree has been built by then.
+    // Called when the object first becomes active in a scene. The whole tree of objects has been built by
+    // then.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     // Called before the first OnFrame.
@@ -33,12 +34,12 @@ protected:
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
     virtual void OnDisable() {}
-    // Called when a trigger and another collider touch. This object may have either of them; `other` is the
-    // other object's collider.
+    // Called when a trigger and another collider touch. This object may have either of the two; `other` is
+    // the other object's collider.
     virtual void OnTriggerEnter(Collider& other) {}
     virtual void OnTriggerStay(Collider& other) {}
     virtual void OnTriggerExit(Collider& other) {}
-    // Called only if OnCreate was.
+    // Called when the behaviour is removed, if OnCreate was called before.
     virtual void OnRemove() {}
 
 private:

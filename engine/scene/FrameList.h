@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// The behaviours that a frame calls, in the order in which they were created.
+// The behaviours whose OnFrame or OnLateFrame is called in every frame, in the order in which they were
+// created.
 class FrameList {
 public:
     void Created(Behaviour& behaviour);

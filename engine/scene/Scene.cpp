@@ -23,7 +23,7 @@ void EndFrame() {
         const auto open = std::ranges::find_if(
             scenes, [&](auto& scene) { return closing && scene.Get() == closing.Get(); });
         if (open == scenes.end()) continue;
-        // Take the scene off the list before it is destroyed, as its objects may search the open scenes
+        // Remove the scene from the list before it is destroyed, as its objects may search the open scenes
         // meanwhile.
         const Own<Scene> last = std::move(*open);
         scenes.erase(open);

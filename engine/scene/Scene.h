@@ -16,14 +16,14 @@ public:
     SceneObject& Add(Own<SceneObject> root);
     const std::vector<Own<SceneObject>>& Roots() const { return roots_; }
 
-    // Searches the roots and everything below them, inactive objects too.
+    // Searches the roots and everything below them, including inactive objects.
     SceneObject* Find(std::string_view path) const;
 
     // All open scenes, oldest first.
     static const std::vector<Own<Scene>>& All();
-    // Opens a scene; `build` fills it before any of its hooks run.
+    // Opens a scene; `build` adds its objects. OnCreate and the other hooks run only afterwards.
     static Scene& Open(std::string name, const std::function<void(Scene&)>& build = nullptr);
-    // Closes a scene when the frame is over.
+    // Closes a scene at the end of the frame.
     static void Close(Scene& scene);
     static Scene* FindOpen(std::string_view name);
     // The scene to which objects without a parent are added.

@@ -18,8 +18,8 @@ struct Removals {
 
 RunLocal<Removals> removals;
 
-// Caches the results of dynamic_cast, which is slow: every frame asks for the same classes again. The offset
-// of a base class within an object is always the same for the object's class.
+// Caches the results of dynamic_cast, which is slow, as every frame asks for the same classes again. For
+// objects of the same class, the offset of a base class is always the same.
 void* Cast(FoundBehaviour::Tester test, Behaviour* behaviour) {
     struct Known {
         const std::type_info* type = nullptr;
@@ -164,7 +164,8 @@ void SceneObject::UpdateActive() {
     bool active = activeSelf_ && above && !IsDestroyed();
     if (!active && !active_) return;
     active_ = active;
-    // OnEnable and other hooks may add to both lists or change the object itself.
+    // Use indexes, as OnEnable and other hooks may add to both lists. Stop if a hook has activated or
+    // deactivated the object itself.
     for (size_t i = 0; i < behaviours_.size() && active_ == active; ++i)
         behaviours_[i]->UpdateActive();
     for (size_t i = 0; i < children_.size() && active_ == active; ++i)
@@ -191,7 +192,8 @@ void SceneObject::Retire() {
 
 void SceneObject::OnDestroyed() {
     Retire();
-    // Empty the lists before their contents are destroyed, so that destructors don't find half of them.
+    // Empty the lists before their contents are destroyed, so that destructors don't find half-destroyed
+    // lists.
     auto children = std::exchange(children_, {});
     auto behaviours = std::exchange(behaviours_, {});
 }
@@ -254,7 +256,7 @@ void SceneObject::Visit(const std::function<bool(const SceneObject&)>& visitor) 
 }
 
 void SceneObject::RunRemovals() {
-    // Hooks may remove further objects.
+    // Repeat this, as hooks may remove further objects.
     while (!removals->objects.empty() || !removals->behaviours.empty()) {
         for (auto& behaviour : std::exchange(removals->behaviours, {})) {
             if (!behaviour) continue;

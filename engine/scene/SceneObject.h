@@ -26,8 +26,8 @@ template <class T> std::vector<Ref<T>> RefsTo(const std::vector<FoundBehaviour>&
     return refs;
 }
 
-// A node of a scene, which owns its behaviours and its children. While a tree is being built, none of its
-// hooks run; they do once it is added to a scene.
+// A node of a scene, which owns its behaviours and its children. While a tree of objects is being built,
+// OnCreate and the other hooks don't run. They run once the tree is added to a scene.
 class SceneObject final : public Object {
 public:
     explicit SceneObject(std::string name = "Object");
@@ -56,7 +56,7 @@ public:
 
     template <class T, class... Args> T& Add(Args&&... args) {
         T* added = new T(std::forward<Args>(args)...);
-        // A class that inherits the empty hook need not be called every frame.
+        // If a class doesn't override OnFrame or OnLateFrame, that function isn't called in every frame.
         Attach(
             Own<Behaviour>(added),
             !requires { requires std::same_as<decltype(&T::OnFrame), void (Behaviour::*)()>; },
@@ -64,9 +64,9 @@ public:
         return *added;
     }
 
-    // The first behaviour of a class or interface; empty when there is none.
+    // Returns the first behaviour of a class or interface; empty if there is none.
     template <class T> Ref<T> Get() const { return RefTo<T>(Search(&FoundBehaviour::Test<T>)); }
-    // The same, but throws an error that names the object and the class if there is none.
+    // The same as Get, but throws an error that names the object and the class if there is no such behaviour.
     template <class T> T& GetRequired() const {
         return *static_cast<T*>(SearchRequired(&FoundBehaviour::Test<T>, typeid(T)));
     }
@@ -74,7 +74,7 @@ public:
         T* found = Get<T>().Get();
         return found ? *found : Add<T>();
     }
-    // These begin with this object itself, then search its parents or everything below it.
+    // These functions search this object first, and then its parents or everything below it.
     template <class T> Ref<T> GetInParents() const {
         return RefTo<T>(SearchParents(&FoundBehaviour::Test<T>));
     }
@@ -91,7 +91,7 @@ public:
     // Removes an object with everything below it, or a single behaviour, at the end of the frame.
     static void Remove(SceneObject* object, double afterSeconds = 0);
     static void Remove(Behaviour* behaviour);
-    // Removes an object at once, for callers that can't keep it until the end of the frame.
+    // Removes an object at once, for callers that can't wait for the end of the frame.
     static void RemoveNow(SceneObject* object);
     // Carries out the removals at the end of the frame.
     static void RunRemovals();

@@ -4,7 +4,8 @@ namespace engine {
 
 class Scene;
 
-// For tests: while this object exists, `build` makes the authored scene of this key.
+// For tests: while this object exists, `build` creates the scene with this key, in place of its authored
+// content.
 class SceneOverride {
 public:
     SceneOverride(std::string_view key, void (*build)(Scene&));

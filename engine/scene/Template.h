@@ -13,7 +13,7 @@ public:
     const std::string name;
     SceneObject& Instantiate(SceneObject& parent) const;
     SceneObject& Instantiate(Scene& scene) const;
-    // One instance that never runs, to read sizes and settings from.
+    // An instance of the template that never runs, from which sizes and settings can be read.
     const SceneObject& Prototype() const;
 
 private:

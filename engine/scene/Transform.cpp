@@ -37,7 +37,7 @@ const Transform* Transform::Parent() const {
 }
 
 void Transform::Changed() {
-    // The children of a dirty transform are dirty already.
+    // If this transform is already dirty, so are its children.
     if (dirty_) return;
     dirty_ = true;
     for (auto& child : object_.children_)

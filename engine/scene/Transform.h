@@ -4,15 +4,17 @@ namespace engine {
 
 class SceneObject;
 
-// The rotation that turns +Z to `direction`, which can have any length. The identity if that is zero.
+// Returns the rotation that turns +Z to `direction`, which can have any length. If its length is 0, returns
+// the identity.
 glm::quat LookRotation(glm::vec3 direction, glm::vec3 up = {0, 1, 0});
 // Rotates from `from` towards `to`, by at most `degrees`.
 glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees);
-// Converts Euler angles, as authored data have them: a turn about z first, then about x, then about y.
+// Converts Euler angles, in the order that authored data uses: a turn about z first, then about x, then about
+// y.
 glm::quat FromDegrees(glm::vec3 angles);
 glm::vec3 ToDegrees(glm::quat rotation);
 
-// The turn about y that leads from +Z to the direction, in degrees.
+// Returns the angle about y from +Z to the direction, in degrees.
 float Heading(glm::vec3 direction);
 
 // The position, rotation and scale of an object relative to its parent. Y is up and +Z is forward.
@@ -37,7 +39,7 @@ public:
     glm::vec3 Right() const { return Rotation() * glm::vec3(1, 0, 0); }
     glm::vec3 Up() const { return Rotation() * glm::vec3(0, 1, 0); }
 
-    // From local space to world space.
+    // The matrix that transforms from local space to world space.
     const glm::mat4& Matrix() const;
     glm::vec3 ToWorld(glm::vec3 point) const;
     glm::vec3 ToLocal(glm::vec3 point) const;

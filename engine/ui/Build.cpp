@@ -93,7 +93,7 @@ void SetText(Label& label, std::string text, const TextLook& look) {
     label.color = look.color;
     label.weight = look.weight;
     label.horizontal = look.horizontal;
-    // Smaller text can't be read on a phone.
+    // The smallest size that can be read on a phone.
     label.minSize = theme.tiny;
     label.hittable = false;
 }
@@ -180,7 +180,8 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
     edge.border = 2;
     edge.hittable = false;
     Rect& line = Area(rect, "Line").Fill(24, 0, 24, 0);
-    // The highlight of selected text lies behind the text, and the caret in front of it.
+    // These add the highlight of selected text, which lies behind the text, and the caret, which lies in
+    // front of it.
     auto along = [&](const char* part, Color color) {
         auto& image = Picture(line, part, {3, theme.body * 1.4f});
         image.color = color;

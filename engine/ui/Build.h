@@ -13,7 +13,8 @@
 //     ui::Text(rows, "Title", "設定", {.size = theme.title, .weight = FontWeight::Bold});
 //     auto& close = ui::PushButton(rows, "Close", "閉じる");
 //
-// All of them use the colours and sizes of the theme. The returned component gives access to its object.
+// All of them use the colours and sizes of the theme. They return a component, through which the new object
+// can be reached.
 namespace engine {
 
 // The colours, font sizes and distances that all screens use.
@@ -103,7 +104,7 @@ struct TextLook {
 };
 void SetText(Label& label, std::string text, const TextLook& look);
 // Returns a readable text colour for a background: white, or dark if the contrast of white is too low. For
-// icons a contrast of 3 is enough.
+// icons, a `contrast` of 3 is enough.
 Color WordsOn(Color ground, float contrast = 4.5f);
 template <class T = Label> T& Text(Parent parent, std::string name, std::string text, TextLook look = {}) {
     T& label = Area(parent, std::move(name)).object().Add<T>();

@@ -58,7 +58,7 @@ namespace {
 
 const GpuTimer interfaceTimer("Interface");
 
-// Whether a picture has updated the layout since the last step.
+// Whether the layout was updated for a picture since the last step.
 RunLocal<bool> isArranged;
 
 void ArrangeCanvases() {
@@ -67,8 +67,8 @@ void ArrangeCanvases() {
             CatchAndLog(*canvas, [&] { rect->Arrange(); });
 }
 
-// Several steps may come before a picture. Code that waits for the next frame reads the positions of
-// controls, so the layout has to be current in each step.
+// Updates the layout in each step, as several steps may come before the next picture. Code that waits for the
+// next frame reads the positions of controls.
 const PhaseStep arrangeBetweenPictures(
     Phase::Input,
     [] {
@@ -95,7 +95,7 @@ void GatherInterface() {
     }
 }
 
-// Comes before the cameras draw, so that these can skip what the interface covers.
+// Runs before the cameras draw, so that they can skip areas that the user interface covers.
 const PhaseStep gatherInterface(Phase::Picture, &GatherInterface, -500);
 const PhaseStep drawInterface(
     Phase::Picture,
@@ -133,7 +133,8 @@ void Canvas::UpdateRoot() {
     if (transform().LocalScale() != glm::vec3(Scale())) transform().SetLocalScale(glm::vec3(Scale()));
 }
 
-// Set even while the canvas is disabled, so that the canvas above doesn't draw the objects below this one.
+// Set this even while the canvas is disabled, so that the canvas above doesn't draw the objects below this
+// one.
 void Canvas::OnCreate() { object().GetRequired<Rect>().ownCanvas_ = this; }
 void Canvas::OnRemove() { object().GetRequired<Rect>().ownCanvas_ = nullptr; }
 

@@ -32,7 +32,7 @@ private:
     int64_t enabledAs_ = 0;
 };
 
-// Fades its object and everything below it, or disables the controls there.
+// Fades its object and everything below it, or disables all controls there.
 class CanvasGroup final : public Behaviour {
 public:
     float alpha = 1;
@@ -41,7 +41,7 @@ public:
     bool blocksPointers = true;
     // Disables the controls below for a time without changing their look.
     bool held = false;
-    // If set, groups above this one can't disable the controls below.
+    // If set, CanvasGroups above this one can't disable the controls below this one.
     bool ignoresParentGroups = false;
 
 private:
@@ -49,7 +49,7 @@ private:
     void OnDisable() override;
 };
 
-// Clips its children at the edges of its area. Pointers can't hit them outside it either.
+// Clips its children at the edges of its area. Pointers can't hit the children outside that area either.
 class Mask final : public Behaviour {
     void OnEnable() override;
     void OnDisable() override;
@@ -60,17 +60,18 @@ class Mask final : public Behaviour {
 enum class Interactivity : uint8_t { Usable, Held, Off };
 Interactivity InteractivityOf(const SceneObject& object);
 
-// The graphics under a point of the screen (pixels from the upper left corner), the topmost first.
+// Returns the graphics under a point of the screen (in pixels from the upper left corner), the topmost first.
 std::vector<Graphic*> HitsAt(glm::vec2 point);
 
-// A graphic beside a point of the screen, and the nearest point where it may be hit.
+// A graphic near a point of the screen. `point` is the nearest position at which the graphic can be hit, and
+// `distance` how far away that is, in pixels.
 struct NearHit {
     Graphic* graphic;
     glm::vec2 point;
     float distance;
 };
-// The graphics within `reach` pixels of the point, the nearest first, without those that lie below the
-// graphic under the point.
+// Returns the graphics within `reach` pixels of the point, the nearest first. Graphics that lie below the one
+// under the point are left out.
 std::vector<NearHit> HitsAround(glm::vec2 point, float reach);
 
 }

@@ -79,7 +79,7 @@ bool Slider::MoveInside(glm::vec2 direction) {
     const float before = value_;
     SetValue(value_ +
              std::copysign(wholeNumbers ? std::max(step, 1.0f) : step * (highest - lowest), direction.x));
-    // At the end of the slider, the same direction moves the focus on.
+    // At the end of the slider the value doesn't change, and the focus moves instead.
     return value_ != before;
 }
 
@@ -146,7 +146,7 @@ void ScrollView::OnFrame() {
         } else {
             const float before = speed_[axis];
             speed_[axis] *= std::exp(-slowing * seconds);
-            // Calculate the exact distance. A sum of speeds would depend on the length of the steps.
+            // Calculate the distance exactly. A sum of speeds would depend on the length of the steps.
             to[axis] += (before - speed_[axis]) / slowing;
             if (std::abs(speed_[axis]) < 5) speed_[axis] = 0;
         }

@@ -22,16 +22,16 @@ public:
     bool interactable = true;
     // The graphic that is tinted. By default the object's own graphic.
     Ref<Graphic> target;
-    // The text on the control. It is pale while the control isn't `interactable`, but not while a CanvasGroup
-    // disables the whole page. May be null.
+    // The text on the control; may be null. It is pale while `interactable` is false, but not while a
+    // CanvasGroup disables the whole page.
     Ref<Graphic> caption;
     std::array<Color, 5> tints = {Color(1), Color(0.94f, 0.97f, 1, 1), Color(0.78f, 0.82f, 0.9f, 1),
                                   Color(0.94f, 0.97f, 1, 1), Color(0.6f, 0.6f, 0.6f, 0.6f)};
     float fadeSeconds = 0.1f;
 
     bool IsUsable() const { return interactable && InteractivityOf(object()) == Interactivity::Usable; }
-    // Lets the control use a direction of the keyboard or gamepad itself, as a slider does. Returns false if
-    // the focus should move instead.
+    // Called when the player presses a direction on the keyboard or gamepad. Returns true if the control uses
+    // it itself, as a slider does, and false if the focus should move.
     virtual bool MoveInside(glm::vec2 direction) { return false; }
 
     void OnPointerEnter(const PointerEvent&) override { inside_ = true; }
@@ -86,7 +86,7 @@ private:
     bool on_ = false;
 };
 
-// At most one of its toggles is on.
+// A group of toggles of which at most one is on.
 class ToggleGroup final : public Behaviour {
 public:
     bool allowNone = false;
@@ -101,10 +101,10 @@ public:
     float lowest = 0;
     float highest = 1;
     bool wholeNumbers = false;
-    // How far an arrow key moves the slider: a fraction of its range or, with `wholeNumbers`, an amount of at
-    // least 1.
+    // How far an arrow key moves the slider, as a fraction of its range. With `wholeNumbers`, it is the
+    // change of the value instead, at least 1.
     float step = 0.1f;
-    // The bar is stretched, and the handle moved, to show the value.
+    // The filled bar, which is stretched, and the handle, which is moved, to show the value.
     Ref<Rect> fill;
     Ref<Rect> handle;
     Event<float> changed;
@@ -149,10 +149,11 @@ public:
     bool IsMoving() const { return glm::length(speed_) > slowest; }
     // Scrolls just far enough to show this part of the content.
     void KeepInView(const Box& part);
-    // Used by looping lists: moves to another place that looks the same, without ending drags or flicks.
+    // Used by looping lists: moves by a distance after which the list looks the same, without ending drags or
+    // flicks.
     void Shift(glm::vec2 by) { SetOffset(offset_ + by); }
 
-    // A finger on a moving list stops it.
+    // Stop the moving list as soon as a finger touches it.
     void OnPossibleDrag(const PointerEvent&) override { Stop(); }
     void OnBeginDrag(const PointerEvent&) override { dragging_ = true; }
     void OnDrag(const PointerEvent& event) override;

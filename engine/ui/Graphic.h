@@ -9,21 +9,23 @@ class Graphic : public Behaviour {
 public:
     Color color = {1, 1, 1, 1};
     bool hittable = true;
-    // Returns false where pointers shouldn't hit. Points are in the area's own coordinates.
+    // Returns false for points at which pointers shouldn't hit the graphic. The points are in the area's own
+    // coordinates.
     std::function<bool(glm::vec2 point)> hitFilter;
-    // The part of the object's scale that hits ignore, so that a button that shrinks under a finger can still
-    // be hit at its edges.
+    // The part of the object's scale that is ignored when hits are tested, so that a button that shrinks
+    // under a finger can still be hit at its edges.
     glm::vec2 hitScale = {1, 1};
-    // How far beyond the graphic's edges pointers still hit it.
+    // The distance beyond the graphic's edges at which pointers still hit it.
     float hitMargin = 0;
 
     Rect& rect() const { return rect_ ? *rect_ : object().GetRequired<Rect>(); }
     // Draws the graphic in the area's own coordinates: from the upper left corner, y downwards.
     virtual void Draw(DrawList& list, glm::vec2 area) = 0;
-    // The size that the contents need if `width` is available. No value if the graphic fits any size.
+    // Returns the size that the contents need if `width` is available. Returns no value if the graphic fits
+    // any size.
     virtual std::optional<glm::vec2> Preferred(float width) { return std::nullopt; }
     bool IsHit(glm::vec2 screenPoint) const;
-    // The point of the screen that is nearest to this one and lies within the graphic's area.
+    // Returns the point within the graphic's area that is nearest to `screenPoint`, in pixels of the screen.
     glm::vec2 NearestHit(glm::vec2 screenPoint) const;
 
     // Multiplies the colour by a tint, with a transition. Controls use this to show their state.
@@ -66,7 +68,7 @@ enum class PictureFit : uint8_t { Stretch, Whole, Cover };
 
 enum class FillKind : uint8_t { Full, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
 
-// Draws a sprite, or without one a plain box.
+// Draws a sprite or, if there is none, a plain box.
 class Image final : public Graphic {
 public:
     Sprite sprite;
@@ -78,7 +80,8 @@ public:
     FillKind fill = FillKind::Full;
     float fillAmount = 1;
 
-    // The look of a box. The shadow also applies to sprites, and `radius` to those without Sprite::border.
+    // The look of a box. The shadow is also drawn for sprites, and `radius` also applies to sprites without
+    // Sprite::border.
     float radius = 0;
     float border = 0;
     std::optional<Color> bottomColor;

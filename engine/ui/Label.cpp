@@ -17,7 +17,7 @@ Color NamedColor(std::string_view name) {
     return at == colors.end() ? ParseColor(name) : at->second;
 }
 
-// Reads a length such as "20", "150%" or "1.2em". The last two are relative to `size`.
+// Reads a length such as "20", "150%" or "1.2em". Percentages and "em" are relative to `size`.
 float Measure(std::string_view text, float size) {
     double value = 0;
     float unit = 1;
@@ -52,7 +52,7 @@ Mark ParseMark(std::string_view text) {
     return mark;
 }
 
-// Characters that don't begin a line, and those that don't end one.
+// Characters that must not begin a line (StaysBehind), and characters that must not end one (StaysBefore).
 bool StaysBehind(char32_t c) {
     return std::u32string_view(U"、。，．・：；？！）］｝」』】〉》〕ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョ"
                                U"ヮ々゛゜…‥,.!?:;)]}%’”")
@@ -186,7 +186,7 @@ public:
             if (i > begin_ && !StayTogether(Pieces()[i - 1].character, piece.character)) RememberBreak(i);
             if (label_.look_.wrap && used_ + piece.advance > width_ + 0.01f && i > begin_ &&
                 piece.character != ' ') {
-                // A word longer than the line is broken anywhere.
+                // A word that is longer than the line may be broken anywhere.
                 if (break_ <= begin_) RememberBreak(i);
                 EndLine(break_, usedAtBreak_);
             }
@@ -224,7 +224,7 @@ private:
             KeepWord(label_.lines_[label_.lines_.size() - 2], label_.lines_.back());
         }
         paragraph_ = label_.lines_.size();
-        // The next paragraph begins after the line break.
+        // The next paragraph begins after the line break character.
         begin_ = break_ = end + 1;
     }
 
@@ -242,7 +242,7 @@ private:
         return !StayTogether(previous, c) && !IsWithinWord(previous, c, after);
     }
 
-    // If the last line of a paragraph is very short, moves the end of the line before into it.
+    // If the last line of a paragraph is very short, moves the end of the previous line to the last one.
     void FillLastLine(bool isShort) {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         const float letter = label_.look_.fontSize;
@@ -296,7 +296,7 @@ private:
     size_t paragraph_ = 0;
 };
 
-// Whether a stored look is still that of the label at a font size. This is called in every frame, so it
+// Whether a stored look is still the look of the label at a font size. This is called in every frame, so it
 // compares the text without copying it.
 static bool IsLookOf(const Label& label, const auto& look, float size) {
     return look.fontSize == size && look.lineSpacing == label.lineSpacing && look.weight == label.weight &&
@@ -390,7 +390,7 @@ void Label::Draw(DrawList& list, glm::vec2 area) {
     // Rasterise the letters in the size that they have on the screen, so that they are sharp.
     glm::mat3x2 toScreen = rect().ToScreen();
     float scale = std::max(glm::length(toScreen[1]), 0.01f);
-    // Lines that don't fit are left out, from the end.
+    // Leave out the last lines if the text is too high for its area.
     size_t count = lines_.size();
     float height = textSize_.y;
     while (overflow != Overflow::Show && count > 1 && height > area.y + lines_[count - 1].height / 4)

@@ -21,7 +21,8 @@ public:
     bool marks = true;
     Overflow overflow = Overflow::Show;
     float lineSpacing = 0;
-    // Chooses the largest font size, within these limits, at which the text fits into its area.
+    // Whether the label uses the largest font size, from `minSize` to `maxSize`, at which the text fits into
+    // its area.
     bool autoSize = false;
     float minSize = 10;
     float maxSize = 72;
@@ -30,18 +31,19 @@ public:
     float visibleCharacters = std::numeric_limits<float>::max();
     float outline = 0;
     Color outlineColor = {0, 0, 0, 1};
-    // The colour of a plate behind the text, which makes it readable over pictures. There is none if the
-    // colour is transparent.
+    // The colour of a plate behind the text, which makes it readable over pictures. If the colour is
+    // transparent, there is no plate.
     Color plate = {0, 0, 0, 0};
     // Finds the picture of a <sprite> by its name or number.
     std::function<Sprite(std::string_view)> sprites;
 
     int CharacterCount();
     int LineCount();
-    // The line of a character, counted from 0, and the distance from the text's top to the end of a line.
+    // LineOf returns the index of the line that contains a character. LineEnd returns the distance from the
+    // text's top to the end of a line.
     int LineOf(int character);
     float LineEnd(int line);
-    // The size that the text needs at `fontSize`, if its lines may be as long as `width`.
+    // Returns the size that the text needs at `fontSize` if its lines are at most `width` long.
     glm::vec2 TextSize(float width = 1e6f);
 
     void Draw(DrawList& list, glm::vec2 area) override;
@@ -52,7 +54,7 @@ private:
         char32_t character;
         float size;
         FontWeight weight;
-        // A negative opacity stands for the label's own colour.
+        // The text's colour. If its opacity is negative, the label's own colour is used.
         Color color;
         float lift;
         float advance;

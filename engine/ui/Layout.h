@@ -24,17 +24,17 @@ public:
     Flow flow = Flow::Column;
     float spacing = 0;
     Margins padding;
-    // The alignment of the children along the flow, and across it.
+    // The alignment of the children in the direction in which they follow each other, and across it.
     Align along = Align::Start;
     Align across = Align::Start;
-    // Children fill the height of a row, or the width of a column.
+    // Whether the children fill the height of a row or the width of a column.
     bool stretch = true;
     // The cell size of a grid. Its rows contain as many cells as fit.
     glm::vec2 cellSize = {100, 100};
     // Whether the object takes the height of its contents, and whether it takes their width.
     bool fitHeight = false;
     bool fitWidth = false;
-    // The largest height that `fitHeight` sets.
+    // The largest height that the object gets by `fitHeight`.
     float highest = std::numeric_limits<float>::max();
 
     void Arrange();
@@ -49,7 +49,7 @@ private:
 };
 
 // Layout settings of an object in a group. A negative `preferred` size stands for the size of the object's
-// contents, or else for its own.
+// contents or, if it has none, for its own size.
 class LayoutElement final : public Behaviour {
 public:
     glm::vec2 preferred = {-1, -1};
@@ -62,7 +62,8 @@ private:
     void OnDisable() override;
 };
 
-// The size that the contents need if `width` is available. No value if the object's own size counts.
+// Returns the size that the contents need if `width` is available. Returns no value if the object keeps its
+// own size.
 std::optional<glm::vec2> ContentSize(Rect& rect, float width);
 // The size that the object should get in a group.
 glm::vec2 PreferredSize(Rect& rect, float width);

@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-// The time over which the speed of a pointer is measured: two pictures at 30 per second, however many steps
-// these have. It is slightly shorter, so that rounding doesn't add another step.
+// The time in seconds over which the speed of a pointer is measured: that of two frames at 30 frames per
+// second. It is slightly shorter, so that rounding errors don't add another step.
 constexpr double trailSeconds = 2.0 / 30 - 0.001;
 
 struct PointerState {
@@ -40,7 +40,7 @@ template <class Handler> SceneObject* FindHandler(SceneObject* object) {
     return nullptr;
 }
 
-// Calls every handler of the object. If one throws, the others are called all the same.
+// Calls every handler of the object, even if one of them throws.
 template <class Handler, class... Wanted, class... Args>
 void Send(SceneObject* object, void (Handler::*call)(Wanted...), const Args&... args) {
     if (!object) return;
@@ -63,8 +63,8 @@ void Hover(PointerState& state, SceneObject* hit, const PointerEvent& event) {
             Send(object.Get(), &PointerEnterHandler::OnPointerEnter, event);
 }
 
-// Whether the object takes presses. Disabled controls do, too: a press on them isn't meant for a button
-// beside them.
+// Whether the object reacts to presses. This includes disabled controls: a press on them isn't meant for a
+// button beside them.
 bool Reacts(SceneObject* object) {
     return FindHandler<PointerDownHandler>(object) || FindHandler<PointerClickHandler>(object) ||
            (object && object->GetInParents<Control>());
@@ -72,7 +72,7 @@ bool Reacts(SceneObject* object) {
 
 // Many buttons are smaller than a fingertip. Returns the one that a finger has narrowly missed.
 SceneObject* MissedButton(glm::vec2 point) {
-    // 2 mm on a phone whose screen is 65 mm high.
+    // How far a finger may miss a button, in pixels: 2 mm on a phone whose screen is 65 mm high.
     const float reach = float(GraphicsDevice::Size().y) * 2 / 65;
     for (const NearHit& near : HitsAround(point, reach)) {
         SceneObject* control = FindHandler<PointerDownHandler>(&near.graphic->object());
@@ -80,7 +80,7 @@ SceneObject* MissedButton(glm::vec2 point) {
         const bool isCovered =
             hits.empty() || FindHandler<PointerDownHandler>(&hits.front()->object()) != control;
         if (isCovered) continue;
-        // Sticks and sliders follow the finger at once, so they have to be hit.
+        // Only buttons can be hit this way: sticks and sliders would jump to the finger.
         const bool isButton = control->Get<Control>() && FindHandler<PointerClickHandler>(control) == control;
         return isButton ? control : nullptr;
     }
@@ -115,8 +115,8 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     state.trail.clear();
     AddToTrail(state, event.position);
     state.drag = FindHandler<DragHandler>(under);
-    // A press on a moving list only stops it, as the player doesn't choose a row that is just passing. The
-    // same holds if a finger has narrowly missed the list's edge.
+    // A press on a moving list only stops the list, as the row under the finger is there by chance. The same
+    // holds if a finger has narrowly missed the list's edge.
     if (IsOnMovingList(under) || IsOnMovingList(hit)) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
@@ -128,8 +128,8 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
 
 void Drag(PointerState& state, const PointerEvent& event) {
     if (!state.drag) return;
-    // How far a pointer moves before a drag begins, as fractions of the screen's height. Lists need more, as
-    // a finger may slip while it taps a row. Sticks and sliders have no taps.
+    // How far a pointer moves before a drag begins, as fractions of the screen's height. The distance is
+    // longer on lists, as a finger may slip while it taps a row. Sticks and sliders can't be tapped.
     constexpr float ofLists = 1.0f / 40, ofSticks = 1.0f / 108;
     const bool isOnlyDragged = state.drag == state.press;
     const float threshold = float(GraphicsDevice::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
@@ -151,7 +151,7 @@ void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
     // only if the flick was short.
     if (state.trail.back().first - state.trail.front().first < trailSeconds)
         AddToTrail(state, event.position);
-    // The pointer may have moved since the last frame, before it was lifted.
+    // Handle the last movement first: the pointer may have moved between the last frame and its release.
     Drag(state, event);
     Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
     if (state.mayClick && state.click && FindHandler<PointerClickHandler>(hit) == state.click.Get())

@@ -6,7 +6,7 @@ namespace engine {
 
 // A finger or the mouse in this frame. Positions are in pixels from the screen's upper left corner.
 struct Pointer {
-    // The id of the mouse; all others are fingers.
+    // The id of the mouse. All other ids belong to fingers.
     static constexpr int mouse = -1;
 
     int id = 0;
@@ -16,7 +16,7 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // The time to which `delta` refers at the end of a drag.
+    // A time in seconds that `delta` uses at the end of a drag.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;
@@ -24,14 +24,14 @@ struct PointerEvent {
     // The distance since the last frame. At the end of a drag it is the distance that the pointer would cover
     // in `endSeconds` at its last speed.
     glm::vec2 delta;
-    // Where the pointer went down.
+    // The position at which the pointer went down.
     glm::vec2 pressPosition;
     float scroll = 0;
 };
 
-// Behaviours derive from these interfaces to receive events. An event goes to the object that was hit, or to
-// the nearest one above it that has a handler for the event. OnPointerEnter and OnPointerExit go to all
-// objects from the one that was hit upwards.
+// Behaviours derive from these interfaces to receive events. An event is sent to the object that was hit or,
+// if it has no handler for the event, to the nearest object above it that has one. OnPointerEnter and
+// OnPointerExit are sent to the object that was hit and to all objects above it.
 struct PointerEnterHandler {
     virtual void OnPointerEnter(const PointerEvent& event) = 0;
 };
@@ -47,7 +47,7 @@ struct PointerUpHandler {
 struct PointerClickHandler {
     virtual void OnPointerClick(const PointerEvent& event) = 0;
 };
-// The pointer went down where a drag may begin.
+// Called when the pointer goes down at a position where a drag may begin.
 struct PossibleDragHandler {
     virtual void OnPossibleDrag(const PointerEvent& event) = 0;
 };

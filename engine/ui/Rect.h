@@ -27,14 +27,15 @@ public:
     glm::vec2 ActualSize() const;
     // Changes `size` so that the object gets this width and height.
     void SetActualSize(glm::vec2 wanted);
-    // Covers the parent up to these distances from its left, top, right and bottom edge.
+    // Makes the object cover its parent, except for margins of these widths.
     Rect& Fill(float left = 0, float top = 0, float right = 0, float bottom = 0);
     Rect& AnchorAt(glm::vec2 anchor, glm::vec2 pivot, glm::vec2 position);
     // For layout groups: places the object in a box that is measured from the parent's upper left corner, y
     // downwards.
     void Place(const Box& box);
 
-    // Updates transforms and layouts of the object and all objects below it. Canvases call it every frame.
+    // Updates transforms and layouts of the object and all objects below it. Canvases call this in every
+    // frame.
     void Arrange();
     // Maps this area's own coordinates (from its upper left corner, y downwards) to pixels of the screen,
     // also from its upper left corner.

@@ -124,7 +124,7 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
     if (!jump.spacing || int(row) + 1 == Rows()) size -= spacing;
     float to = starts_[row] + size * jump.cellOffset - ViewSize() * jump.viewOffset;
     if (float round = Round(); round > 0) {
-        // Start from a round in which the list can move far enough in that direction.
+        // Start from a round (see Round) in which the list can move far enough in the wanted direction.
         int wanted = jump.way == Way::Down ? 0 : 1;
         ShiftRounds(wanted - int(std::floor(ScrollPosition() / round)));
         float from = ScrollPosition();
@@ -143,7 +143,8 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
 
 void RecyclingList::OnFrame() {
     Move();
-    // Not during a jump: the source may reload the list, which would end the jump early.
+    // Don't call OnViewResized during a jump: the source may then reload the list, which would end the jump
+    // early.
     if (source_ && !visible_.empty() && !tween_) {
         const glm::vec2 area = object().GetRequired<Rect>().ActualSize();
         if (std::exchange(toldArea_, area) != area) source_->OnViewResized(*this);

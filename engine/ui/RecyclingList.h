@@ -8,7 +8,7 @@ namespace engine {
 
 class RecyclingList;
 
-// One visible row of a recycling list; it is reused for other rows as the list moves.
+// The object that shows one visible row of a recycling list. It is reused for other rows when the list moves.
 class ListCell : public Behaviour {
 public:
     // The index of the row, and that of the item that it shows. They differ only if the list loops.
@@ -28,25 +28,26 @@ struct ListSource {
     virtual int GetNumberOfCells(RecyclingList& list) = 0;
     virtual float GetCellViewSize(RecyclingList& list, int dataIndex) = 0;
     virtual ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) = 0;
-    // The list's area has a new size, but its cells and scroll position are still those from before.
+    // Called when the list's area has a new size. The cells and the scroll position haven't been adapted yet.
     virtual void OnViewResized(RecyclingList& list) {}
 };
 
-// A list of any length that has objects only for the rows in view. It needs a ScrollView with its content
-// beside it.
+// A list of any length that has objects only for the rows in view. It needs a ScrollView on the same object.
 class RecyclingList final : public Behaviour {
 public:
     float spacing = 0;
     Margins padding;
-    // After the last item comes the first again. The items together should be longer than the view.
+    // Whether the first item follows the last again. The items together should be longer than the view.
     bool loop = false;
-    // After a jump, this point of the view and this point of the cell coincide, both from 0 to 1.
+    // Both from 0 to 1: after a jump, the cell's point `snapCellOffset` lies at the view's point
+    // `snapViewOffset`.
     float snapViewOffset = 0;
     float snapCellOffset = 0;
     bool snapCountsSpacing = true;
     float snapSeconds = 0.25f;
 
-    // Raised once for each new cell. Recycled cells keep what was set then.
+    // Raised when a new cell is created, but not when a cell is reused. Reused cells keep all settings that
+    // listeners made here.
     Event<RecyclingList&, ListCell&> cellInstantiated;
     Event<ListCell&> cellVisibilityChanged;
     Event<RecyclingList&, bool> tweeningChanged;
@@ -57,7 +58,7 @@ public:
     // Reads all items from the source again, and scrolls to a position between 0, the start, and 1, the end.
     void ReloadData(float normalizedPosition = 0);
     void RefreshActiveCellViews();
-    // Hides all cells, and keeps them for later use.
+    // Hides all cells, and keeps them so that they can be reused.
     void ClearActive();
 
     // Returns a recycled or new cell of that template. Sources call this in GetCellView.
@@ -73,7 +74,7 @@ public:
     const std::vector<Ref<ListCell>>& VisibleCells() const { return visible_; }
     // The visible cell of an item. Null if the item is out of view.
     ListCell* GetCellViewAt(int dataIndex) const;
-    // The row at a distance from the start. A looping list has its items in several rows.
+    // Returns the row at a distance from the start. A looping list shows each item in several rows.
     int GetCellIndexAt(float position) const;
     int DataIndexOf(int row) const { return count_ > 0 ? row % count_ : -1; }
     float CellStart(int row) const { return starts_.at(size_t(row)); }
@@ -110,8 +111,8 @@ private:
     void AddNew(ListCell& cell, const void* key);
     void Release(size_t at);
     void Place(ListCell& cell);
-    // The length of all items in a looping list, otherwise 0. Such a list contains its items three times. The
-    // player doesn't notice when it is moved back to the middle round.
+    // The length of all items in a looping list, otherwise 0. Such a list contains its items three times. So
+    // it can be moved back to the middle one of these rounds without the player noticing.
     float Round() const { return loop && count_ > 0 ? starts_[size_t(count_)] - starts_[0] : 0; }
     void ShiftRounds(int rounds);
     int Rows() const { return int(starts_.size()) - 1; }
@@ -120,7 +121,7 @@ private:
 
     Ref<ListSource> source_;
     int count_ = 0;
-    // The position of each row, and of one more that would follow the last.
+    // The start position of each row, and the position at which another row would follow.
     std::vector<float> starts_;
     std::vector<Ref<ListCell>> visible_;
     std::vector<Ref<ListCell>> free_;

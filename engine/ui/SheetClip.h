@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Plays an animation sheet in a sequence. Its target is the StateAnimation of the object from which the
-// sheet's paths begin.
+// Plays an animation sheet in a sequence. The track's target must be a StateAnimation. The sheet's paths
+// begin at its object.
 class SheetClip final : public SequenceClip {
 public:
     SheetPtr sheet;

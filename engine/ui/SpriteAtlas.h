@@ -16,7 +16,7 @@ struct SpriteLook {
     int width = 96;
     int height = 96;
     float radius = 16;
-    // Draws only a border of this thickness. With 0 the shape is filled.
+    // The thickness of the border, if only a border is drawn. With 0 the shape is filled.
     float border = 0;
     // The thickness of a black outline around the text.
     int outline = 0;

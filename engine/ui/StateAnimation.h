@@ -13,8 +13,8 @@ struct AnimationKey {
 };
 
 // Animates one value of the object at `path`, which lies below the animated object. An empty path is that
-// object itself. `MoveX` and `MoveY` are relative to the object's usual position, and `Alpha` is that of its
-// CanvasGroup.
+// object itself. `MoveX` and `MoveY` are relative to the object's usual position, and `Alpha` changes the
+// `alpha` of its CanvasGroup.
 struct AnimationTrack {
     std::string path;
     Animated what;
@@ -50,7 +50,7 @@ public:
     };
 
     StateAnimation& AddState(std::string name, SheetPtr clip, float speed = 1);
-    // Adds the state "In" with the sheet, and the state "Out", which plays it backwards.
+    // Adds two states: "In" plays the sheet, and "Out" plays it backwards.
     StateAnimation& AddInOut(SheetPtr clip) { return AddState("In", clip).AddState("Out", clip, -1); }
 
     State* Find(std::string_view name);
@@ -61,7 +61,7 @@ public:
     bool IsPlaying(std::string_view name);
     // The total length of all states.
     float Seconds() const;
-    // Applies the playing states now, not only in the next frame.
+    // Applies the playing states at once instead of in the next frame.
     void Sample();
     // Shows one moment of a sheet, which doesn't have to be one of the states.
     void Show(const AnimationSheet& sheet, float time);

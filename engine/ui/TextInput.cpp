@@ -42,7 +42,7 @@ void TextInput::Type(std::string_view typed) {
             continue;
         all.insert(all.begin() + caret++, c);
     }
-    // If no character was accepted, the selected text stays.
+    // If no typed character was accepted, keep the selected text.
     if (caret == begin) return Show();
     SetText(Encode(all));
     caret_ = caret;

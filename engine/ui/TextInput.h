@@ -11,11 +11,12 @@ class TextInput final : public Control, public PointerClickHandler, public Submi
 public:
     Ref<Label> label;
     Ref<Label> placeholder;
-    // These lie beside the label: the highlight of selected text, and the caret.
+    // The highlight of selected text, and the caret. Both are siblings of the label.
     Ref<Rect> mark, caret;
-    // In UTF-16 units; 0 for any length.
+    // The largest length of the text in UTF-16 units; 0 if there is no limit.
     int characterLimit = 0;
-    // Called with the text, the index and a typed character. Returns the character to insert, or 0 for none.
+    // Called for each typed character, with the field's text and the index at which the character will be
+    // inserted. Returns the character to insert, or 0 for none.
     std::function<char32_t(const std::string& text, int index, char32_t character)> validate;
     Event<const std::string&> begun;
     Event<const std::string&> changed;
@@ -26,7 +27,7 @@ public:
     const std::string& Text() const { return text_; }
     void SetText(std::string text, bool notify = true);
     void Type(std::string_view text);
-    // Shows the unfinished text of an input method, with its caret. It isn't part of the text yet.
+    // Shows the unfinished text of an input method, with its caret. That text isn't part of Text() yet.
     void Compose(std::string_view text, int caret);
     bool IsComposing() const { return !composed_.empty(); }
     void Press(EditKey key);
