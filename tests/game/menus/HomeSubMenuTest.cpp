@@ -10,7 +10,7 @@
 
 using namespace solvane;
 
-TEST_CASE("returning from a menu of the home's side menu asks for the day's login bonus") {
+TEST_CASE("returning from another menu to the home's side menu requests the daily login bonus") {
     Game game;
     LoggedErrors errors;
     NewPlayer(game);

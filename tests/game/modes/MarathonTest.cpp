@@ -381,7 +381,7 @@ TEST_CASE("an event battle whose result the server refuses ends without points")
     CHECK(at.temp.battle_event_enemy_kill_list.empty());
 }
 
-TEST_CASE("an event's stamina agrees with the server after recovery, purchases and lost replies") {
+TEST_CASE("game and server agree on an event's stamina after recovery, purchases and lost replies") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -422,15 +422,17 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     CHECK(tickets()->_staminaCountLabel->text == "12/100");
 
     int refused = 0;
-    SUBCASE("bought") {}
-    SUBCASE("refused at first") {
+    SUBCASE("the purchase succeeds") {}
+    SUBCASE("the server refuses the first attempt") {
         game.server.api.InjectFault({.path = "/event/battle/recover", .code = "1002"});
         at.Click(*offer()._button2);
         closes(game.WaitForWindow<CommonWindow>());
         CHECK(at.Held(stamina) == 12);
         refused = 1;
     }
-    SUBCASE("lost reply") { game.server.api.InjectFault({.path = "/event/battle/recover", .cut = 0}); }
+    SUBCASE("the reply is lost, and the player retries") {
+        game.server.api.InjectFault({.path = "/event/battle/recover", .cut = 0});
+    }
     auto& question = offer();
     CHECK(question._stamina.before->text == "12/100");
     CHECK(question._stamina.after->text == "62/100");
@@ -486,7 +488,7 @@ TEST_CASE("an event's stamina can't be bought after the event has ended") {
     CHECK(at.player.info.stone.freeStone == 60);
 }
 
-TEST_CASE("the bonuses shown on an event's icons are those given on points and damage") {
+TEST_CASE("the bonuses that an event's menu shows for a style are those given on points and damage") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     auto& info = at.player.info;
@@ -527,7 +529,7 @@ TEST_CASE("the bonuses shown on an event's icons are those given on points and d
     }
 }
 
-TEST_CASE("simultaneous event enemies appear at separate places, and further enemies come later") {
+TEST_CASE("event enemies that appear together are at separate places, and more appear once they are beaten") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     at.Open();

@@ -195,7 +195,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     CHECK(at.Top()._currentMatchCount->text == "1");
 }
 
-TEST_CASE("with a gamepad, the ranking leads to the battle preparation, and is at its top afterwards") {
+TEST_CASE("Confirm on the ranking opens the battle preparation, and then the ranking is at its top again") {
     SeasonPlayer at;
     Game& game = at.game;
     at.EnterHome();
@@ -271,7 +271,7 @@ TEST_CASE("if the server refuses the data of the season, the player is back at h
     }
 }
 
-TEST_CASE("the season menu stays correct when the season, its counting and the day end meanwhile") {
+TEST_CASE("the team conflict menu notices when the season, the counting of its points or the day ends") {
     SeasonPlayer at;
     Game& game = at.game;
     at.ItIs(at.InDecember(31, 21));
@@ -337,7 +337,7 @@ TEST_CASE("on a new day, pressing an equipment slot leads home instead of openin
     CHECK_FALSE(page);
 }
 
-TEST_CASE("stamina isn't sold if a new day restores it or the season ends during the question") {
+TEST_CASE("stamina isn't sold if a new day restores it or the season ends while the question is open") {
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);
         SeasonPlayer at;
@@ -429,7 +429,7 @@ TEST_CASE("after a season ends during a battle, the player sees its result and t
     CHECK_FALSE(at.Prepare().IsActive());
 }
 
-TEST_CASE("a battle starts without delay if its characters have no voice lines") {
+TEST_CASE("a team battle starts without delay if its characters have no voice lines") {
     SeasonPlayer at;
     SetMasterRows("SystemVoiceMaster", "systemVoiceId\n");
     at.EnterHome();

@@ -392,7 +392,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     }
 }
 
-TEST_CASE("a co-op boss goes on to its next HP gauge on all clients, and dies after the last") {
+TEST_CASE("a co-op boss continues with its next HP gauge on all clients, and dies after the last one") {
     Coop coop(2);
     const Enemies here = MakeWave(coop, 0, {503}), there = MakeWave(coop, 1, {503});
     const auto parameter = [&](size_t i) {
@@ -699,7 +699,7 @@ TEST_CASE("a client that sends messages for other players is removed, and the ot
     }
 }
 
-TEST_CASE("messages that a slow connection can explain change nothing, and their sender stays") {
+TEST_CASE("wrong messages that a slow connection may cause are ignored, and their sender isn't removed") {
     Talk talk;
     const auto before = talk.State();
     MultiRoom& room = talk[1].Room();
@@ -739,8 +739,8 @@ TEST_CASE("a room accepts a player only with a known style and before the battle
     CHECK(joins(1, 1001));
     CHECK(talk[0].Room().Party->size() == 1);
 
-    SUBCASE("unknown style") { CHECK_FALSE(joins(2, 999)); }
-    SUBCASE("after the battle has started") {
+    SUBCASE("the player's style is unknown") { CHECK_FALSE(joins(2, 999)); }
+    SUBCASE("the battle has already started") {
         talk[0].sessions.GameStart();
         CHECK_FALSE(joins(2, 1001));
     }

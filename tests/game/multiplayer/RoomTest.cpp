@@ -35,7 +35,7 @@ using Result = MultiManager::ResultType;
 
 }
 
-TEST_CASE("a session starts with its host's room, and the host isn't told of a session that it ended") {
+TEST_CASE("a new session has a room with its host, and ending the session isn't reported as losing it") {
     OwnRoom game;
     CHECK(game.results == std::vector{Result::Success});
     CHECK(game.sessions.GetSessionInfo()->name.size() == 6);
@@ -86,7 +86,7 @@ TEST_CASE("a player who leaves a session while it starts can start another one")
     }
 }
 
-TEST_CASE("battle announcements wait for a listener, and are dropped when the battle is over") {
+TEST_CASE("battle events are kept until callbacks are set, and are dropped when the battle is over") {
     OwnRoom game;
     std::vector<std::string> heard;
     const auto listen = [&] {
@@ -121,7 +121,7 @@ TEST_CASE("battle announcements wait for a listener, and are dropped when the ba
     CHECK(heard.empty());
 }
 
-TEST_CASE("a battle's time runs out only after it was set") {
+TEST_CASE("a battle whose timer wasn't set doesn't end by timeout") {
     OwnRoom game;
     CHECK_FALSE(game.room->IsGameOver());
     game.room->ChangeTimer(0.5f);
@@ -176,7 +176,7 @@ TEST_CASE("each death of an enemy in a wave counts once") {
     CHECK(dead.size() == 3);
 }
 
-TEST_CASE("a wave has no more enemies than there are places") {
+TEST_CASE("a wave has no more enemies than there are positions for them") {
     const OwnRoom game;
     ClientAPI::MultiCoopWaveData wave{1, {{101, 50003}, {101, 50002}}};
     const std::vector<int> all = {503, 501, 501, 501, 502};

@@ -76,7 +76,7 @@ TEST_CASE("equipment upgrades cost items and money, and game and server agree on
     CHECK(EquipmentState() == here);
 }
 
-TEST_CASE("malformed replies about equipment are applied consistently or not at all") {
+TEST_CASE("malformed replies about equipment are refused, or leave the player's equipment valid") {
     Game game;
     auto& player = NewPlayer(game);
     Furnish(game, player);

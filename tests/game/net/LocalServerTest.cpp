@@ -17,7 +17,7 @@ TEST_CASE("any browser can show the local server's pages") {
     }
 }
 
-TEST_CASE("simulated server trouble requires the token that only the server's owner can read") {
+TEST_CASE("server faults can be simulated only with the token that the server's owner can read") {
     Game game;
     const std::string token = game.server.Environment().at("TROUBLE_TOKEN");
     const auto ask = [&](std::vector<std::string> headers) {

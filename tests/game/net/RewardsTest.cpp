@@ -237,7 +237,7 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
     CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
 }
 
-TEST_CASE("a mission report names one activity and clears its mission") {
+TEST_CASE("a mission report names only one activity, and clears only the mission for that activity") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
@@ -287,7 +287,7 @@ TEST_CASE("an empty present box returns no presents for any range") {
     }
 }
 
-TEST_CASE("a failed request to receive presents shows a window of its own") {
+TEST_CASE("a failed request to receive presents shows a message of its own, and isn't repeated") {
     Game game;
     NewPlayer(game);
     Task<> texts = LocalizeManager::instance()->LoadStringTableAsync("PresentMenu");

@@ -169,7 +169,7 @@ TEST_CASE("a character that is in a team twice is removed from the second positi
     CHECK(styles == std::vector{2002, 0, 3001, 0, 0});
 }
 
-TEST_CASE("an ended season is rewarded by its grade") {
+TEST_CASE("after a season has ended, the player is rewarded for the grade") {
     Game game;
     auto& player = EnterSeason(game);
     const int season = player.teamSeason.seasonId;
@@ -264,7 +264,7 @@ TEST_CASE("styles wear the same costumes in conflict teams as in the parties") {
         CHECK(place.costumeList.size() == (place.styleId == member.styleId ? 1 : 0));
 }
 
-TEST_CASE("malformed replies leave the season's data consistent") {
+TEST_CASE("malformed team conflict replies are refused, or leave the season's points and grade consistent") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason.opponentId = "910000001";

@@ -245,7 +245,7 @@ TEST_CASE("the link to the phone's game services can be removed") {
     CHECK(game.server.api.CountRequests("/user/dataLinkage/checkStatus") == 1);
 }
 
-TEST_CASE("after a server error in any step of the data link, the player can go on") {
+TEST_CASE("after a server error in any step of the data link, the player can continue") {
     Mover game;
     game.LinkToPlatform();
     game.BeginAnew();

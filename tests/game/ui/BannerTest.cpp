@@ -43,7 +43,7 @@ struct Carousel {
 
 }
 
-TEST_CASE("banners turn by themselves, by arrows and by flicks, and wrap around") {
+TEST_CASE("the banner list moves on after some time, by arrows and by flicks, and wraps around") {
     Carousel carousel;
     carousel.Show(2);
     CHECK(carousel.list->GetNumberOfCells(*carousel.list->_scroller) == 4);
@@ -70,7 +70,7 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, and wrap around"
     CHECK(carousel.chosen == std::vector{1, 1});
 }
 
-TEST_CASE("each flick and each wheel notch turns a banner by one page, however quickly they follow") {
+TEST_CASE("each flick and each step of the wheel moves the banner list by one page, however quickly") {
     Carousel carousel;
     constexpr int pages = 3;
     carousel.Show(pages);
@@ -91,7 +91,7 @@ TEST_CASE("each flick and each wheel notch turns a banner by one page, however q
     }
 }
 
-TEST_CASE("a single banner doesn't turn, and without banners nothing can be chosen") {
+TEST_CASE("a single banner never moves, and without banners nothing can be chosen") {
     Carousel carousel;
     carousel.Show(3);
     CHECK(carousel.list->_rightButton->IsActive());

@@ -29,7 +29,7 @@ template <class T> T& MakeIn(SceneObject& screen, const char* key) {
 
 }
 
-TEST_CASE("a changed status value is coloured by whether it rises or falls") {
+TEST_CASE("the colour of a changed status value tells whether the value rises or falls") {
     GameState state;
     SceneObject& screen = OpenScreen();
     auto& cell = MakeIn<CharacterUpgradeStatusItemCell>(screen, "UI/Common/CharacterUpgradeStatusItemCell");

@@ -129,7 +129,7 @@ TEST_CASE("a window that opens on a hidden screen doesn't block the buttons") {
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("leaving while a window loads cancels the window without an error") {
+TEST_CASE("removing the screen while a window loads cancels the window without an error") {
     PopupScreen screen;
     const auto popup =
         CreatePopup<ItemReceiptPopup>("UI/ItemReceiptPopup", &screen.root, WindowInitDataBase());
@@ -501,7 +501,7 @@ TEST_CASE("the phone camera's picture is shown, or the caller learns in time tha
     CHECK_FALSE(screen.game.Run(camera.StartCamera()));
 }
 
-TEST_CASE("an event shows its current banners, and of gachas only those that are available") {
+TEST_CASE("an event shows its current banners, and those for gachas only if the gacha is available") {
     PopupScreen screen;
     NewPlayer(screen.game);
     GameDataAccessor::instance()->system->res_login_utc_time = SystemUtility::GetUnixTime();

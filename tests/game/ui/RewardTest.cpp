@@ -119,12 +119,12 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
     rows.SetScrollPosition(rows.ScrollSize());
     press("<Gamepad>/dpad/down");
     CHECK(rows.ScrollPosition() == rows.ScrollSize());
-    SUBCASE("closed with the confirm button") { press("<Gamepad>/buttonSouth"); }
-    SUBCASE("closed with the back button") { press("<Gamepad>/buttonEast"); }
+    SUBCASE("the player presses the confirm button") { press("<Gamepad>/buttonSouth"); }
+    SUBCASE("the player presses the back button") { press("<Gamepad>/buttonEast"); }
     CHECK(screen.game.Until([&] { return !popup.IsActive(); }));
 }
 
-TEST_CASE("a battle challenge is lit if it was met before, and its row has room for a long text") {
+TEST_CASE("a battle challenge that was met before has a lit icon, and its row has room for a long text") {
     Screen screen;
     auto& cell = screen.Make<QuestBattleChallengeCellView>("UI/Common/QuestBattleChallengeCell");
     auto row = std::make_shared<QuestBattleChallengeCellData>();

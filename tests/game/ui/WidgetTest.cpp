@@ -66,7 +66,7 @@ TEST_CASE("a quantity stays within its limits, and buttons that would exceed the
     CHECK(buttons.GetValue() == 5);
 }
 
-TEST_CASE("a tap changes a quantity once, and a held button goes on changing it") {
+TEST_CASE("a tap changes a quantity once, and a held button keeps changing it") {
     Counter counter;
     counter.buttons.Initialize(1, 1, 4);
     counter.values.clear();
@@ -100,7 +100,7 @@ TEST_CASE("a quantity button doesn't react while something covers it") {
     CHECK(counter.buttons.GetValue() == 1);
 }
 
-TEST_CASE("a toggle can be switched off unless its group needs one that is on") {
+TEST_CASE("a toggle can be switched off unless its group needs a selected toggle") {
     Engine engine;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     auto& toggle = Made<CustomToggle>("UI/Common/Toggle", screen);

@@ -37,7 +37,7 @@ struct Lit {
 
 }
 
-TEST_CASE("interrupted character lights come back, the most important one first") {
+TEST_CASE("interrupted character lights return when the current one ends, the highest priority first") {
     Lit lit;
     CHECK_FALSE(lit.light.ChangeLimData(nullptr));
     lit.light.ChangeLimData(Entry(20, 2));

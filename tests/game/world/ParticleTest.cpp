@@ -30,7 +30,7 @@ void BuildAura(SceneObject& effect, AttachParticleMesh::PartsType part) {
 
 }
 
-TEST_CASE("an effect comes from the mesh parts that a character has, and covers them meanwhile") {
+TEST_CASE("an effect is emitted by a character's mesh, and covers it with its material while it lasts") {
     Engine engine;
     PawnObject* pawn = nullptr;
     SkinnedMeshRenderer* coat = nullptr;

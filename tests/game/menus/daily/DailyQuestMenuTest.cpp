@@ -132,7 +132,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("tries aren't bought if a new day restores them while the question is open") {
+TEST_CASE("no tries of a daily quest are bought if a new day restores them while the question is open") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 0, .freeStone = 100};
@@ -231,7 +231,7 @@ TEST_CASE("a new rank is celebrated over the result of a skip, which stays open 
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("a daily quest can't be skipped before it was won, and one without a limit shows no tries") {
+TEST_CASE("a daily quest can't be skipped before it was won, and shows its tries only if they are limited") {
     DailyMenu menu;
     menu.account.Give(2, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 20);
     menu.Open(bout);
@@ -287,7 +287,7 @@ TEST_CASE("a refused request in the daily quest menu is reported, and the tries 
     }
 }
 
-TEST_CASE("after a lost reply, a purchase, skip or start of a daily quest is repeated and counts once") {
+TEST_CASE("a purchase, skip or start of a daily quest that is repeated after a lost reply counts once") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 2;
     menu.Open(training);
@@ -339,7 +339,7 @@ TEST_CASE("the back key closes each page of the daily quest menu and never reach
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("after a daily quest its menu opens on the difficulties, and shows tips before other input") {
+TEST_CASE("after a daily quest its menu opens on the difficulties, and ignores presses until it shows tips") {
     DailyMenu menu;
     std::erase(menu.account.info.tutorialFlagList, int(TipsType::DailyQuestMenu));
     menu.Open(bout);
@@ -464,7 +464,7 @@ static void GoToTraining(Game& game) {
     AskFor(game, "/quest/daily/start");
 }
 
-TEST_CASE("a daily quest from the free field is fought, rewarded and counted, and leads back there") {
+TEST_CASE("a daily quest started in the free field is rewarded, uses up a try, and leads back there") {
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
@@ -499,7 +499,7 @@ TEST_CASE("a daily quest from the free field is fought, rewarded and counted, an
     FixGameClock({});
 }
 
-TEST_CASE("a daily quest continues after visits to other menus, and leads back to the player's place") {
+TEST_CASE("a daily quest continues after visits to other menus, and leads back to where it was started") {
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     UseMasterContent({"ARCharacterMaster", "GachaMaster", "GachaLineupMaster", "GachaTopMaster",
@@ -592,7 +592,7 @@ TEST_CASE("a daily quest started during a story quest leads back to the daily qu
     menu.CheckHoldings();
 }
 
-TEST_CASE("daily quest groups that don't fit on one page are on several, which wrap around") {
+TEST_CASE("many daily quest groups are spread over several pages, which wrap around") {
     DailyMenu menu;
     std::string rows = "dailyQuestGroupId,nameId,startDate,endDate\n",
                 quests = "dailyQuestId,dailyQuestGroupId\n";

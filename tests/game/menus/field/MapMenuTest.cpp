@@ -51,9 +51,11 @@ std::string Show(const std::vector<MapPlace>& places) {
 TEST_CASE("the map lists the places that the quest has opened") {
     MapGame game;
     const auto places = [&](int step) { return Show(game.Open(step, 0)._map_list->Items()); };
-    SUBCASE("from their quest step on") { CHECK(places(1) == "RF101 102 F301 "); }
-    SUBCASE("grouped by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }
-    SUBCASE("without closed fields") { CHECK(places(3) == "RF301 RF201 "); }
+    SUBCASE("places are listed from the quest step that opens them") {
+        CHECK(places(1) == "RF101 102 F301 ");
+    }
+    SUBCASE("places are grouped by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }
+    SUBCASE("places in closed fields are missing") { CHECK(places(3) == "RF301 RF201 "); }
 }
 
 TEST_CASE("a map without reachable places has no selection marker") {
@@ -115,7 +117,7 @@ TEST_CASE("a shop's name is hidden when another map is chosen") {
     CHECK_FALSE(view._shop_name->IsActive());
 }
 
-TEST_CASE("the map follows the newest selection, and shows the quests there") {
+TEST_CASE("the map shows the place that was selected last, with its quests") {
     MapGame game;
     MapMenuScene& menu = game.Open(2, 3);
     CHECK(menu._map_list->Current()->point.id == 301);

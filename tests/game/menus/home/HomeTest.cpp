@@ -128,7 +128,7 @@ TEST_CASE("the side characters at home move when they are tapped") {
     }
 }
 
-TEST_CASE("the home opens even if the server names a missing party or style") {
+TEST_CASE("the home opens even if the server's data name a party or style that doesn't exist") {
     HomePlayer at;
     at.HasBeenHere();
     at.player.info.currentPartyNum = 99;
@@ -148,7 +148,7 @@ TEST_CASE("returning from an event that no longer exists doesn't block the home"
     CHECK(at.IsFree(home));
 }
 
-TEST_CASE("in the developers' quest check, the home's story button leads to the current quest") {
+TEST_CASE("with the debug flag for quest checks, the home's story button starts the current story quest") {
     HomePlayer at;
     localserver::BeginQuest(at.player, 1002, QuestTypes::Main);
     at.player.info.tutorialFlagList.push_back(int(TipsType::TutorialFreeModeEnd));
@@ -162,7 +162,7 @@ TEST_CASE("in the developers' quest check, the home's story button leads to the 
     CHECK(QuestUtility::GetCurrentMainQuest() == 1002);
 }
 
-TEST_CASE("the co-op lobby leads back to the choice of events") {
+TEST_CASE("the back key leads from the co-op lobby to the home's choice of events") {
     HomePlayer at;
     at.HasBeenHere();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
@@ -413,7 +413,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
           &again._gachaButton->object());
 }
 
-TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons until it is closed") {
+TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons until the group is closed") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
@@ -460,7 +460,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
     CHECK(focused() == &home._partyUpgradeButton->object());
 }
 
-TEST_CASE("after a visit to an entry of the side menu, the cursor is back on that entry") {
+TEST_CASE("after a page opened from the home's side menu closes, the cursor is back on the page's entry") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
@@ -508,7 +508,7 @@ TEST_CASE("after a visit to an entry of the side menu, the cursor is back on tha
         }
 }
 
-TEST_CASE("postponed notices appear on the next day, also for a player who has stayed at home") {
+TEST_CASE("notices hidden for a day reappear on the next day, even if the player has stayed at home") {
     HomePlayer at;
     const auto it_is = [&](int hour, int minute) {
         GoToTime(at.game, FromJapanTime(DateTime(2026, 12, 26, hour, minute)));
@@ -536,7 +536,7 @@ TEST_CASE("postponed notices appear on the next day, also for a player who has s
     CHECK(at.IsFree(home));
 }
 
-TEST_CASE("a new day during play brings the login bonus and new tries, and blocks nothing") {
+TEST_CASE("a day that begins during play brings the login bonus and new tries, and doesn't block the home") {
     HomePlayer at;
     const auto it_is = [&](int hour, int minute) {
         const DateTime time(2026, 12, 26, hour, minute);
@@ -582,7 +582,7 @@ TEST_CASE("a new day during play brings the login bonus and new tries, and block
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("after a visit to the gachas, the inventory still has the used ticket selected") {
+TEST_CASE("a gacha ticket used from the inventory is still selected there after the gacha menu has closed") {
     constexpr int ticket = 13000001;
     HomePlayer at;
     at.player.Give(int(ItemType::Amulet), 8000001, 1);
@@ -608,7 +608,7 @@ TEST_CASE("after a visit to the gachas, the inventory still has the used ticket 
     CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_subMenuButton->object());
 }
 
-TEST_CASE("after a daily quest's menu closes, the cursor is on the home's content button") {
+TEST_CASE("after a daily quest's menu was left, the cursor is on the home's content button") {
     HomePlayer at;
     at.HasBeenHere();
     GameDataAccessor::instance()->game->quest_id = 30001;

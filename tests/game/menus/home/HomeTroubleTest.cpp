@@ -455,17 +455,17 @@ TEST_CASE("daily bonuses and news arrive exactly once, despite lost connections 
     RunErrands(news);
 }
 
-TEST_CASE("purchases, skips and changes happen exactly once, despite lost connections and presses") {
+TEST_CASE("purchases, skips and party changes happen exactly once, despite lost replies and extra presses") {
     RunErrands(purchases);
 }
 
-TEST_CASE("every way into the field is taken exactly once, despite lost connections and presses") {
+TEST_CASE("each departure from home happens exactly once, despite lost connections and extra presses") {
     RunErrands(departures);
 }
 
 TEST_CASE("a won daily quest is rewarded exactly once, despite lost connections") { RunErrands(fights); }
 
-TEST_CASE("a banner pressed at home during a server request leads nowhere, then or later") {
+TEST_CASE("a banner that is pressed at home during a server request is ignored, also after the request") {
     HomePlayer at;
     at.HasBeenHere();
     auto& server = at.game.server.api;
@@ -487,7 +487,7 @@ TEST_CASE("a banner pressed at home during a server request leads nowhere, then 
     }
 }
 
-TEST_CASE("a menu that is about to open doesn't appear in the next scene") {
+TEST_CASE("a menu that was about to open when the scene changed doesn't appear in the next scene") {
     HomePlayer at;
     at.HasBeenHere();
     const Ref<HomeScene> left = &at.EnterHome();

@@ -12,7 +12,7 @@
 
 using namespace solvane;
 
-TEST_CASE("movies of new gachas play once, and those that weren't reached play the next time") {
+TEST_CASE("each new gacha's movie plays once, and movies that weren't reached play on the next visit") {
     Game game;
     LoggedErrors errors;
     SaveDataManager::instance()->Load();

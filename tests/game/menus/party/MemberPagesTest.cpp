@@ -129,7 +129,7 @@ const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 300
 
 }
 
-TEST_CASE("holding a style while its page closes opens no menu") {
+TEST_CASE("holding a style while the page for choosing party members closes doesn't open the style menu") {
     MemberGame game(Party(1001, 2001, 0));
     const PartyMemberSelect& page = game.Change(0);
     const glm::vec2 on = Fingers::MiddleOf(page._scrollView->CellAt(1)->_button->object());
@@ -143,7 +143,7 @@ TEST_CASE("holding a style while its page closes opens no menu") {
     CHECK_FALSE(Game::Find<StyleUpgradeMenuScene>());
 }
 
-TEST_CASE("a chosen style takes its place in the party, unless the server refuses") {
+TEST_CASE("a style chosen for a party takes the chosen place, unless the server refuses") {
     for (const NewMember& wanted : newMembers)
         for (const std::string trouble : {"none", "refused", "lost"}) {
             CAPTURE(wanted.place);
@@ -176,7 +176,7 @@ TEST_CASE("a chosen style takes its place in the party, unless the server refuse
         }
 }
 
-TEST_CASE("a change of party members is complete or not begun if the program ends meanwhile") {
+TEST_CASE("if the program ends during a change of party members, all of the change is made or nothing") {
     for (const NewMember& wanted : newMembers) {
         CAPTURE(wanted.place);
         CAPTURE(wanted.style);
@@ -248,7 +248,7 @@ TEST_CASE("swapping two party members keeps the equipment and abilities of both"
     CHECK(game.server.api.CountRequests("/party/") == 1);
 }
 
-TEST_CASE("a new party member wears the costume chosen before, also after a refused first attempt") {
+TEST_CASE("a style that joins the party wears its chosen costume, even if the server refuses at first") {
     constexpr int happi = 1011;
     MemberGame game(Party(2001, 0, 0));
     UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
@@ -286,7 +286,7 @@ TEST_CASE("a new party member wears the costume chosen before, also after a refu
     CHECK(MemberGame::Here() == game.There());
 }
 
-TEST_CASE("the last party member can't be removed, and one hidden by a filter stays in the party") {
+TEST_CASE("the only party member can't be removed, and stays in the party while a filter hides its style") {
     MemberGame game(Party(1001, 0, 0));
     PartyMemberSelect& empty = game.Change(1);
     CHECK_FALSE(empty._removeButton->interactable);
@@ -387,7 +387,7 @@ TEST_CASE("after an ability slot was emptied by gamepad, the next press doesn't 
     CHECK(game.Set().at(1) != 0);
 }
 
-TEST_CASE("with a gamepad, the cursor returns to the party member after a submenu has closed") {
+TEST_CASE("with a gamepad, the cursor returns to the party member from the ability and equipment menus") {
     for (const auto button : {&PartyMenuMemberInfo::_abilitySetButton, &PartyMenuMemberInfo::_equipButton}) {
         AbilityGame game;
         game.player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
@@ -415,7 +415,7 @@ TEST_CASE("with a gamepad, the cursor returns to the party member after a submen
     }
 }
 
-TEST_CASE("an ability is set or unchanged if the program ends meanwhile") {
+TEST_CASE("if the program ends while an ability is being set, its slot has the new ability or is unchanged") {
     CheckInterruptedRequest<AbilityGame>("/party/changeSkill", [](AbilityGame& game) {
         auto& choice = game.OpenSlot(game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton), 2);
         game.fingers.Click(*choice._scrollView->CellAt(1)->_button);

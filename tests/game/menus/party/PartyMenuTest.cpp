@@ -115,7 +115,7 @@ const Edit edits[] = {{"/party/changeName",
 
 }
 
-TEST_CASE("after any party edit and any server trouble, menu, game and server agree") {
+TEST_CASE("after each edit of a party, menu, game and server agree, even if the request has failed") {
     for (const Edit& edit : edits)
         for (const char* trouble : {"none", "refused", "lost"}) {
             CAPTURE(edit.path);
@@ -148,7 +148,7 @@ TEST_CASE("after any party edit and any server trouble, menu, game and server ag
         }
 }
 
-TEST_CASE("a party edit is complete or not begun if the program ends meanwhile") {
+TEST_CASE("if the program ends during an edit of a party, the edit is made completely or not at all") {
     for (const Edit& edit : edits) {
         CAPTURE(edit.path);
         CheckInterruptedRequest<PartyGame>(edit.path, [&](PartyGame& game) {

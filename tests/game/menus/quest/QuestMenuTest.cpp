@@ -218,7 +218,7 @@ TEST_CASE("an interrupted story quest continues at its last step") {
     CHECK(game.player.info.currentQuestList.at(0).step == 2);
 }
 
-TEST_CASE("before a story battle its description is shown, and the party can be changed repeatedly") {
+TEST_CASE("before a story battle its description is shown, and the party menu leads back to it") {
     Reader game(1002);
     auto& menu = game.OpenMenu();
     game.AwaitPage(Page::SelectScene);
@@ -281,7 +281,7 @@ TEST_CASE("after a story quest its rewards are shown, also after the last quest 
     }
 }
 
-TEST_CASE("the story tutorial starts the next scene, whatever the player answers") {
+TEST_CASE("the story tutorial repeats its question until the player starts the next scene") {
     Reader game(1001);
     game.player.info.tutorialFlagList = {int(TipsType::MainStoryMenu)};
     Refresh(game);

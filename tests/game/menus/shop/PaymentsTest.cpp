@@ -239,7 +239,7 @@ TEST_CASE("draws, exchanges and purchases are paid and received once, or not at 
         }
 }
 
-TEST_CASE("with a full disk, a purchase is received once, and the game goes on") {
+TEST_CASE("with a full disk, a purchase is received once, and the game can still be played") {
     const KeptFolder folder;
     const std::string list = "store_pending.json";
     std::vector<std::string> full;
@@ -282,7 +282,7 @@ TEST_CASE("with a full disk, a purchase is received once, and the game goes on")
     }
 }
 
-TEST_CASE("repeated presses in the gem shop buy nothing before the question can be read") {
+TEST_CASE("repeated presses in the gem shop buy nothing while the question is still opening") {
     const KeptFolder folder;
     const auto at = Customer(folder);
     Game& game = at->game;

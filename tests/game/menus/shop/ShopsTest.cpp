@@ -115,7 +115,7 @@ TEST_CASE("an offer that ends while its question is open is refused with a messa
         REQUIRE(game.Until([&] { return !question || !question->IsActive(); }));
         CHECK(game.WaitForWindow<CommonWindow>()._bodyLabel->text == "受付は終了しました。");
     };
-    SUBCASE("exchange shop") {
+    SUBCASE("the offer is in the exchange shop") {
         auto& menu = game.Open<ShopMenuScene>(
             MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Event));
         menu._list->MoveTo(goods);
@@ -127,7 +127,7 @@ TEST_CASE("an offer that ends while its question is open is refused with a messa
                                  [](auto& each) { return each.data.shopItemId; }) == 0);
         CHECK(SystemUtility::GetItemNum(lanterns) == 3000);
     }
-    SUBCASE("time sale in the gem shop") {
+    SUBCASE("the offer is a time sale in the gem shop") {
         auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
         game.fingers.Click(*menu._tab_bar->GetTabCell(int(GemShopMenuScene::Tab::TimeSales))->GetButton());
         game.Settle(menu);

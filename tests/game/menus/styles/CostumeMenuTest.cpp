@@ -176,12 +176,12 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
     FittingRoom room;
     room.Open({own}, true);
     REQUIRE(room.Page().IsActive());
-    SUBCASE("confirmed by touch") {
+    SUBCASE("the player confirms by touch") {
         room.Wear(happi);
         room.Decide();
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("confirmed with a gamepad") {
+    SUBCASE("the player confirms with a gamepad") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -191,7 +191,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("changed back to the style's own costume") {
+    SUBCASE("the player changes back to the style's own costume") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -202,7 +202,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{own});
     }
-    SUBCASE("going back") {
+    SUBCASE("the player goes back without confirming") {
         room.Wear(happi);
         room.Press(room.Page()._backButton->GetButton());
         CHECK(room.told == Ids{own});

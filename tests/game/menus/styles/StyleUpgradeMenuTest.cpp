@@ -130,7 +130,7 @@ enum class End { Done, PressedTwice, Refused, ReplyLost, Left };
 
 }
 
-TEST_CASE("a style upgrade takes place once and costs what was shown, despite server trouble") {
+TEST_CASE("a style upgrade is made and paid once, or not at all, even if its request fails") {
     for (const Way& way : ways) {
         for (const End end : {End::Done, End::PressedTwice, End::Refused, End::ReplyLost, End::Left}) {
             CAPTURE(way.name);
@@ -168,7 +168,7 @@ TEST_CASE("a style upgrade takes place once and costs what was shown, despite se
     }
 }
 
-TEST_CASE("a style upgrade is complete or not begun if the program ends meanwhile") {
+TEST_CASE("if the program ends during a style upgrade, the upgrade is made completely or not at all") {
     for (const Way& way : ways) {
         CAPTURE(way.name);
         CheckInterruptedRequest<TrainingRoom>(

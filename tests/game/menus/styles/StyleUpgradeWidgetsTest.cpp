@@ -12,7 +12,7 @@ using namespace solvane;
 
 static SceneObject& NewScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
 
-TEST_CASE("an upgrade's price depends on its experience, and a price that can't be paid is marked") {
+TEST_CASE("a style upgrade's price rises with its experience, and is marked if the player can't pay it") {
     Game game;
     UseMasterContent({"ItemMaster"});
     // Halves are rounded to the even number.

@@ -362,7 +362,7 @@ TEST_CASE("equipment that was used up elsewhere doesn't block later changes of e
     CHECK(game.team->Get().members.at(0).equip_instance_ids.at(2) == 3);
 }
 
-TEST_CASE("the equipment page reopens at the last member in the team conflict, at the first in unions") {
+TEST_CASE("the equipment page reopens at the last shown member in the team conflict, not in unions") {
     for (const auto& [mode, style] : {std::pair(TeamMode::Conflict, 2001), {TeamMode::Union, 1001}}) {
         Editing game(mode);
         auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
@@ -379,7 +379,7 @@ TEST_CASE("the equipment page reopens at the last member in the team conflict, a
     }
 }
 
-TEST_CASE("ability changes apply once confirmed, and those before a refused change remain") {
+TEST_CASE("confirmed abilities are sent member by member, and a refusal doesn't undo those sent before") {
     Editing game(TeamMode::Union);
     const auto set = [&](AbilityPage& page, int place, int ability) {
         game.Select(*page._formation, place);
@@ -572,7 +572,7 @@ TEST_CASE("with a gamepad, the cursor goes from a member to the page's contents 
     visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
 }
 
-TEST_CASE("with a gamepad, the cursor enters a member's abilities at their top from anywhere") {
+TEST_CASE("with a gamepad, the cursor always enters a member's abilities at the first one") {
     Editing game(TeamMode::Conflict);
     game.team->ChangeMembers({1001, 0, 2001, 3001, 4001}).Forget();
     REQUIRE(game.Until([&] { return game.Members() == "1001 0 2001 3001 4001"; }));
@@ -593,7 +593,7 @@ TEST_CASE("with a gamepad, the cursor enters a member's abilities at their top f
     CHECK(focused() == first);
 }
 
-TEST_CASE("with a gamepad, arrows stay on the positions, or on the contents of the selected member") {
+TEST_CASE("the gamepad's arrows move the cursor either among the positions or within a member's contents") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
@@ -739,7 +739,7 @@ TEST_CASE("clicking an empty position selects it, also while a gamepad is connec
     }
 }
 
-TEST_CASE("the cursor stays on its position if a filter has hidden all styles") {
+TEST_CASE("Confirm on a team position leaves the cursor there if a filter hides all styles") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -753,7 +753,7 @@ TEST_CASE("the cursor stays on its position if a filter has hidden all styles") 
     CHECK(page.object().GetRequired<PageCursor>().Focused() == &places.SelectedButton()->object());
 }
 
-TEST_CASE("a filter that hides all styles moves the cursor back to the selected position") {
+TEST_CASE("a filter that hides all styles moves the cursor back to the selected team position") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -767,7 +767,7 @@ TEST_CASE("a filter that hides all styles moves the cursor back to the selected 
     CHECK(page.object().GetRequired<PageCursor>().Focused() == &places.SelectedButton()->object());
 }
 
-TEST_CASE("worn equipment is marked, and another member's is taken without a question") {
+TEST_CASE("worn equipment is marked, and another member's equipment is taken without a question") {
     for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
         Editing game(mode);
         const auto worn = [&] { return game.team->Get().members.at(0).equip_instance_ids.at(0); };

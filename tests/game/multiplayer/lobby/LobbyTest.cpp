@@ -147,7 +147,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     }
 }
 
-TEST_CASE("a client that opens a menu as the host starts joins the battle, unless it is refused") {
+TEST_CASE("a client that opens a menu as the host starts a battle joins it, unless the server refuses") {
     CoopLobby lobby(2);
     for (const auto& [is_style, is_refused] : {std::pair(true, true), {true, false}, {false, false}}) {
         CAPTURE(is_style);
@@ -237,7 +237,7 @@ TEST_CASE("repeated presses on a member's removal button remove only that member
     CHECK(lobby.Until([&] { return lobby.Room(0).Party->size() == 1; }));
 }
 
-TEST_CASE("after a member has left a room, the next press removes no other member") {
+TEST_CASE("a press on a removal button just after a member has left the room removes nobody else") {
     CoopLobby lobby(3);
     FillRoom(lobby);
     const auto& page = lobby.Shown<CreateTeamMain>(0);
@@ -267,7 +267,7 @@ TEST_CASE("after a member has left a room, the next press removes no other membe
     CHECK(cursor.Focused() == &page.preparation_button->object());
 }
 
-TEST_CASE("a player alone has an invisible room, and keeps the current story quest") {
+TEST_CASE("a player who plays co-op alone has an invisible room, and keeps the current story quest") {
     CoopLobby lobby(1);
     // The player has a story quest in progress.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};

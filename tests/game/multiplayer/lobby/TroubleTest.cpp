@@ -93,7 +93,7 @@ struct StuckLobby {
 
 }
 
-TEST_CASE("if a player or the host disappears at any step, the other one goes on or is led back") {
+TEST_CASE("if the host or the client disappears at any step, the other one can continue or return") {
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
@@ -162,7 +162,7 @@ TEST_CASE("a connected player whose game is stuck delays the others by a minute 
         }
 }
 
-TEST_CASE("a client whose host falls silent as the battle starts is told once, and sees the rooms") {
+TEST_CASE("if the host falls silent as a battle starts, the client is told once and sees the list of rooms") {
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
     GoTo(lobby, Step::Ready);
@@ -266,7 +266,7 @@ TEST_CASE("a player who enters a battle late sees only the remaining enemies") {
     CHECK(lobby.Until([&] { return enemies(1) == enemies(0); }, 30));
 }
 
-TEST_CASE("players leave a battle for the title if the server refuses its result") {
+TEST_CASE("if the server refuses the result of a co-op battle, all players return to the title") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Battle);
     lobby.Server().api.InjectFault({.path = "/coop/end", .times = 2, .code = "903"});

@@ -196,7 +196,7 @@ TEST_CASE("an ability removed from the co-op member is still removed when the pa
     CHECK(game.There() == "1001 wears 1 and can 0");
 }
 
-TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilities to a slot") {
+TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilities to an ability slot") {
     CoopMemberGame game;
     game.Press(game.page->_abilitySetButton);
     const auto& page = game.Usable<MultiCoopAbilitySetTop>();

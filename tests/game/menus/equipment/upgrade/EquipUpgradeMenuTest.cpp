@@ -129,7 +129,7 @@ const Strengthening changes[] = {
 
 }
 
-TEST_CASE("after any equipment upgrade and any server trouble, menu, game and server agree") {
+TEST_CASE("after each equipment upgrade, menu, game and server agree, even if the request has failed") {
     enum class End { Done, Refused, ReplyLost, Slow };
     for (const Strengthening& change : changes)
         for (const End end : {End::Done, End::Refused, End::ReplyLost, End::Slow}) {
@@ -170,7 +170,7 @@ TEST_CASE("after any equipment upgrade and any server trouble, menu, game and se
         }
 }
 
-TEST_CASE("an equipment upgrade is complete or not begun if the program ends meanwhile") {
+TEST_CASE("if the program ends during an equipment upgrade, the upgrade is made completely or not at all") {
     for (const Strengthening& change : changes) {
         CAPTURE(change.name);
         CheckInterruptedRequest<Workshop>(change.path,
@@ -178,7 +178,7 @@ TEST_CASE("an equipment upgrade is complete or not begun if the program ends mea
     }
 }
 
-TEST_CASE("the stats and money shown before an equipment upgrade are those after it") {
+TEST_CASE("the stats and the money that are predicted for an equipment upgrade are those after it") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 1, menu._levelUpgradeButton);
@@ -200,7 +200,7 @@ TEST_CASE("the stats and money shown before an equipment upgrade are those after
     CHECK(std::to_string(haru.equipments.at(0).status.atk) == promised);
 }
 
-TEST_CASE("a filter that hides the selected equipment selects the first item to upgrade") {
+TEST_CASE("a filter that hides the selected equipment selects the first item of the upgrade list") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     game.Choose(*menu._equipUpgradeList, 7);
@@ -212,7 +212,7 @@ TEST_CASE("a filter that hides the selected equipment selects the first item to 
     CHECK(menu._equipUpgradeList->CursorIndex() == 0);
 }
 
-TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep their position") {
+TEST_CASE("equipment lists scroll to the top when they are sorted anew, and otherwise keep their position") {
     Workshop game;
     for (int64_t piece = 9; piece < 50; ++piece)
         game.player.info.equipList.push_back({.equipInsId = piece, .equipId = piece < 30 ? 102002 : 102101});
@@ -273,7 +273,7 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
     }
 }
 
-TEST_CASE("a player without memory souls sees a message about memory souls") {
+TEST_CASE("without memory souls the upgrade menu says so, and can still open the gallery of all souls") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     game.fingers.Click(*menu._memorySoulButton);
@@ -341,7 +341,7 @@ TEST_CASE("equipment in use, excess materials and upgrades that are too expensiv
     CHECK_FALSE(page._upgradeButton->interactable);
 }
 
-TEST_CASE("equipment that reaches its level limit leads to the limit break, and then back to levels") {
+TEST_CASE("once equipment reaches its level limit, the page offers the limit break, and then more levels") {
     Workshop game;
     game.player.info.equipList.at(1).exp = 1100;
     Refresh(game);
@@ -383,7 +383,7 @@ TEST_CASE("the equipment menu opens the upgrade menu, and then shows the changes
     CHECK(game.Until([&] { return equipment._currentEquipList->_cells.at(0)->_emptyImage->ActiveSelf(); }));
 }
 
-TEST_CASE("the equipment tutorial ends in the upgrade menu that it leads to") {
+TEST_CASE("the equipment tutorial leads to the upgrade menu, and is completed there") {
     Workshop game;
     auto& tutorials = game.player.info.tutorialFlagList;
     for (TipsType known : {TipsType::TutorialSoulEquipOpen, TipsType::TutorialCharUpgradeEnd})
