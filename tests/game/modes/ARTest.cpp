@@ -64,7 +64,7 @@ struct Photographer {
         game.StepFrames(int(WebCamera::START_SECONDS * 60) + 60);
         return camera;
     }
-    // Answers a message or question, and gives its text.
+    // Answers a message or question, and returns its text.
     std::string Answer(bool agrees) {
         auto& window = game.WaitForWindow<CommonWindow>();
         std::string body = window._bodyLabel->text;
@@ -120,7 +120,7 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
     CHECK(figure.GetPosition().x > place.x + 0.5f);
     CHECK(figure.GetPosition().y > place.y + 0.5f);
 
-    // The size changes with two fingers, of which the second touches later, and with the mouse wheel.
+    // Two fingers and the mouse wheel change the size.
     const auto pinch = [&](float from, float to) {
         for (int i = 0; i <= 20; ++i) {
             const float apart = from + (to - from) * float(i) / 20;

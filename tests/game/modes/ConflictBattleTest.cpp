@@ -60,7 +60,7 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
         }
         CHECK(speeds == "1 2! 3! 1 ");
 
-        // A fighter dies in place, and the others go on.
+        // A single fighter dies in place, and the battle continues.
         const auto fallen = BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy).front();
         fallen->GetBattleParameter()->SetCurrentHp(0);
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));

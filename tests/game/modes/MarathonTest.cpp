@@ -88,7 +88,7 @@ struct Festival : HomePlayer {
             return IsOpen();
         }));
         game.StepFrames(30);
-        // The event's banners are requested last.
+        // The menu requests the event's banners last.
         REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
         game.StepFrames(10);
     }
@@ -152,7 +152,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     at.ItIs(at.opens.AddSeconds(-10));
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleStartBattleAPI>(festival, firstStage), ""));
 
-    // Its first day: one stage is open, and leads through the party's menu into the battle and back.
+    // On the event's first day, only the first stage is open. Its battle starts from the party menu.
     at.ItIs(at.opens.AddSeconds(1));
     at.HasBeenHere();
     at.EnterHome();
@@ -263,7 +263,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     REQUIRE(Call(game, NewRequest<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501))));
     CHECK(at.Held(points) > before);
 
-    // Its shop stays open for another week.
+    // The event's shop stays open for another week.
     const auto sells_special = [&] {
         at.Click(*at.Stages()._shopButton);
         REQUIRE(game.Until([] {
@@ -296,7 +296,7 @@ TEST_CASE("banners that load late don't take the keyboard from a pop-up that was
     at.ItIs(at.opens.AddHours(21));
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
-    // The banners are the only request after the missions.
+    // After the missions, the menu only requests its banners.
     REQUIRE(game.Until([&] { return game.server.api.CountRequests("/challenge/list") == 1; }));
     auto held = game.server.api.Hold();
     REQUIRE(game.Until(&Festival::IsOpen));
@@ -539,7 +539,7 @@ TEST_CASE("event enemies that appear together are at separate places, and more a
     at.temp.field_move_parameter.enemyDatas = {{gang, {501, 501}}};
     at.SetOut();
     std::vector<Ref<EnemyController>> known;
-    // The first positions of the next enemies, at least `count`.
+    // Waits for at least `count` new enemies, and returns the positions at which they appear.
     const auto arrivals = [&](size_t count) {
         std::vector<glm::vec3> places;
         CHECK(at.game.Until([&] {
@@ -572,7 +572,8 @@ TEST_CASE("an event's stamina recovers only once, however many menus show it") {
     for (int i = 0; i < 9; ++i)
         REQUIRE(at.Begins());
     at.Open();
-    // Open a second menu over the first, as from the inventory, to which the event's missions may lead.
+    // Open a second event menu over the first. A player can do so from the inventory, which the event's
+    // missions may open.
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
     const auto menus = [] { return FindAll<EventMarathonMenuScene>(); };

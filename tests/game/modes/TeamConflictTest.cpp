@@ -41,7 +41,7 @@ namespace {
 struct SeasonPlayer : HomePlayer {
     SeasonPlayer() {
         UseAllMasterContent();
-        // Without open gachas, the home advertises none.
+        // An empty table, so that the home doesn't advertise gachas.
         SetMasterRows("GachaTopMaster", "gachaTopId\n");
         // The team conflict is unlocked, and its tutorial at home is still to come.
         for (const TipsType known : {TipsType::TeamConflictMenu, TipsType::TutorialTeamConflictOpen})
@@ -171,7 +171,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     at.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Versus()));
     at.Click(*at.Versus()._battleStartButton);
-    // The greetings of both teams have ended when the screen fades.
+    // The screen fades only after the greetings of both teams.
     const auto is_heard = [] { return Contains(PlayingSounds(), "vo_greeting"); };
     REQUIRE(game.Until(is_heard));
     REQUIRE(game.Until([] { return UIManager::instance()->GetFadeState() != Fade::State::Idle; }));
@@ -377,7 +377,7 @@ TEST_CASE("the last season's result is shown and paid once, even if the menu fai
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
-    // The points belong to the season before, that of November.
+    // The points belong to the previous season, that of November.
     --at.player.teamSeason.seasonId;
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
@@ -478,7 +478,7 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
     press(prepare._backButton->_button);
     CHECK(draws() == 3);
 
-    // Opponents are also replaced while another page is open, and are there on return.
+    // Opponents are also replaced while another page is open. The new ones are shown on return.
     int minutes = 30;
     const std::pair<Ref<CustomButton>, Ref<MenuPage>> pages[] = {
         {prepare._formationButton, prepare._menu->_formationTopMenu},

@@ -377,7 +377,7 @@ TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position o
     CHECK(menu._preiod->text.ends_with("開催"));
     CHECK(menu._detailPreiod->text.find("開催") == std::string::npos);
 
-    // The cursor starts on the player's own team, and returns to the control that was left.
+    // The cursor starts on the player's own team, and on return it is on the control that it was on before.
     const UnionDecisiveBattlePrepareMenu& preparation = *menu._prepareMenu;
     press("buttonSouth");
     CHECK(focused(preparation) == &preparation._selectMemberButton->object());
@@ -424,7 +424,7 @@ localserver::Fault FaultOf(Fate fate, const char* path) {
 // A request that meets server trouble, and the player's actions around it.
 struct Moment {
     const char *name, *path;
-    // `arrive` comes before the trouble, `act` sends the request.
+    // `arrive` runs before the server trouble begins, and `act` sends the request.
     std::function<void(UnionGame&)> arrive, act;
 };
 

@@ -111,7 +111,7 @@ TEST_CASE("battle events are kept until callbacks are set, and are dropped when 
     game.room->RpcBattleEnd(BattleResult::GameOver, 0.0f, 3);
     CHECK(heard == std::vector<std::string>{"start", "wave 30", "GameOver 0 3"});
 
-    // Announcements of one battle must not be heard in the next.
+    // The events of one battle must not reach the callbacks of the next.
     game.room->ResetAllCallBackEvent();
     game.room->SendBattleStart();
     game.room->ResetParameter();
@@ -170,7 +170,7 @@ TEST_CASE("each death of an enemy in a wave counts once") {
         game.room->RpcEnemyDead(id, enemy, glm::vec3(0));
     CHECK(dead == std::vector<std::string>{"enemy_user_50002_3", "enemy_user_50001_0"});
 
-    // A later wave may bring the same group again.
+    // A later wave may contain the same group of enemies again, and then their deaths count.
     REQUIRE(game.room->CreateNetworkPawn("enemy_user_50001_0").IsDone());
     game.room->RpcEnemyDead("enemy_user_50001_0", 501, glm::vec3(0));
     CHECK(dead.size() == 3);

@@ -69,7 +69,7 @@ TEST_CASE("equipment upgrades cost items and money, and game and server agree on
     std::string here = EquipmentState();
     Refresh(game);
     CHECK(EquipmentState() == here);
-    // A piece isn't its own material, and a refused request costs nothing.
+    // A piece can't be its own material, and a refused request costs nothing.
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EquipmentLevelReleaseAPI>(1), ""));
     Refresh(game);

@@ -28,7 +28,8 @@ std::string Show(const ChallengeParameter::List& missions) {
     return text;
 }
 
-// All mission tables: main, daily, title, events.
+// All missions as text: main, daily, title and event missions. `c` marks those that are cleared, `r` those
+// whose reward was received.
 std::string ShowMissions() {
     std::string text = fmt::format("{}| {}| {}|", Show(Missions().mainChallengeList),
                                    Show(Missions().dailyChallengeList), Show(Missions().titleChallengeList));
@@ -189,7 +190,7 @@ TEST_CASE("missions are cleared by playing, pay once, and open the next missions
     REQUIRE(Missions().dailyChallengeList.contains(100201));
     CHECK_FALSE(Missions().mainChallengeList.contains(100002));
     CHECK_FALSE(Missions().eventChallengeList.empty());
-    // The event of this group has ended.
+    // The event of mission group 7 has ended.
     CHECK_FALSE(Missions().eventChallengeList.contains(7));
 
     REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
@@ -230,7 +231,8 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
         player.info.questStatusList.push_back({story, int(QuestTypes::Main), int(QuestStatusType::Clear)});
         Achieve(game.server, player, later, MissionCondition::StoryQuest, 1, story);
     }
-    // Collecting these opens the missions for story 1002 and for three finished stories.
+    // Collecting the rewards of these missions opens two more: one for story quest 1002, and one for three
+    // finished story quests.
     REQUIRE(Call(game, NewRequest<MissionGetAPI>(std::vector<int>{100001, 100101})));
     CHECK(Missions().mainChallengeList.at(100002).clearStatus);
     const auto& missions = player.rewards.missions;

@@ -91,7 +91,7 @@ TEST_CASE("after joining a union, a player fights the other unions for points") 
     CHECK(player.unionSeason.scores[3] == 1200);
     CHECK(player.unionSeason.scores[4] == 500);
 
-    // On the next day the player gets the rewards for the last one, and for having beaten all opponents.
+    // On the next day the player gets the rewards for the previous day, and for having beaten all opponents.
     player.unionSeason.day -= 1;
     player.unionSeason.hasBeatenAll = true;
     auto nextDay = UnionInfo(game);

@@ -86,9 +86,9 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     GameState state;
     OwnHaru(state.System());
 
-    // First potential adds 50 HP and 4 attack, the player's rank 20 HP, 6 attack and 1 defence, and equipment
-    // 30 HP and 4 defence. Then the style's 50, 25 and 50 % are added, and another 10, 25 and 0 % for its
-    // type.
+    // The character's potential first adds 50 HP and 4 attack, the player's rank 20 HP, 6 attack and 1
+    // defence, and equipment 30 HP and 4 defence. Then the style's 50, 25 and 50 % are added, and another 10,
+    // 25 and 0 % for its type.
     BattleStatus worn =
         SystemUtility::CreateBattleStatus(*MasterDataAccessor::instance()->GetCharacterMaster(1),
                                           *MasterDataAccessor::instance()->GetStyleMaster(1001),

@@ -34,8 +34,8 @@ std::string Text(const std::string& text) {
                                                                                 text.substr(slash + 1));
 }
 
-// A beginner whose server or disk fails on the way into the game. In the game, too, it sends a request that
-// can fail.
+// A new player whose server or disk fails on the way into the game. Once in the game, Act keeps sending a
+// request, so that this can fail as well.
 struct Unlucky : Beginner {
     void Spoil(Fault fault) {
         fault.times = -1;
@@ -70,8 +70,8 @@ private:
     std::filesystem::path filled_;
 };
 
-// A fault, and for each request or file that can meet it, the message that the player sees; empty if the game
-// goes on. The rows are in the order in which the game requests them.
+// A kind of fault. `rows` lists the requests and files that it can affect, in the order in which the game
+// needs them, each with the message that the player sees; empty if there is none.
 struct Column {
     const char* name;
     void (*begin)(Unlucky&, std::string path);

@@ -54,7 +54,7 @@ TEST_CASE("only one button can be held at a time, and it is released even if it 
     test.Finger(1, test.a, false);
     CHECK(test.Heard() == "up-a click-a ");
     test.engine.Step();
-    // Another finger taps beside the held button, within the larger area that it has meanwhile.
+    // Another finger taps beside the held button, within the larger area that a button has while it is held.
     test.Finger(1, test.a, true);
     const Rect& rect = *Rect::Of(test.a.object());
     const glm::vec2 beside = rect.ToScreen() * glm::vec3(rect.ActualSize().x + 50, 9, 1);

@@ -104,7 +104,7 @@ TEST_CASE("in a ChoiceScrollView, only a click moves the focus") {
     CHECK(screen.clicked == std::vector{4});
     CHECK(screen.Shown(4).focused);
     CHECK_FALSE(screen.Shown(5).focused);
-    // After scrolling, the focused item's cell shows another item, which isn't focused.
+    // After scrolling, the cell of the focused item is reused for another item, which isn't focused.
     screen.view->scroller->SetScrollPosition(4000);
     screen.Frames(1);
     CHECK_FALSE(screen.Shown(41).focused);

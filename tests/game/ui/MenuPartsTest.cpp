@@ -137,7 +137,7 @@ TEST_CASE("a title icon shows a player title, or a placeholder if the title isn'
         CHECK(shown.text == text);
         if (size > 0) CHECK(shown.fontSize == size);
     }
-    // This title has no frame, so it is shown on the plate.
+    // The picture of this title's frame is missing, so the title is shown on the plate.
     icon.SetData(4);
     REQUIRE(game.Until([&] { return !icon.IsLoading(); }));
     CHECK(icon._title_label->IsActive());

@@ -89,7 +89,7 @@ TEST_CASE("the selection in a filter changes only with OK") {
     auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
     std::string result;
     FilterPopupInitData data;
-    // The last bit has no option here, and the option 9 is newer than the stored choice.
+    // The stored bits end with bit 7, which has no option here. Option 9 was added later.
     data._bitArray = {false, true, false, false, false, false, false, true};
     data._datas = {Options(0, 0, 7), Options(1, 9, 1)};
     data._onEndEvent = [&](const std::vector<bool>& bits) { result = Bits(bits); };

@@ -109,7 +109,7 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
     }
     press("<Gamepad>/dpad/up");
     CHECK(rows.ScrollPosition() == rows.CellStart(2));
-    // If a finger has left the list between two rows, a key moves it to the next whole row.
+    // If a finger has left the list between two rows, a key moves the list to the next whole row.
     const float cut = rows.CellStart(10) + 30;
     for (const auto& [key, row] : {std::pair("dpad/down", 11), {"dpad/up", 10}}) {
         rows.SetScrollPosition(cut);

@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-// A character with two feet, and a floor of 10 m each of stone, wood and an unknown material.
+// A character with two feet, and three floors in a row, each 10 m long: stone, wood and an unknown material.
 struct Walker {
     Engine engine;
     Scene& scene = Scene::Open("test");

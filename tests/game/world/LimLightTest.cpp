@@ -6,7 +6,8 @@ using namespace solvane;
 
 namespace {
 
-// Each entry in these tests has another power, by which it is recognised.
+// Creates an entry for a character light. Each entry in these tests has its own power, by which it is
+// recognised.
 CharacterLimLight::DataRef Entry(float power, int priority, bool loops = true) {
     return std::make_shared<CharacterLimLight::Data>(
         CharacterLimLight::Data{.priority = priority,

@@ -159,7 +159,7 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     ren.friends.friends = {haru.info.userData.friendCode};
 
     game.Open();
-    // Without a shared ticket one label says so, and the ticket's own mask stays hidden.
+    // While no ticket is shared, a label says so, and the mask over the shared ticket stays hidden.
     CHECK(game.menu->_arenaMenuTop->_notShareLabel->IsActive());
     CHECK_FALSE(game.menu->_arenaMenuTop->_shareArenaTicket->_mask->IsActive());
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
@@ -510,7 +510,7 @@ TEST_CASE("a short press on a gamepad moves the cursor by one arena ticket, and 
     game.Open();
     const auto& own = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
     REQUIRE(own._scrollView->CursorIndex() == 0);
-    // Held for a shorter time than an arrow needs to repeat.
+    // Hold the arrow for a shorter time than it needs to repeat.
     Input::Set("<Gamepad>/dpad/down", 1);
     game.StepFrames(20);
     Input::Set("<Gamepad>/dpad/down", 0);

@@ -66,7 +66,8 @@ struct DailyMenu : Game {
     int backs_below = 0;
     bool is_left = false;
 
-    // Opens the menu as after the quest `last_quest`; 0 shows the groups.
+    // Opens the menu on the page of the quest `last_quest`, as after playing that quest; 0 opens the list of
+    // groups.
     void Open(int last_quest = 0) {
         Refresh(*this);
         AndroidBackKeyManager::instance()->AddEvent([this] { ++backs_below; });
@@ -191,8 +192,8 @@ TEST_CASE("a new rank is celebrated over the result of a skip, which stays open 
         Answer<DailyQuestSkipPopup>(menu, true);
         REQUIRE(menu.Until([] { return Game::Find<SkipResultPopup>(); }));
     };
-    // The player presses on and on, before the new rank is celebrated and as the celebration ends. The result
-    // must stay open.
+    // The player keeps pressing keys before the pop-up for the new rank opens, and while it closes. The
+    // result of the skip must stay open.
     skip();
     const Ref<SkipResultPopup> result = Game::Find<SkipResultPopup>();
     const glm::vec2 close = Fingers::MiddleOf(result->_button1->object());
@@ -532,7 +533,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
         game.fingers.Click(*menu._closeButton);
         REQUIRE(game.Until([] { return !EventManager::instance()->CheckEvent(); }));
     };
-    // Skills that are raised in the menu count once the fight is over.
+    // Raise the skills' levels while the menu is open. The new levels count once the daily quest is over.
     auto& menu = open();
     for (auto& style : PlayerData().style)
         for (auto& skill : style.active_skill)

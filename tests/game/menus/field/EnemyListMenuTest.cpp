@@ -36,7 +36,7 @@ struct EnemyGame : Game {
         return static_cast<MainEnemyListMenuScrollCellView&>(*menu._list->CellAt(menu._list->CursorIndex()));
     }
     localserver::PlayerAccount& player;
-    // The beginning of a day, so that no beaten enemy stays away until the next day.
+    // The beginning of a day, so that all beaten enemies return on the same day.
     const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
 };
 

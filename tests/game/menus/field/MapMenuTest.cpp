@@ -37,7 +37,8 @@ struct MapGame : Game {
     }
 };
 
-// The ids of the places. R marks the first place of a region, F that of a field.
+// Lists the ids of the places. R before an id marks the first place of a region, F the first place of a
+// field.
 std::string Show(const std::vector<MapPlace>& places) {
     std::string text;
     for (const MapPlace& place : places)
@@ -129,7 +130,7 @@ TEST_CASE("the map shows the place that was selected last, with its quests") {
     game.StepFrames(60);
     CHECK(view._start_point_label->text == menu._map_list->Current()->name);
     CHECK(view._map_icon_select->position == glm::vec2(0, 0));
-    // A touch on the map's icon selects its place in the list, too.
+    // A touch on an icon of the map selects that place in the list.
     const auto icons = view._icon_root->GetAllInChildren<MapIcon>();
     const auto other = std::ranges::find_if(icons, [](const auto& icon) {
         const glm::vec2 place = Rect::Of(icon->object())->position;
@@ -142,8 +143,8 @@ TEST_CASE("the map shows the place that was selected last, with its quests") {
 
     choose(3);
     CHECK_FALSE(menu._quest_info_button->interactable);
-    // But a character there offers a new request. Its icon lies four parts west and nine parts south of the
-    // centre.
+    // No current quest leads there, but a character offers a new one. Its icon lies south-west of the centre,
+    // nine units south for every four units west.
     CHECK((menu._map_list->Current()->has_offer && !menu._map_list->Current()->has_request));
     game.StepFrames(60);
     CHECK(std::ranges::any_of(view._icon_root->GetAllInChildren<MapIcon>(), [](const auto& icon) {

@@ -67,8 +67,8 @@ struct GachaVisit : HomePlayer {
         game.StepFrames(10);
         return is_idle;
     }
-    // Sets the clock to `minutes_left` before the end of gacha 6. The menu notices when it loads the open
-    // gachas again.
+    // Sets the clock to `minutes_left` minutes before the end of gacha 6. The menu notices the new time only
+    // when it requests the open gachas again.
     void GoTo(int minutes_left) {
         const auto* ending = game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", 6);
         const int64_t now = FromJapanTime(ending->close_date) - minutes_left * 60000;
@@ -142,7 +142,8 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     };
     use(*menu._gacha_detail_button);
     comes(*menu._details);
-    // Rates by rarity and by style, each for the first nine draws and for the guaranteed tenth.
+    // The page lists four sets of rates: by rarity and by style, each for the first nine draws and for the
+    // guaranteed tenth. Each set must add up to 100 %.
     std::vector<double> sums;
     for (const GachaRate& rate : menu._details->_rate_list->Items())
         rate.heading.empty() ? void(sums.back() += std::stod(rate.rate)) : sums.push_back(0);
@@ -454,7 +455,7 @@ TEST_CASE("a gacha's next step appears after the previous one, and a ticket gach
         return std::ranges::count(menu._banner_list->Items(), id, &GachaInfo::Id) > 0;
     };
     CHECK((has(7) && !has(8) && !has(2)));
-    // Choosing every gacha in turn removes all marks for new ones.
+    // Selecting each gacha removes its mark as new.
     for (const GachaInfo& gacha : menu._banner_list->Items())
         menu._banner_list->chosen(gacha);
     CHECK_FALSE(GameDataAccessor::instance()->badge->info->gacha.Any());

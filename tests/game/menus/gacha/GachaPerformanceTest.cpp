@@ -56,7 +56,7 @@ TEST_CASE("a gacha draw presents every drawn style, and closes after the last") 
 TEST_CASE("a tap during a gacha draw's animation always skips to its next shot") {
     Game game;
     GachaAnimation show(game, {1001, 4001});
-    // The animation first uncovers the screen.
+    // Wait until the opening transition no longer covers the screen.
     game.StepFrames(20);
     std::vector<std::string> shots;
     while (show.Menu()) {

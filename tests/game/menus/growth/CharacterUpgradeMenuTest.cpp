@@ -86,7 +86,8 @@ template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAg
 
 struct GrowthChange {
     const char* path;
-    // Opens the question. Gives the task that runs beside the menu, if there is one.
+    // Opens the question for the upgrade. Returns the task that waits for the answer, if the menu itself
+    // doesn't.
     Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
     Ref<CustomButton> (*answer)(CharacterRoom&, bool);
 };
@@ -314,7 +315,8 @@ TEST_CASE("selecting another character cancels a level-up that isn't confirmed y
     CHECK(room.Shown() != first);
     CHECK_FALSE(others_are_on());
     CHECK(is_on(menu._scrollerView->CellAt(1)->_button));
-    // The keys don't lead to the other characters either, and tapping the selected one changes nothing.
+    // The arrow keys can't reach the other characters now, and tapping the selected character changes
+    // nothing.
     PressKey(room, "<Keyboard>/downArrow");
     PressKey(room, "<Keyboard>/leftArrow");
     PressKey(room, "<Keyboard>/downArrow");

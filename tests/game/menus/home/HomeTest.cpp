@@ -41,7 +41,7 @@
 
 using namespace solvane;
 
-// Presses the back key until nothing is open at home. Gives the control that has the cursor then.
+// Presses the back key until nothing is open at home. Returns the control that has the cursor then.
 static const SceneObject* LeaveByKeys(HomePlayer& at) {
     const HomeScene& home = *Game::Find<HomeScene>();
     REQUIRE(at.game.Until([&] {
@@ -261,14 +261,14 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
         });
     };
-    // The banner under the cursor doesn't turn away.
+    // The carousel doesn't change its banner while the cursor is on it.
     BannerList& banners = *home._banners->_bannerList;
     const int banner = banners.GetIndex();
     REQUIRE(
         lead_to(*dynamic_cast<BannerListCellView&>(*banners._scroller->GetCellViewAt(banner)).GetButton()));
     at.game.StepFrames(60 * 8);
     CHECK(banners.GetIndex() == banner);
-    // The keys for banners turn the carousel that has the focus, and from elsewhere the first one.
+    // The R and J keys turn the banner carousel that has the cursor, or the first carousel if neither has it.
     BannerList& eventBanners = *home._banners->_eventBannerList;
     const auto turns = [&](const char* key, const BannerList& list) {
         const int before = list.GetIndex();
@@ -284,7 +284,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
 
     REQUIRE(lead_to(*home._missionButton));
     CHECK(turns("<Keyboard>/j", banners));
-    // The cursor also moves while the banners turn.
+    // The cursor can also leave a carousel while its banner changes.
     REQUIRE(at.game.Until([&] { return eventBanners._carouselScroller->IsTurning(); }));
     PressKey(at.game, "<Keyboard>/rightArrow");
     CHECK(Fingers::MiddleOf(*cursor->Focused()).x > Fingers::MiddleOf(eventBanners.object()).x);
@@ -301,8 +301,8 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(lead_to(gems));
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(cursor->Focused()->GetInParents<BannerList>() == &banners);
-    // Without banners nothing lies straight ahead of these controls. The cursor must not jump across the
-    // whole screen.
+    // Without banners, no control lies straight above the party button or to the left of the gems. The cursor
+    // must choose a control nearby, and not jump across the whole screen.
     home._banners->UpdateBannerList(0, {});
     REQUIRE(lead_to(*home._partyUpgradeButton));
     PressKey(at.game, "<Keyboard>/upArrow");
@@ -327,7 +327,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(at.game.Until([&] { return menu._topDisplay->interactable; }));
     at.game.StepFrames(60);
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
-    // Closing the windows of the account link leads back to its entry.
+    // After the windows for the account link have closed, the cursor is back on their entry in the menu.
     const CustomButton& link = *menu._stateButtons.at(HomeSubMenu::DataAndAccountLink);
     REQUIRE(MoveFocusTo(&menu.object().GetRequired<PageCursor>(), link.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
@@ -542,7 +542,7 @@ TEST_CASE("a day that begins during play brings the login bonus and new tries, a
         const DateTime time(2026, 12, 26, hour, minute);
         GoToTime(at.game, FromJapanTime(time));
     };
-    // Opens the daily quests, notes how many tries are left, and returns.
+    // Opens the daily quests, closes them again, and returns the number of tries that were left.
     const auto tries_left = [&](const HomeScene& home) {
         at.game.StepFrames(30);
         at.game.fingers.Click(*home._contentButton);

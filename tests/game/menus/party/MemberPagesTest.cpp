@@ -23,7 +23,7 @@ namespace {
 
 using Member = ClientAPI::UserInfo::PartyDetailData;
 
-// The player's first party, and the page about one of its members.
+// Opens the party menu, with `members` as the player's first party.
 struct MemberGame : Game {
     explicit MemberGame(std::vector<Member> members, engine::EngineOptions options = {})
         : Game(std::move(options)), player(NewPlayer(*this)) {
@@ -59,7 +59,7 @@ struct MemberGame : Game {
         fingers.Click(*page._scrollView->CellAt(int(found - styles.begin()))->_button);
         StepFrames(5);
     }
-    // Waits until nothing runs on the page any more, and closes all messages meanwhile.
+    // Waits until the page is idle, and closes all messages meanwhile.
     void Settle(const MenuPage& page) {
         REQUIRE(Until([&] {
             if (const auto* told = Find<CommonWindow>(); told && CustomButton::InputEnabled())
@@ -69,7 +69,8 @@ struct MemberGame : Game {
         StepFrames(40);
     }
 
-    // The party's members with abilities, equipment and costumes, as the game and as the server has them.
+    // The party's members as text, with abilities, equipment and costumes: Here gives the game's data, There
+    // the server's.
     static std::string Describe(const Member& member) {
         std::string all = fmt::format("{} [{}]", member.styleId, fmt::join(member.passiveSkillIdList, " "));
         all += fmt::format(" {}", member.slot1EquipInsId);
@@ -123,7 +124,8 @@ const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 300
                                 // and keeps its equipment.
                                 {Party(1001, 2001, 3001), 2, 1001, {3001, 2001, 1001}, "/party/edit"},
                                 {Party(1001, 0, 3001), 1, 1001, {0, 1001, 3001}, "/party/edit"},
-                                // Another style of the same character.
+                                // Another style of a character who is already in the party replaces the
+                                // character's old style.
                                 {Party(1001, 2001, 3001), 1, 1002, {0, 1002, 3001}, "/party/changeMember"},
                                 {Party(1001, 2001, 3001), 0, 0, {0, 2001, 3001}, "/party/changeMember"}};
 

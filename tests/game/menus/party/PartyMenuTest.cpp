@@ -41,7 +41,7 @@ struct PartyGame : Game {
         return *Find<PartyMenuScene>();
     }
     void Answer() { fingers.Click(*WaitForWindow<CommonWindow>()._button2); }
-    // Waits until nothing runs any more, and closes all messages meanwhile.
+    // Waits until the menu is idle, and closes all messages meanwhile.
     void Settle() {
         REQUIRE(Until([this] {
             const auto* menu = Find<PartyMenuScene>();
@@ -51,7 +51,8 @@ struct PartyGame : Game {
         }));
         StepFrames(30);
     }
-    // The chosen party, and the names and members of all parties, as the game and as the server has them.
+    // The selected party, and the names and members of all parties: Here gives the game's data, There the
+    // server's.
     static std::string Here() {
         std::string all = std::to_string(PlayerData().user.party_index);
         for (const PartyParameter& party : PlayerData().party) {

@@ -44,7 +44,7 @@ struct ItemBag : Game {
     localserver::PlayerAccount& player;
 };
 
-// A sale by keyboard, with the cursor on the plus button.
+// The pop-up for selling an item is open, and the keyboard's cursor is on its plus button.
 struct CountedSale : ItemBag {
     CountedSale() {
         fingers.Click(*Open(gem)._sale_button);

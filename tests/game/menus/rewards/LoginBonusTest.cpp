@@ -36,7 +36,7 @@ struct FirstLogin : Game {
             std::make_shared<LoginBonusMenuScene::InitParameter>(std::move(bonuses)));
         REQUIRE(Until([] { return Find<LoginBonusMenuScene>(); }));
     }
-    // Calls `use` until the menu ends, and gives the texts that were shown meanwhile.
+    // Calls `use` until the menu has closed, and returns the texts that were shown meanwhile.
     std::vector<std::string> Read(FunctionRef<void()> use) {
         std::vector<std::string> read;
         const auto note = [&](const std::string& text) {

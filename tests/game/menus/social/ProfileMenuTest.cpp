@@ -37,7 +37,7 @@ struct Profile : Game {
         REQUIRE(Until([&] { return !menu->IsBusy(); }));
         StepFrames(10);
     }
-    // Once all requests are done, the card shows the profile that the server has.
+    // Checks that the card shows the server's profile once all requests are done.
     void CheckCard() {
         const auto& known = player.info.userData;
         CHECK(Until([&] {

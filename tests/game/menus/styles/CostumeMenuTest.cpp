@@ -11,8 +11,8 @@ using namespace solvane;
 
 namespace {
 
-// Haru's costumes: his own, one for festivals, a jacket with trousers, each of these alone, glasses and a
-// cap.
+// Haru's costumes: `own` and `happi` are whole costumes, `jersey` is a top with a bottom, and the others are
+// single parts.
 constexpr int haru = 1001, own = 1001, happi = 1011, jersey = 9001, shirt = 9002, shorts = 9003,
               glasses = 9004, cap = 9111;
 

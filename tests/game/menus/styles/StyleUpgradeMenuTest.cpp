@@ -50,7 +50,7 @@ struct TrainingRoom : Game {
         fingers.Click(*button);
         StepFrames(30);
     }
-    // Closes all messages until nothing runs any more.
+    // Closes all messages until the menu is idle.
     void Settle(const StyleUpgradeMenuScene& menu) {
         REQUIRE(Until([&] {
             const auto told = Find<CommonWindow>();
@@ -70,7 +70,7 @@ const StyleUpgradeSkillCell& CellOf(const StyleUpgradeMenuScene& menu, int skill
     return **std::ranges::find(cells, skill_id, [](const auto& cell) { return cell->Skill().skill_id; });
 }
 
-// Everything that an upgrade may change, as the game has it.
+// Everything that an upgrade may change, from the game's data, as text.
 std::string Growth() {
     std::string text = fmt::format("{} {} {} |", Grown().level, Grown().exp, Grown().awakening);
     for (const SkillParameter& skill :
@@ -84,7 +84,7 @@ std::string Growth() {
 // A way to upgrade the style, by the smallest amount that can be chosen.
 struct Way {
     const char* name;
-    // Opens the question, and gives the button that agrees.
+    // Opens the question, and returns the button that confirms it.
     Ref<CustomButton> (*ask)(TrainingRoom& room, const StyleUpgradeMenuScene& menu);
     const char* path;
     // The expected result of Growth(), with the costs paid.

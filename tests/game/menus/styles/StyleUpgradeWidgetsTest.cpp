@@ -15,7 +15,7 @@ static SceneObject& NewScreen() { return ui::Screen(Scene::Open("test", nullptr)
 TEST_CASE("a style upgrade's price rises with its experience, and is marked if the player can't pay it") {
     Game game;
     UseMasterContent({"ItemMaster"});
-    // Halves are rounded to the even number.
+    // Each point of experience costs 1.5. Halves are rounded to the even number.
     const std::pair<int, int> costs[] = {{0, 0}, {1, 2}, {3, 4}, {5, 8}, {25, 38}};
     for (const auto& [experience, money] : costs)
         CHECK(StyleUpgradeMoneyChangeList::MoneyForStyleExp(experience) == money);

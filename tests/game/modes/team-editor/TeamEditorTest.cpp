@@ -35,7 +35,7 @@ using FormationPage = EventTeamConflictMenuPartyFormationTop;
 using AbilityPage = EventTeamConflictMenuPartyAbilityTop;
 using EquipPage = EventTeamConflictMenuPartyEquipTop;
 
-// Waits until the button can be used and nothing covers it, such as the sign that the game is connecting.
+// Presses the button once it can be used and nothing covers it, such as the sign that the game is connecting.
 void Press(Game& game, const Ref<CustomButton>& button) {
     REQUIRE(game.Until([&] {
         if (!button->IsActiveAndInteractable() || !CustomButton::InputEnabled()) return false;
@@ -77,8 +77,8 @@ struct Editing : Game {
         REQUIRE(found != list.Items().end());
         Press(list.CellAt(int(found - list.Items().begin()))->_button);
     }
-    // Waits until nothing runs on the page, or the player has left it. Confirms all messages and questions,
-    // and gives whether there were any.
+    // Waits until the page is idle or closed. Confirms all messages and questions meanwhile, and returns
+    // whether there were any.
     bool Settle(const Ref<MenuPage>& page) {
         bool is_told = false;
         REQUIRE(Until([&] {
@@ -113,7 +113,7 @@ struct Editing : Game {
             all += fmt::format("\n{}: {}", piece.equipInsId, marks(piece.equipInsId));
         return all;
     }
-    // The team as the game has it, and as the server has it.
+    // The edited team as text: Here gives the game's data, There the server's.
     std::string Here() const {
         return Describe(team->Get(), [](int64_t piece) {
             auto marks = GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus;
@@ -242,7 +242,7 @@ TEST_CASE("an edited team matches what the server has accepted, also after refus
             CHECK(game.There() == before);
             game.Leave();
 
-            // The reply is lost at first.
+            // The reply is lost, and the player retries.
             game.server.api.InjectFault({.path = place + kind.path, .cut = 0});
             page = &kind.change(game);
             CHECK(game.Settle(page));
@@ -301,8 +301,8 @@ TEST_CASE("a character can't be in a team twice, and the last member can't be re
     for (const Row& row : {Row{0, 0, &MemberPage::_okButton, "1001 2001 0 4001 0", "NOT_ORGANIZED"},
                            {0, 1001, &MemberPage::_okButton, "1001 2001 0 4001 0", "ALREADY_ORGANIZED"},
                            {2, 0, &MemberPage::_removeButton, "1001 2001 0 4001 0", "NOT_ORGANIZED"},
-                           // A character that is already in the team moves to the new position, also in
-                           // another form.
+                           // A character that is already in the team moves to the new position, also if
+                           // another of the character's styles is chosen.
                            {0, 2002, &MemberPage::_okButton, "2002 1001 0 4001 0", ""},
                            {2, 4001, &MemberPage::_okButton, "2002 1001 4001 0 0", ""},
                            {0, 2001, &MemberPage::_okButton, "2001 1001 4001 0 0", ""},

@@ -161,7 +161,7 @@ TEST_CASE("a client that opens a menu as the host starts a battle joins it, unle
         GetReady(lobby, 1);
         const auto& start = *lobby.Shown<CreateTeamMain>(0).gamestart_button;
         REQUIRE(lobby.Until([&] { return (lobby.At(0), start.IsActiveAndInteractable()); }));
-        // Each client hears of the other's press only after its own.
+        // Each client learns of the other's press only after its own.
         const auto& room = lobby.Shown<CreateTeamMain>(1);
         const auto& button = is_style ? room.teams[1]->change_button : room.teams[0]->user_detail_button;
         const glm::vec2 place = Fingers::MiddleOf(button->object());
@@ -169,7 +169,7 @@ TEST_CASE("a client that opens a menu as the host starts a battle joins it, unle
         lobby.At(0).fingers.Click(start);
         lobby.At(1).fingers.Move(place, false);
         if (is_refused) {
-            // The host still reads the message about the refusal.
+            // The host hasn't closed the message about the refusal yet.
             lobby.WaitForWindow<CommonWindow>(0);
             lobby.ChooseMember(1, 2001);
             lobby.Answer(0);

@@ -37,7 +37,7 @@ TEST_CASE("the gacha menu and the shop lead back to the co-op lobby if they were
         for (int frame = 0; frame < 60; ++frame)
             lobby.Step();
     };
-    // Press the first banner before the carousel turns.
+    // Press the first banner before the carousel shows the next one.
     const auto& banners = lobby.Shown<MenuTopMain>(0).event_banner_list_ctrl->_bannerList->object();
     const auto banner = [&] { return banners.GetInChildren<BannerListCellView>(); };
     REQUIRE(lobby.Until([&] { return bool(banner()); }));
@@ -157,7 +157,7 @@ TEST_CASE("after the rooms are reloaded, the cursor isn't on a room, so that non
     CoopLobby lobby(3);
     for (const size_t host : {0, 1}) {
         lobby.ChooseStage(host);
-        // Both games have the same random seed, and would give their rooms the same number.
+        // Use up a random number: both games have the same seed, and would give their rooms the same number.
         if (host == 1) Random::Below(2);
         lobby.OpenRoom(host, "", "0417");
     }

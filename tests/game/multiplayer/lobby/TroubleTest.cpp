@@ -25,7 +25,7 @@ namespace {
 
 NAMED_ENUM(Step, Joining, Room, Ready, Start, Loading, Battle, Result)
 
-// Brings both players into a room, and on to `step`.
+// Advances both players to `step`.
 void GoTo(CoopLobby& lobby, Step step) {
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
@@ -61,8 +61,8 @@ void GoTo(CoopLobby& lobby, Step step) {
     REQUIRE(lobby.Until([&] { return lobby.Reports(0) > reports; }));
 }
 
-// How a player goes missing: the game stands still for long or only for a moment, the connection is lost, or
-// the player has left the session.
+// How a player goes missing. Silent: the game stops responding. Late: it stops for a few seconds. Lost: the
+// connection breaks. Gone: the player leaves the session.
 NAMED_ENUM(Trouble, Silent, Late, Lost, Gone)
 
 void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
@@ -81,7 +81,7 @@ void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     lobby.silent.clear();
 }
 
-// No client is removed for its silence here, as if the games still answered while they are stuck.
+// A lobby that doesn't remove silent clients, as if stuck games still answered.
 struct StuckLobby {
     StuckLobby() {
         setenv("GAME_SESSIONS_SILENCESECONDS", "100000", 1);
@@ -112,7 +112,7 @@ TEST_CASE("if the host or the client disappears at any step, the other one can c
             const size_t before = battles(1 - gone);
             GoTo(lobby, step);
             Cause(lobby, gone, trouble);
-            // After a short silence the battle goes on, so the host must win it first.
+            // After a short silence the battle continues, so the host must win it first.
             if (trouble == Trouble::Late) CHECK(lobby.ComesBack(0));
             CHECK(lobby.ComesBack(1 - gone));
             // A battle that was won still counts.

@@ -22,8 +22,8 @@ namespace {
 using CoopStyle = ClientAPI::ResponseCoopQuestList::StyleDetailData;
 constexpr int learned = 10028;
 
-// The player brings style 1001 with a piece of equipment, and opens the page where the co-op member is
-// changed.
+// The player's co-op member is style 1001 with one piece of equipment. The page for changing the member is
+// open.
 struct CoopMemberGame : Game {
     CoopMemberGame() : player(NewPlayer(*this)) {
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster",

@@ -24,8 +24,8 @@ namespace {
 
 constexpr int shard = 16000001;
 
-// Souls 1 to 4 and 8 are of one kind, of which 4 is at its level limit. All but 7 have rarity 1. Haru wears 1
-// and 7.
+// Equipment 1 to 4 and 8 are copies of the same item, and number 4 has reached its level limit. All but
+// number 7 have rarity 1. Haru wears numbers 1 and 7.
 struct Workshop : Game {
     explicit Workshop(engine::EngineOptions options = {})
         : Game(std::move(options)), player(NewPlayer(*this)) {
@@ -301,7 +301,7 @@ TEST_CASE("materials raise equipment by their experience, up to the level limit"
                  // Material gives 100 experience at level 1, and 10 more for each further level.
                  {{6}, 140, 210, 3},
                  {{5, 6}, 240, 360, 4},
-                 // Soul 7 has rarity 2. The sum stops at the level limit, where level 10 begins.
+                 // The experience stops at the level limit, where level 10 begins.
                  {{4, 6, 7, 5, 2, 3, 8}, 1130, 1695, 10}};
     for (const auto& [materials, exp, cost, level] : cases) {
         CAPTURE(materials.size());
@@ -348,7 +348,7 @@ TEST_CASE("once equipment reaches its level limit, the page offers the limit bre
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 2, menu._levelUpgradeButton);
     game.Choose(*page._materialSelectList, 5);
-    // Soul 5 is enough to reach the level limit, so all other materials are locked.
+    // Equipment 5 is enough to reach the level limit, so all other materials are locked.
     CHECK(std::ranges::all_of(page._materialSelectList->Items(), [](const EquipUpgradeCellData& piece) {
         return piece.isMasked == (piece.instance_id != 5);
     }));
