@@ -95,7 +95,7 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
     }
 }
 
-TEST_CASE("styles wear their own clothes in union battles") {
+TEST_CASE("characters wear their default costumes in union battles") {
     ConflictPlayer game;
     ChooseOpponent(game, RootScene::UnionConflict);
     UnionStruggleParameter& battle = PlayerData().union_struggle_data;

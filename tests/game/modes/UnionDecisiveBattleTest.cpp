@@ -899,7 +899,7 @@ TEST_CASE("stamina purchases are limited by the maximum, the daily limit and the
     }
 }
 
-TEST_CASE("each union's share of the points is a whole percentage, and is visible in the ring") {
+TEST_CASE("each union's share of the points is a whole percentage, and is visible in the ring chart") {
     struct Row {
         std::vector<int64_t> points;
         const char* shares;

@@ -185,7 +185,7 @@ TEST_CASE("a wave has no more enemies than there are positions for them") {
     CHECK(MultiRoom::EnemiesOf(wave) == all);
 }
 
-TEST_CASE("status effects and rotations survive their conversion for other clients") {
+TEST_CASE("status effects and rotations are unchanged after their conversion for the network") {
     using Param = NetworkUtility::StatusEffectParam;
     const Param param{3, StatusEffect::Ability, ObjectGroup::Enemy, EnemyController::EnemyType::Boss};
     CHECK(NetworkUtility::SerializeStatusEffectData(param) == 1681);

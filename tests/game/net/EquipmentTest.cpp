@@ -93,7 +93,7 @@ TEST_CASE("malformed replies about equipment are refused, or leave the player's 
     });
 }
 
-TEST_CASE("every soul can be obtained often enough to raise its abilities to the limit") {
+TEST_CASE("all equipment can be obtained often enough to raise its extra abilities to the limit") {
     Game game;
     std::set<int> coming;
     for (const auto& quest : game.server.Rows<DailyQuestMasterData>("DailyQuestMaster"))

@@ -182,7 +182,7 @@ TEST_CASE("a list of missions replaces only the categories that were requested")
     CHECK(ShowMissions() == "| | |");
 }
 
-TEST_CASE("missions are cleared by playing, pay once, and open the next missions") {
+TEST_CASE("missions are cleared by playing, rewarded once, and followed by new missions") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster", "ChallengeRewardMaster"});

@@ -38,7 +38,7 @@ localserver::PlayerAccount& EnterSeason(Game& game) {
 
 }
 
-TEST_CASE("each draw brings different opponents, and always one that a beginner can beat") {
+TEST_CASE("each request for opponents brings different ones, always including one for beginners") {
     Game game;
     EnterSeason(game);
     std::set<std::string> last;
@@ -169,7 +169,7 @@ TEST_CASE("a character that is in a team twice is removed from the second positi
     CHECK(styles == std::vector{2002, 0, 3001, 0, 0});
 }
 
-TEST_CASE("after a season has ended, the player is rewarded for the grade") {
+TEST_CASE("after a team conflict season, the player is rewarded for the grade") {
     Game game;
     auto& player = EnterSeason(game);
     const int season = player.teamSeason.seasonId;

@@ -101,8 +101,8 @@ TEST_CASE("the title menu can download, repair and delete the data on this devic
 TEST_CASE("two quick taps or presses of Confirm don't delete the data on this device") {
     MenuVisitor game;
     bool gamepad = false;
-    SUBCASE("the player taps") {}
-    SUBCASE("the player uses a gamepad") { gamepad = true; }
+    SUBCASE("the player taps twice") {}
+    SUBCASE("the player presses Confirm on a gamepad twice") { gamepad = true; }
     Input::ConnectGamepad(gamepad);
     int64_t player = GameDataAccessor::instance()->system->user.player_id;
     game.OpenMenu();
@@ -189,7 +189,7 @@ TEST_CASE("a download that succeeds but fills the disk is still reported as a su
     game.WaitForWindow<Title2Menu>();
 }
 
-TEST_CASE("the title menu's cursor stays in place while a page is open, and starts anew with the menu") {
+TEST_CASE("the title menu's cursor stays in place while a page is open, and is reset when the menu closes") {
     MenuVisitor game;
     Input::ConnectGamepad(true);
     game.OpenMenu();

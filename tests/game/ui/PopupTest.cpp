@@ -453,7 +453,7 @@ TEST_CASE("skill and equipment details show the player's data, and close by tap 
     screen.UntilClosed(popup);
 }
 
-TEST_CASE("suggestion icons in the field appear after a moment, unless they are closed first") {
+TEST_CASE("prompt icons in the field appear after a moment, unless they are closed first") {
     PopupScreen screen;
     auto& check = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
     auto& left = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");

@@ -55,7 +55,7 @@ struct Wardrobe {
 
 }
 
-TEST_CASE("a model wears its costumes, and default parts where a costume leaves it bare") {
+TEST_CASE("a model wears its costumes, and default parts where a costume has none") {
     Wardrobe wardrobe;
     const Names own = {"head_1001", "face_1001", "top_1001", "bottom_1001"};
     CHECK(wardrobe.Wears(1001, {}) == own);

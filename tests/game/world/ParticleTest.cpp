@@ -71,7 +71,7 @@ TEST_CASE("an effect is emitted by a character's mesh, and covers it with its ma
     CHECK(coat->materials.size() == 1);
 }
 
-TEST_CASE("an effect can take the colours of a style, and gets its own back") {
+TEST_CASE("an effect can take the colours of a style, and then its own colours again") {
     Engine engine;
     ParticleComponent* effect = nullptr;
     Scene::Open("test", [&](Scene& scene) {

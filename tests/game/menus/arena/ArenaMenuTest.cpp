@@ -502,7 +502,7 @@ TEST_CASE("the arena tickets of characters in the fields change at noon and at 2
     CHECK(NextSharedArenaTickets(at(24, 20)) == at(25, 12));
 }
 
-TEST_CASE("a short press on a gamepad moves the cursor by one arena ticket, and sharing can be ended") {
+TEST_CASE("a short press on the gamepad moves by one arena ticket, and a shared ticket can be withdrawn") {
     ArenaGame game;
     for (const char* id : {"a", "b", "c", "d", "e"})
         game.Account().info.ticketList.push_back(Ticket(id, true));

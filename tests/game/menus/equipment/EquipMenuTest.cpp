@@ -265,7 +265,7 @@ TEST_CASE("the right stick scrolls extra abilities only while they are shown") {
     CHECK(abilities.Offset().y == offset);
 }
 
-TEST_CASE("a filter that hides the selected equipment selects the first item") {
+TEST_CASE("if a filter hides the selected equipment, the first item is selected") {
     Wardrobe game;
     EquipList& list = game.Choose(game.Open(), 1);
     REQUIRE(list._list->MoveTo(3));

@@ -76,7 +76,7 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
         game.fingers.Click(*result._button1);
         is_back = true;
     }
-    SUBCASE("the player declines") {
+    SUBCASE("the player declines to pay") {
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button1);
     }
@@ -90,7 +90,7 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
         CHECK_FALSE(news._button1->IsActive());
         game.fingers.Click(*news._button2);
     }
-    SUBCASE("the server refuses the request") {
+    SUBCASE("the server refuses the return of the enemies") {
         game.server.api.InjectFault({.path = "/quest/resetReceiveDate", .code = "1002"});
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);

@@ -448,7 +448,7 @@ TEST_CASE("the info button of a gacha's name plate does nothing if the plate has
     CHECK(!Game::Find<StyleDetailMenuScene>());
 }
 
-TEST_CASE("a gacha's next step appears after the previous one, and a ticket gacha once there is a ticket") {
+TEST_CASE("a step-up gacha's next step opens after a draw, and a ticket gacha once there is a ticket") {
     GachaVisit at(7);
     GachaMenuScene& menu = at.Menu();
     const auto has = [&](int id) {

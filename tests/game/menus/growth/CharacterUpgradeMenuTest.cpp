@@ -208,7 +208,7 @@ TEST_CASE("the stats shown in the character menu are those used in battle") {
     }
 }
 
-TEST_CASE("the character menu can open with certain characters, one selected, and no tab for styles") {
+TEST_CASE("the opener of the character menu can limit its characters, select one and hide the style tab") {
     CharacterRoom room;
     for (const int style : {1002, 2001, 3001})
         room.player.Give(int(ItemType::Style), style, 1);

@@ -502,7 +502,7 @@ TEST_CASE("a menu that was about to open when the scene changed doesn't appear i
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("repeated presses of the back key on the way out of the gachas don't reload the home") {
+TEST_CASE("repeated presses of the back key while the gacha menu closes don't reload the home") {
     HomePlayer at;
     at.HasBeenHere();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;

@@ -178,7 +178,7 @@ TEST_CASE("a style chosen for a party takes the chosen place, unless the server 
         }
 }
 
-TEST_CASE("if the program ends during a change of party members, all of the change is made or nothing") {
+TEST_CASE("if the program ends during a change of party members, it is made completely or not at all") {
     for (const NewMember& wanted : newMembers) {
         CAPTURE(wanted.place);
         CAPTURE(wanted.style);

@@ -199,7 +199,7 @@ TEST_CASE("a gamepad button moves the cursor to a party member's details, and ba
     CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
 }
 
-TEST_CASE("a player who has skipped the tutorials isn't blocked by one in the party menu") {
+TEST_CASE("the party menu shows no tutorial to a player who has skipped the tutorials") {
     PartyGame game;
     std::erase(game.player.info.tutorialFlagList, int(TipsType::EquipMenu));
     Refresh(game);

@@ -114,7 +114,7 @@ TEST_CASE("sold items are removed and paid for exactly once, or not at all") {
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
 
-TEST_CASE("when repeated presses of Confirm reach a sale's maximum, they don't sell without a pause") {
+TEST_CASE("repeated presses of Confirm that raise a sale to its maximum don't go on to sell the items") {
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
@@ -128,7 +128,7 @@ TEST_CASE("when repeated presses of Confirm reach a sale's maximum, they don't s
     }));
 }
 
-TEST_CASE("Confirm is ignored after it has reached a sale's maximum, until another input has an effect") {
+TEST_CASE("after Confirm has raised a sale to its maximum, it is ignored until another input has an effect") {
     CountedSale game;
     int count = 5, left = 5;
     SUBCASE("an arrow key moves the cursor to the minus button") {
@@ -167,7 +167,7 @@ TEST_CASE("Confirm is ignored after it has reached a sale's maximum, until anoth
     CHECK(game.player.Count(gem) == left);
 }
 
-TEST_CASE("an item opens the menu in which it is used, and that menu leads back") {
+TEST_CASE("the inventory opens the menu in which an item is used, and that menu leads back to it") {
     ItemBag game;
     InventoryMenuScene& menu = game.Open(gem);
     game.fingers.Click(*menu._money_and_gem_info->GetButton());

@@ -49,7 +49,7 @@ struct PresentBox : Game {
 
 }
 
-TEST_CASE("presents can be received singly or all together, and count once") {
+TEST_CASE("presents can be received singly or all together, and each counts once") {
     PresentBox game;
     game.Send(3);
     PresentMenuScene& menu = game.Open();
@@ -79,7 +79,7 @@ TEST_CASE("presents can be received singly or all together, and count once") {
     game.Leave(menu);
 }
 
-TEST_CASE("a tap that stops the list receives no present, and one close beside the back button counts") {
+TEST_CASE("a tap that stops the list receives no present, and taps close to the back button press it") {
     PresentBox game;
     game.Send(50);
     PresentMenuScene& menu = game.Open();

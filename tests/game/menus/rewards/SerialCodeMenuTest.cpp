@@ -51,7 +51,7 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
         game.fingers.Click(*input._button2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }
-    SUBCASE("the player cancels") { game.fingers.Click(*input._button1); }
+    SUBCASE("the player cancels the input of the code") { game.fingers.Click(*input._button1); }
     SUBCASE("the request fails with a server error") {
         game.server.api.InjectFault({.path = "/serialcode/use", .code = "1002"});
         type("GREATA");
@@ -88,7 +88,7 @@ TEST_CASE("after giving up on a lost connection, the player isn't asked for the 
     CHECK_FALSE(is_asked);
 }
 
-TEST_CASE("closing the gift code window while typing gives the keys back to the menu below") {
+TEST_CASE("closing the gift code window while typing lets the menu below use the keys again") {
     HomePlayer at;
     at.HasBeenHere();
     const HomeScene& home = at.EnterHome();

@@ -181,7 +181,7 @@ void FinishPurchases(Game& game) {
 
 }
 
-TEST_CASE("draws, exchanges and purchases are paid and received once, or not at all") {
+TEST_CASE("gacha draws, exchanges and purchases are paid and received once, or not at all") {
     for (const Payment& payment : payments)
         for (const Mishap& mishap : mishaps) {
             CAPTURE(payment.name);

@@ -69,7 +69,7 @@ struct Customers : Game {
 
 }
 
-TEST_CASE("details of a style or a soul can be opened in the shop before it is bought") {
+TEST_CASE("details of a style or a piece of equipment can be opened in the shop before it is bought") {
     using Type = ShopMenuScene::ShopType;
     for (const auto& [shop, goods] : {std::pair(Type::Coupon, 70018), {Type::Point, 70006}}) {
         CAPTURE(goods);

@@ -124,7 +124,7 @@ TEST_CASE("greeting a friend earns points once") {
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.Row()._button);
     }
-    SUBCASE("the reply is lost") {
+    SUBCASE("the reply to the greeting is lost") {
         game.server.api.InjectFault({.path = "/friend/greeting/send", .cut = 0});
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);

@@ -75,7 +75,7 @@ TEST_CASE("the profile card shows a new name at once, and then the server's vers
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         expected = "ハル";
     }
-    SUBCASE("the reply is lost") {
+    SUBCASE("the reply about the new name is lost") {
         game.server.api.InjectFault({.path = "/profile/update/name", .cut = 0});
         game.Rename("Ren 1");
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);

@@ -248,7 +248,7 @@ TEST_CASE("a style's only pair of glasses can be put on with the keyboard") {
     CHECK(room.told == Ids{own, glasses});
 }
 
-TEST_CASE("after a character was viewed alone, the camera returns to its place beside the panels") {
+TEST_CASE("after the costume menu has shown the character alone, the camera returns to its place") {
     FittingRoom room;
     auto& menu = room.Open({own});
     const Camera& camera = *menu._cameraController->_camera;

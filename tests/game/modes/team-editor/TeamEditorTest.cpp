@@ -419,7 +419,7 @@ TEST_CASE("confirmed abilities are sent member by member, and a refusal doesn't 
     CHECK(game.Here() == game.There());
 }
 
-TEST_CASE("confirming an unchanged formation is sent in the team conflict, but not in unions") {
+TEST_CASE("an unchanged formation is sent to the server in the team conflict, but not in unions") {
     for (const auto& [mode, path, asked] :
          {std::tuple(TeamMode::Conflict, "/teamStruggle/changeFormation", 1),
           {TeamMode::Union, "/event/unionStruggle/changeFormation", 0}}) {
@@ -540,7 +540,7 @@ TEST_CASE("the menus of both team modes open the team editor, and then show the 
     edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
 }
 
-TEST_CASE("with a gamepad, the cursor goes from a member to the page's contents and back") {
+TEST_CASE("with a gamepad, the cursor moves from a member to the page's contents and back") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {

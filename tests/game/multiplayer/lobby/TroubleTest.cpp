@@ -93,7 +93,7 @@ struct StuckLobby {
 
 }
 
-TEST_CASE("if the host or the client disappears at any step, the other one can continue or return") {
+TEST_CASE("if host or client disappears at any step, the other continues or returns to the lobby") {
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
@@ -191,7 +191,7 @@ TEST_CASE("a client that shows tips when its room closes returns to the list of 
     lobby.Shown<StageSelectMain>(1);
 }
 
-TEST_CASE("a battle doesn't start for a player whom the game server doesn't list") {
+TEST_CASE("a battle doesn't start for a player who is missing in the server's list of members") {
     CoopLobby lobby(1);
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
     lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
@@ -277,7 +277,7 @@ TEST_CASE("if the server refuses the result of a co-op battle, all players retur
     }
 }
 
-TEST_CASE("a gamepad can close a server error at the end of a paused battle") {
+TEST_CASE("a gamepad can close an error message that appears at the end of a paused battle") {
     CoopLobby lobby(1);
     Input::ConnectGamepad(true);
     lobby.Shown<MenuTopMain>(0);

@@ -200,7 +200,7 @@ TEST_CASE("the stats and the money that are predicted for an equipment upgrade a
     CHECK(std::to_string(haru.equipments.at(0).status.atk) == promised);
 }
 
-TEST_CASE("a filter that hides the selected equipment selects the first item of the upgrade list") {
+TEST_CASE("if a filter hides the equipment selected for an upgrade, the first item is selected") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     game.Choose(*menu._equipUpgradeList, 7);
