@@ -99,7 +99,7 @@ void RandomPlayer::Act() {
     // Don't follow the errand at the title: random actions may have opened pages there that no errand
     // handles.
     if (errand && looks < 300 && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
-    // On the way home decline most questions of the menus, as accepting them would lead elsewhere.
+    // On the way home decline most questions in menus, as accepting them would lead elsewhere.
     const auto* popup = Popup();
     const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);
     if (declines && popup->_button1->IsActiveAndInteractable()) return fingers.Click(*popup->_button1);
@@ -293,7 +293,7 @@ TEST_CASE("random actions never leave the player stuck and cause no errors") {
     KeptFolder folder;
     std::optional<RandomPlayer> player;
     for (int done = 0; done < actions;) {
-        // Sometimes the program ends, wherever the player is.
+        // Sometimes end the program and start it again, wherever the player is.
         if (player && player->Below(8) == 0) player.reset();
         if (!player) {
             diary << "starts the program" << std::endl;

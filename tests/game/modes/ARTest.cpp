@@ -271,7 +271,7 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     CHECK(kept.another_character_id > 0);
     REQUIRE(kept.costume_data.size() == 1);
     CHECK(kept.costume_data[0].costumeId == kept.style_id);
-    // The place that was chosen last is still selected.
+    // The place for a favourite that was chosen last is still selected.
     favorites[2] = {.registration_number = 3};
     keep({});
     CHECK(favorites[2].style_id == kept.style_id);
@@ -281,7 +281,7 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     REQUIRE(at.game.Until([] { return !Game::Find<ARFunctionSelectMenuScene>(); }));
     at.game.StepFrames(60);
     auto& people = *Game::Find<CharacterSelectMenu>();
-    // A choice on one page doesn't enable the button on the other.
+    // A character selected on one tab doesn't enable the OK button on the other tab.
     for (const int page : {1, 0, 1}) {
         at.game.fingers.Click(*people._tab_bar->GetTabCell(page)->GetButton());
         at.game.StepFrames(10);

@@ -112,7 +112,7 @@ struct Festival : HomePlayer {
             Click(*home->_contentButton);
         }
     }
-    // Starts the first stage by way of the party menu.
+    // Starts the first stage through the party menu.
     void SetOut() {
         Click(*Cell(0)._button);
         Settle();
@@ -193,7 +193,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(at.Cell(1)._facts->IsActive());
     CHECK_FALSE(at.Cell(0)._sideButton->IsActive());
 
-    // A mission has been completed.
+    // The battle has completed a mission, so the mission button has a badge.
     CHECK(at.Stages()._missionButton->_badges.at(0)->IsActive());
     at.Click(*at.Stages()._missionButton);
     REQUIRE(game.Until([] { return Game::Find<EventMissionListScrollViewCell>(); }));
@@ -327,7 +327,7 @@ TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
     at.Click(*game.WaitForWindow<CommonWindow>()._button2);
     CHECK(game.Until(&Festival::IsOpen));
 
-    // The banner's key does the same, until the banner disappears with the event.
+    // The key for the banner opens it as well, until the banner disappears with the event.
     Input::ConnectGamepad(true);
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);

@@ -291,7 +291,7 @@ TEST_CASE("the team conflict menu notices when the season, the counting of its p
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // The opponents have been replaced meanwhile.
+    // The preparation page drew new opponents when it reopened, so nothing interrupts leaving it.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());

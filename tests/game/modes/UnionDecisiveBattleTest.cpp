@@ -226,7 +226,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK_FALSE(at.Menu()._prepareMenu->IsActive());
     REQUIRE(at.Leave());
 
-    // Then the player chooses a team, an opponent and the difficulty.
+    // After the battles have begun, the player chooses a team, an opponent and the difficulty.
     at.ItIs(now.opens.AddHours(1));
     at.Enter();
     CHECK_FALSE(top()._intervalObject->IsActive());

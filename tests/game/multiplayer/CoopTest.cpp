@@ -174,7 +174,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
     const int striker = coop[1].Room().GetPawnObject("player1")->networkedObject().Id();
 
-    // The enemy attacks the player who hurt it. The host controls it, and the copy on the client follows.
+    // The enemy attacks the player who hurt it. The host controls the enemy, and the client's copy follows.
     there[0]->SendDamage({.damage = 50000, .attacker = striker});
     coop.Play(0.2);
     CHECK(coop[0].Room().chain_count == 1);

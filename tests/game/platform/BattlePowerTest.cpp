@@ -123,7 +123,7 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     // Both styles are Haru's, whose abilities count once.
     CHECK(SystemUtility::CalcTotalBattlePower() == bare + skills + bare + 7 * 50);
 
-    // The style brings ability 18; 19 is chosen, and 77 was never learned.
+    // Abilities 18 (the style's own) and 19 (chosen) count, but not 77, which was never learned.
     state.System().party.resize(1);
     PartyStyleParameter& member = state.System().party[0].party_style_parameters[2];
     member.equip_instance_ids = {0, 5, 0, 0, 0, 0, 6};

@@ -206,7 +206,8 @@ TEST_CASE("any failure on the way into the game is reported, and the player can 
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            // If the fault causes no message, the player may have passed this request already.
+            // If the fault causes no message, the game may have sent this request already, so count from the
+            // start.
             const size_t before = expected.empty() ? first[path] : game.server.api.CountRequests(path);
             game.MendAll();
             column.begin(game, path);

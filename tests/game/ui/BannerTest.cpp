@@ -53,7 +53,7 @@ TEST_CASE("the banner list moves on after some time, by arrows and by flicks, an
     carousel.game.fingers.Click(*carousel.list->_rightButton);
     carousel.game.StepFrames(30);
     CHECK(carousel.Page() == 2);
-    // An arrow also takes taps above it, beside the banner.
+    // An arrow button also reacts to taps above it, beside the banner.
     const Rect& arrow = *Rect::Of(carousel.list->_leftButton->object());
     carousel.game.fingers.Click(arrow.ToScreen() * glm::vec3(arrow.ActualSize().x / 2, -60, 1));
     carousel.game.StepFrames(30);

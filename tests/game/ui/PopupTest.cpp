@@ -194,7 +194,7 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
     };
     for (const std::function<void(bool)>& press :
          {std::function<void(bool)>(press_key(enter)), {press_key(south)}, {tap}}) {
-        // Press repeatedly, or hold without an end.
+        // Press repeatedly, or hold the button all the time.
         for (const int pause : {6, 0}) {
             CAPTURE(pause);
             popup.Open();
@@ -255,7 +255,7 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     };
     const char *up = "<Gamepad>/dpad/up", *down = "<Gamepad>/dpad/down", *right = "<Gamepad>/dpad/right",
                *toggle = "<Gamepad>/buttonWest";
-    // The cursor stops at the ends of rows and list. The third row has only one toggle.
+    // The cursor stops at the end of each row and of the list. The third row has only one toggle.
     press({up, right, right, right, toggle, down, down, toggle});
     for (int i = 0; i < 20; ++i)
         press({down});

@@ -317,7 +317,7 @@ TEST_CASE("the back key closes each page of the daily quest menu and never reach
     REQUIRE(menu.Until([] { return Game::Find<DailyQuestMenuScene>(); }));
     menu.backs_below = 0;
     menu.PressBack();
-    // Closes the tips that are shown on the first visit.
+    // The first visit shows tips, which the back key closes.
     menu.WaitForWindow<TipsWindow>();
     menu.PressBack();
     REQUIRE(menu.Until([] { return !Game::Find<TipsWindow>(); }));
@@ -485,7 +485,7 @@ TEST_CASE("a daily quest started in the free field is rewarded, uses up a try, a
         return is_in(2) && Game::Find<DailyQuestMenuScene>();
     };
     CHECK(game.Until(play, 120));
-    // The menu plays its own music.
+    // The menu plays its own music, so the field's music has stopped.
     game.StepFrames(60);
     CHECK(SoundManager::FieldMusic()->player.GetStatus() == SoundPlayer::Status::Stopped);
     CHECK(account.info.dailyQuestUserInfo.at(0).tryCntDay == 1);

@@ -270,7 +270,7 @@ TEST_CASE("if a filter hides the selected equipment, the first item is selected"
     EquipList& list = game.Choose(game.Open(), 1);
     REQUIRE(list._list->MoveTo(3));
     REQUIRE(list._list->CursorIndex() > 1);
-    // Hides rarity 2.
+    // This filter hides equipment of rarity 2.
     GameDataAccessor::instance()->temp->equip_filter.at(0) = 1 << 7;
     game.fingers.Click(*list._sortFilterButtons->GetSortAscAndDesButton());
     CHECK(list._list->Items().size() == 3);

@@ -581,7 +581,7 @@ TEST_CASE("the tutorial's gacha draw can't be left, and is shown even if the ser
             at.game.StepFrames(2);
         }
     };
-    // Reads the explanations, draws and watches the animation.
+    // Read the explanations, draw, and watch the animation.
     bool has_seen = false;
     const auto goes_on = [&] {
         has_seen |= GachaAnimation::Menu() != nullptr;

@@ -349,7 +349,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
         MoveFocusTo(&contents.object().GetRequired<PageCursor>(), events.object(), [&](std::string_view way) {
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
         }));
-    // In the first row, only entry 0 is unlocked.
+    // Only entry 0 of the first row is unlocked, so the cursor moves there.
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(framed_on(contents) ==
           &contents._content_list_button_cell_list.at(0)->_content_badge_button->object());

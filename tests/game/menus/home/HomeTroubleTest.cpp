@@ -340,8 +340,8 @@ void Visitor::Look(const HomeErrand& errand) {
     game.StepFrames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     if (errand.is_done()) return;
-    // At home, requests run in the background, and each return sends new ones. So fewer stray presses are
-    // allowed there.
+    // At home, requests run in the background, and each return home sends new ones. So fewer stray presses
+    // are allowed there.
     if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)
             PressAnything(place);

@@ -207,7 +207,7 @@ TEST_CASE("after a party member was removed by gamepad, the next press doesn't r
     game.Settle(page);
     REQUIRE(game.Styles() == std::vector{0, 2001, 3001});
     game.fingers.Click(*Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.at(1)->_changeButton);
-    // A press in the first moment of the reopened page removes nobody either.
+    // A press just after the page has reopened must not remove another member.
     REQUIRE(game.Until([&] { return cursor.Focused(); }));
     pad.Press("buttonSouth");
     game.Settle(page);

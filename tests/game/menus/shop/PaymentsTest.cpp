@@ -39,7 +39,7 @@ struct Payment {
     CommonWindow& (*choose)(HomePlayer& at);
     // The request that may be refused, and the one that carries out the payment.
     const char *refuses, *path;
-    // How often the player has paid and received, as the server knows it.
+    // How often the player has paid and received, according to the server.
     int (*paid)(const localserver::PlayerAccount& player);
     int (*received)(const localserver::PlayerAccount& player);
 };

@@ -205,7 +205,7 @@ TEST_CASE("if a filter hides the equipment selected for an upgrade, the first it
     EquipUpgradeMenuScene& menu = game.Open();
     game.Choose(*menu._equipUpgradeList, 7);
     REQUIRE(menu._equipUpgradeList->CursorIndex() > 1);
-    // Hides rarity 2.
+    // This filter hides equipment of rarity 2.
     GameDataAccessor::instance()->temp->equip_filter.at(0) = 1 << 7;
     game.fingers.Click(*menu._sortFilterButtons->GetSortAscAndDesButton());
     CHECK(menu._equipUpgradeList->Items().size() == 7);
@@ -257,7 +257,7 @@ TEST_CASE("equipment lists scroll to the top when they are sorted anew, and othe
                     materials.Items().front().isMasked ? 5 : materials.Items().front().instance_id);
         const float place = scroll(materials);
         REQUIRE(place > 0);
-        // Switches to the list of copies and back.
+        // Switch to the list of copies and back.
         for (int i = 0; i < 2; ++i) {
             game.fingers.Click(*page._stateChangeButton);
             game.StepFrames(10);
