@@ -68,7 +68,7 @@ TEST_CASE("login bonuses and notices appear only on the first visit home of a da
     }
 }
 
-TEST_CASE("news are marked as new until the player has read them") {
+TEST_CASE("news is marked as new until the player has read it") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
