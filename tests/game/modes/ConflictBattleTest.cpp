@@ -60,7 +60,7 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
         }
         CHECK(speeds == "1 2! 3! 1 ");
 
-        // A single fighter dies in place, and the battle continues.
+        // If only one fighter dies, it falls where it stands, and the battle continues.
         const auto fallen = BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy).front();
         fallen->GetBattleParameter()->SetCurrentHp(0);
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));

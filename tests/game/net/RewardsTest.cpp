@@ -268,7 +268,7 @@ TEST_CASE("presents stay in the box until they are received, and then appear in 
     REQUIRE(reply);
     CHECK(reply->presentList == std::vector<int64_t>{1, 3});
     CHECK(reply->limitList == std::vector<int64_t>{2});
-    // Gems, a style and its pieces.
+    // The rewards are gems, a style and its pieces.
     REQUIRE(reply->itemList.size() == 3);
     CHECK(reply->itemList[0].itemNum == 3050);
     CHECK(reply->itemList[2].itemNum == player.Count(4001));

@@ -105,7 +105,7 @@ TEST_CASE("a button looks the same after a press as before") {
     button.object().SetActive(true);
     CHECK(button.transform().LocalScale() == size);
     CHECK(!button.object().Get<CanvasGroup>());
-    // The same holds for a button that was clicked while it still appeared.
+    // The same holds for a button that was clicked during its opening animation.
     states.AddState("In", std::make_shared<AnimationSheet>(AnimationSheet{
                               0.2f, Wrap::Once, {{"", Animated::Scale, {{0, 0.5f}, {0.2f, 1}}}}}));
     states.Play("In");

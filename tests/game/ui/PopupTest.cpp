@@ -416,7 +416,7 @@ TEST_CASE("skill and equipment details show the player's data, and close by tap 
     CHECK(skill._skillTextLabel->text ==
           "戦闘中、体力が50%以上のとき、自分の与えるダメージが17%アップする。");
     CHECK(skill._skillSprite->sprite);
-    // A tap does nothing while the pop-up still opens.
+    // A tap does nothing while the pop-up is still opening.
     skill.Open();
     skill.SetController("Test");
     screen.game.fingers.Click({20, 20});

@@ -301,7 +301,7 @@ TEST_CASE("materials raise equipment by their experience, up to the level limit"
                  // Material gives 100 experience at level 1, and 10 more for each further level.
                  {{6}, 140, 210, 3},
                  {{5, 6}, 240, 360, 4},
-                 // The experience stops at the level limit, where level 10 begins.
+                 // Equipment stops gaining experience at its level limit, here at the beginning of level 10.
                  {{4, 6, 7, 5, 2, 3, 8}, 1130, 1695, 10}};
     for (const auto& [materials, exp, cost, level] : cases) {
         CAPTURE(materials.size());
