@@ -21,7 +21,8 @@ int Wanted(const char* variable, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
-// Performs random actions, and writes them to a diary, which shows the last ones before a crash.
+// Performs random actions, and logs them to a file (the diary), so that the last actions before a crash are
+// known.
 struct RandomPlayer : ErrandPlayer {
     RandomPlayer(const KeptFolder& folder, std::mt19937& chance, std::ostream& diary)
         : ErrandPlayer(
@@ -43,7 +44,7 @@ struct RandomPlayer : ErrandPlayer {
         const glm::ivec2 size = GraphicsDevice::Size();
         return {Below(size.x), Below(size.y)};
     }
-    // Continues with the errand. If that leads no further, presses the back key or any other control.
+    // Continues with the errand. If the player gets stuck, also presses the back key and random controls.
     void Act() override;
     // Performs one random action.
     void DoAnything();
@@ -91,13 +92,14 @@ Ref<Control> RandomPlayer::AnyControl() {
 
 void RandomPlayer::Act() {
     ++looks;
-    // If a message offers the way to the title, take it in half of all cases, and otherwise try again.
+    // If an error message offers to return to the title, accept that in half of all cases, and retry
+    // otherwise.
     const CustomButton* out = WayOut();
     if (out && Below(2)) return fingers.Click(*out);
-    // At the title, random actions may have opened something that an errand doesn't know, so try other
-    // controls.
+    // Don't follow the errand at the title: random actions may have opened pages there that no errand
+    // handles.
     if (errand && looks < 300 && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
-    // On the way home decline most questions of the menus, as accepting them would lead elsewhere.
+    // On the way home decline most questions in menus, as accepting them would lead elsewhere.
     const auto* popup = Popup();
     const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);
     if (declines && popup->_button1->IsActiveAndInteractable()) return fingers.Click(*popup->_button1);
@@ -266,7 +268,8 @@ void StartProgram(std::optional<RandomPlayer>& player, const KeptFolder& folder,
     player.emplace(folder, chance, diary);
     player->links = true;
     if (is_newcomer || (!player->server.accounts.All().empty() && player->Below(2))) return;
-    // Wait until no request is running, as the server uses the account during its answers.
+    // Wait until no request is running: FurnishAccount changes the account, which the server uses while it
+    // answers.
     const bool has_begun = player->PlayUntil([] {
         const bool is_there = RandomPlayer::Place() == SceneManager::Scene::MAIN || RandomPlayer::IsHome();
         return is_there && !RandomPlayer::IsAsking();
@@ -279,7 +282,7 @@ void StartProgram(std::optional<RandomPlayer>& player, const KeptFolder& folder,
 
 }
 
-// `make random SEED=7 ACTIONS=20000` plays for longer.
+// A short run. `make random SEED=7 ACTIONS=20000` starts a longer one.
 TEST_CASE("random actions never leave the player stuck and cause no errors") {
     const int seed = Wanted("RANDOM_SEED", 1), actions = Wanted("RANDOM_ACTIONS", 300);
     CAPTURE(seed);
@@ -290,7 +293,7 @@ TEST_CASE("random actions never leave the player stuck and cause no errors") {
     KeptFolder folder;
     std::optional<RandomPlayer> player;
     for (int done = 0; done < actions;) {
-        // Sometimes the program ends, wherever the player is.
+        // Sometimes end the program and start it again, wherever the player is.
         if (player && player->Below(8) == 0) player.reset();
         if (!player) {
             diary << "starts the program" << std::endl;

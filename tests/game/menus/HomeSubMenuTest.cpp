@@ -10,7 +10,7 @@
 
 using namespace solvane;
 
-TEST_CASE("returning from a menu of the home's side menu asks for the day's login bonus") {
+TEST_CASE("returning from another menu to the home's side menu requests the daily login bonus") {
     Game game;
     LoggedErrors errors;
     NewPlayer(game);
@@ -41,8 +41,8 @@ TEST_CASE("returning from a menu of the home's side menu asks for the day's logi
         game.StepFrames(60);
         game.fingers.Click(*Game::Find<MenuSceneBase>()->_backButton->_button);
     };
-    // The back key is pressed together with the profile, which opens all the same. No login bonus is shown,
-    // as it is missing in the master tables.
+    // Press the back key together with the profile button: the profile must open all the same. No login bonus
+    // is shown, as the test's master tables have none.
     const glm::vec2 profile = Fingers::MiddleOf(menu._stateButtons.at(HomeSubMenu::Profile)->object());
     game.fingers.Press(profile);
     Input::Set("<Keyboard>/escape", 1);
@@ -55,7 +55,7 @@ TEST_CASE("returning from a menu of the home's side menu asks for the day's logi
     leave();
     REQUIRE(game.Until([&] { return days() == 2 && menu._topDisplay->interactable; }));
     CHECK_FALSE(GameDataAccessor::instance()->temp->jump_inventry);
-    // The same day brings no second bonus.
+    // The second request on the same day brings no bonus.
     CHECK(PlayerData().last_login_time == 0);
     CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
 }

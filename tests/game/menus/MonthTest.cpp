@@ -11,11 +11,11 @@ using namespace solvane;
 
 namespace {
 
-// In days: how often each errand is due, and how long the test plays.
+// The number of days between two runs of the same errand, and the number of days that the test plays.
 constexpr int every = 9, days = 30;
 constexpr int64_t night = 24 * 60 * 60 * 1000;
 
-// What happens to an errand's request: nothing special, it is lost on the way to the server, or its reply is.
+// What happens to an errand's request: it succeeds, it never reaches the server, or its reply is lost.
 enum class Trouble { None, Unheard, Unanswered };
 
 // Bytes that the whole program has allocated.
@@ -29,8 +29,8 @@ int64_t Allocated() {
 // A player who plays freely, and does the errands that are due on each day.
 struct MonthPlayer : ErrandPlayer {
     MonthPlayer(const KeptFolder& folder, int day) : ErrandPlayer({.dataFolder = folder.path}) {
-        // In the second half of the year the month lies in the past, as the server has only this year's
-        // seasons.
+        // The server has only this year's seasons. So from July on the test plays the past 30 days, and
+        // before that the next 30.
         const bool is_late = JapanTime(localserver::NowMilliseconds()).Month() > 6;
         server.api.ahead = (is_late ? day - days : day) * night;
     }
@@ -90,8 +90,8 @@ void MonthPlayer::BreakOff(const DailyErrand& due) {
 void MonthPlayer::Sleep() {
     server.api.ahead += night;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + night);
-    // Request the new day's tries and points, as menus do when they open. New events bring other master
-    // tables, for which the game returns to its title.
+    // Request the data of the new day, as menus do when they open. If other events are open now, the game
+    // returns to its title to load their master tables.
     const auto info = NewRequest<ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     ClientAPI::ClientAPIManager::instance()->Send(info, {});
@@ -135,7 +135,8 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
         player->BreakOff(*due.back());
         player.reset();
     }
-    // Compare the second days of the first and the last run, and two days in the long run.
+    // Compare the memory use on the second day of the first and of the last run, and on two days of the long
+    // run.
     CHECK(memory[days] < 1.1 * memory[2]);
     CHECK(memory[28] < 1.05 * memory[21]);
 }

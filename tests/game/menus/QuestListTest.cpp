@@ -104,7 +104,7 @@ TEST_CASE("if the server refuses a move to a quest's field, the player stays and
     REQUIRE(screen.Until([&] { return !screen.is_open; }));
 }
 
-TEST_CASE("with the keyboard, the cursor stays on the tab of an empty quest list, and enters the next") {
+TEST_CASE("after a change of tab by key, the cursor is on the first quest, or on the tab if it is empty") {
     QuestListScreen screen;
     PlayerData().subquest_actived_list = {{20002, 0, 0}, {20003, 2, 0}};
     screen.Open();

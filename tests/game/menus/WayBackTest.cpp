@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the back key closes every menu, however early it was first pressed") {
+TEST_CASE("the back key closes a menu even if it was first pressed while the menu was opening") {
     Game game;
     auto& player = NewPlayer(game);
     PrepareDailyQuests(game);

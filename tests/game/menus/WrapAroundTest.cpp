@@ -55,7 +55,7 @@ struct Visit : Game {
         StepFrames(60);
         return *Find<Page>();
     }
-    // Creates an authored template on a screen of its own, and gives its component.
+    // Instantiates an authored template on a new screen, and returns its component.
     template <class Part> Part& Place(const char* key) {
         SceneObject& screen = ui::Screen(Scene::Open("Visit", nullptr), "Screen", 900).object();
         return AuthoredTemplate::Find(key)->Instantiate(screen).template GetRequired<Part>();
@@ -75,7 +75,8 @@ Ref<Control> FirstSlot(Visit& visit, TeamMode mode) {
     return page._currentEquipList->_cells.at(0)->_button;
 }
 
-// The first control of a menu, and the arrows that lead from it to the last one and back.
+// A menu's first control, the direction key that wraps from there to the last control, and the key that leads
+// back.
 struct Beginning {
     const char *name, *beyond, *back;
     Ref<Control> (*find)(Visit& visit);

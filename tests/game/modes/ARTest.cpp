@@ -64,7 +64,7 @@ struct Photographer {
         game.StepFrames(int(WebCamera::START_SECONDS * 60) + 60);
         return camera;
     }
-    // Answers a message or question, and gives its text.
+    // Answers a message or question, and returns its text.
     std::string Answer(bool agrees) {
         auto& window = game.WaitForWindow<CommonWindow>();
         std::string body = window._bodyLabel->text;
@@ -120,7 +120,7 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
     CHECK(figure.GetPosition().x > place.x + 0.5f);
     CHECK(figure.GetPosition().y > place.y + 0.5f);
 
-    // The size changes with two fingers, of which the second touches later, and with the mouse wheel.
+    // Two fingers and the mouse wheel change the size.
     const auto pinch = [&](float from, float to) {
         for (int i = 0; i <= 20; ++i) {
             const float apart = from + (to - from) * float(i) / 20;
@@ -271,7 +271,7 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     CHECK(kept.another_character_id > 0);
     REQUIRE(kept.costume_data.size() == 1);
     CHECK(kept.costume_data[0].costumeId == kept.style_id);
-    // The place that was chosen last is still selected.
+    // The place for a favourite that was chosen last is still selected.
     favorites[2] = {.registration_number = 3};
     keep({});
     CHECK(favorites[2].style_id == kept.style_id);
@@ -281,7 +281,7 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     REQUIRE(at.game.Until([] { return !Game::Find<ARFunctionSelectMenuScene>(); }));
     at.game.StepFrames(60);
     auto& people = *Game::Find<CharacterSelectMenu>();
-    // A choice on one page doesn't enable the button on the other.
+    // A character selected on one tab doesn't enable the OK button on the other tab.
     for (const int page : {1, 0, 1}) {
         at.game.fingers.Click(*people._tab_bar->GetTabCell(page)->GetButton());
         at.game.StepFrames(10);

@@ -60,7 +60,7 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
         }
         CHECK(speeds == "1 2! 3! 1 ");
 
-        // A fighter dies in place, and the others go on.
+        // If only one fighter dies, it falls where it stands, and the battle continues.
         const auto fallen = BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy).front();
         fallen->GetBattleParameter()->SetCurrentHp(0);
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));
@@ -95,7 +95,7 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
     }
 }
 
-TEST_CASE("styles wear their own clothes in union battles") {
+TEST_CASE("characters wear their default costumes in union battles") {
     ConflictPlayer game;
     ChooseOpponent(game, RootScene::UnionConflict);
     UnionStruggleParameter& battle = PlayerData().union_struggle_data;

@@ -88,7 +88,7 @@ struct Festival : HomePlayer {
             return IsOpen();
         }));
         game.StepFrames(30);
-        // The event's banners are requested last.
+        // The menu requests the event's banners last.
         REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
         game.StepFrames(10);
     }
@@ -112,7 +112,7 @@ struct Festival : HomePlayer {
             Click(*home->_contentButton);
         }
     }
-    // Starts the first stage by way of the party menu.
+    // Starts the first stage through the party menu.
     void SetOut() {
         Click(*Cell(0)._button);
         Settle();
@@ -152,7 +152,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     at.ItIs(at.opens.AddSeconds(-10));
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleStartBattleAPI>(festival, firstStage), ""));
 
-    // Its first day: one stage is open, and leads through the party's menu into the battle and back.
+    // On the event's first day, only the first stage is open. Its battle starts from the party menu.
     at.ItIs(at.opens.AddSeconds(1));
     at.HasBeenHere();
     at.EnterHome();
@@ -193,7 +193,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(at.Cell(1)._facts->IsActive());
     CHECK_FALSE(at.Cell(0)._sideButton->IsActive());
 
-    // A mission has been completed.
+    // The battle has completed a mission, so the mission button has a badge.
     CHECK(at.Stages()._missionButton->_badges.at(0)->IsActive());
     at.Click(*at.Stages()._missionButton);
     REQUIRE(game.Until([] { return Game::Find<EventMissionListScrollViewCell>(); }));
@@ -263,7 +263,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     REQUIRE(Call(game, NewRequest<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501))));
     CHECK(at.Held(points) > before);
 
-    // Its shop stays open for another week.
+    // The event's shop stays open for another week.
     const auto sells_special = [&] {
         at.Click(*at.Stages()._shopButton);
         REQUIRE(game.Until([] {
@@ -296,7 +296,7 @@ TEST_CASE("banners that load late don't take the keyboard from a pop-up that was
     at.ItIs(at.opens.AddHours(21));
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
-    // The banners are the only request after the missions.
+    // After the missions, the menu only requests its banners.
     REQUIRE(game.Until([&] { return game.server.api.CountRequests("/challenge/list") == 1; }));
     auto held = game.server.api.Hold();
     REQUIRE(game.Until(&Festival::IsOpen));
@@ -327,7 +327,7 @@ TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
     at.Click(*game.WaitForWindow<CommonWindow>()._button2);
     CHECK(game.Until(&Festival::IsOpen));
 
-    // The banner's key does the same, until the banner disappears with the event.
+    // The key for the banner opens it as well, until the banner disappears with the event.
     Input::ConnectGamepad(true);
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);
@@ -381,7 +381,7 @@ TEST_CASE("an event battle whose result the server refuses ends without points")
     CHECK(at.temp.battle_event_enemy_kill_list.empty());
 }
 
-TEST_CASE("an event's stamina agrees with the server after recovery, purchases and lost replies") {
+TEST_CASE("game and server agree on an event's stamina after recovery, purchases and lost replies") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -422,15 +422,17 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     CHECK(tickets()->_staminaCountLabel->text == "12/100");
 
     int refused = 0;
-    SUBCASE("bought") {}
-    SUBCASE("refused at first") {
+    SUBCASE("the purchase succeeds") {}
+    SUBCASE("the server refuses the first attempt") {
         game.server.api.InjectFault({.path = "/event/battle/recover", .code = "1002"});
         at.Click(*offer()._button2);
         closes(game.WaitForWindow<CommonWindow>());
         CHECK(at.Held(stamina) == 12);
         refused = 1;
     }
-    SUBCASE("lost reply") { game.server.api.InjectFault({.path = "/event/battle/recover", .cut = 0}); }
+    SUBCASE("the reply is lost, and the player retries") {
+        game.server.api.InjectFault({.path = "/event/battle/recover", .cut = 0});
+    }
     auto& question = offer();
     CHECK(question._stamina.before->text == "12/100");
     CHECK(question._stamina.after->text == "62/100");
@@ -486,7 +488,7 @@ TEST_CASE("an event's stamina can't be bought after the event has ended") {
     CHECK(at.player.info.stone.freeStone == 60);
 }
 
-TEST_CASE("the bonuses shown on an event's icons are those given on points and damage") {
+TEST_CASE("the bonuses that an event's menu shows for a style are those given on points and damage") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     auto& info = at.player.info;
@@ -527,7 +529,7 @@ TEST_CASE("the bonuses shown on an event's icons are those given on points and d
     }
 }
 
-TEST_CASE("simultaneous event enemies appear at separate places, and further enemies come later") {
+TEST_CASE("event enemies that appear together are at separate places, and more appear once they are beaten") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     at.Open();
@@ -537,7 +539,7 @@ TEST_CASE("simultaneous event enemies appear at separate places, and further ene
     at.temp.field_move_parameter.enemyDatas = {{gang, {501, 501}}};
     at.SetOut();
     std::vector<Ref<EnemyController>> known;
-    // The first positions of the next enemies, at least `count`.
+    // Waits for at least `count` new enemies, and returns the positions at which they appear.
     const auto arrivals = [&](size_t count) {
         std::vector<glm::vec3> places;
         CHECK(at.game.Until([&] {
@@ -570,7 +572,8 @@ TEST_CASE("an event's stamina recovers only once, however many menus show it") {
     for (int i = 0; i < 9; ++i)
         REQUIRE(at.Begins());
     at.Open();
-    // Open a second menu over the first, as from the inventory, to which the event's missions may lead.
+    // Open a second event menu over the first. A player can do so from the inventory, which the event's
+    // missions may open.
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
     const auto menus = [] { return FindAll<EventMarathonMenuScene>(); };

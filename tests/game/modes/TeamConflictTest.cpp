@@ -41,7 +41,7 @@ namespace {
 struct SeasonPlayer : HomePlayer {
     SeasonPlayer() {
         UseAllMasterContent();
-        // Without open gachas, the home advertises none.
+        // An empty table, so that the home doesn't advertise gachas.
         SetMasterRows("GachaTopMaster", "gachaTopId\n");
         // The team conflict is unlocked, and its tutorial at home is still to come.
         for (const TipsType known : {TipsType::TeamConflictMenu, TipsType::TutorialTeamConflictOpen})
@@ -171,7 +171,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     at.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Versus()));
     at.Click(*at.Versus()._battleStartButton);
-    // The greetings of both teams have ended when the screen fades.
+    // The screen fades only after the greetings of both teams.
     const auto is_heard = [] { return Contains(PlayingSounds(), "vo_greeting"); };
     REQUIRE(game.Until(is_heard));
     REQUIRE(game.Until([] { return UIManager::instance()->GetFadeState() != Fade::State::Idle; }));
@@ -195,7 +195,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     CHECK(at.Top()._currentMatchCount->text == "1");
 }
 
-TEST_CASE("with a gamepad, the ranking leads to the battle preparation, and is at its top afterwards") {
+TEST_CASE("Confirm on the ranking opens the battle preparation, and then the ranking is at its top again") {
     SeasonPlayer at;
     Game& game = at.game;
     at.EnterHome();
@@ -271,7 +271,7 @@ TEST_CASE("if the server refuses the data of the season, the player is back at h
     }
 }
 
-TEST_CASE("the season menu stays correct when the season, its counting and the day end meanwhile") {
+TEST_CASE("the team conflict menu notices when the season, the counting of its points or the day ends") {
     SeasonPlayer at;
     Game& game = at.game;
     at.ItIs(at.InDecember(31, 21));
@@ -291,7 +291,7 @@ TEST_CASE("the season menu stays correct when the season, its counting and the d
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // The opponents have been replaced meanwhile.
+    // The preparation page drew new opponents when it reopened, so nothing interrupts leaving it.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
@@ -337,7 +337,7 @@ TEST_CASE("on a new day, pressing an equipment slot leads home instead of openin
     CHECK_FALSE(page);
 }
 
-TEST_CASE("stamina isn't sold if a new day restores it or the season ends during the question") {
+TEST_CASE("stamina isn't sold if a new day restores it or the season ends while the question is open") {
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);
         SeasonPlayer at;
@@ -377,7 +377,7 @@ TEST_CASE("the last season's result is shown and paid once, even if the menu fai
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
-    // The points belong to the season before, that of November.
+    // The points belong to the previous season, that of November.
     --at.player.teamSeason.seasonId;
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
@@ -429,7 +429,7 @@ TEST_CASE("after a season ends during a battle, the player sees its result and t
     CHECK_FALSE(at.Prepare().IsActive());
 }
 
-TEST_CASE("a battle starts without delay if its characters have no voice lines") {
+TEST_CASE("a team battle starts without delay if its characters have no voice lines") {
     SeasonPlayer at;
     SetMasterRows("SystemVoiceMaster", "systemVoiceId\n");
     at.EnterHome();
@@ -478,7 +478,7 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
     press(prepare._backButton->_button);
     CHECK(draws() == 3);
 
-    // Opponents are also replaced while another page is open, and are there on return.
+    // Opponents are also replaced while another page is open. The new ones are shown on return.
     int minutes = 30;
     const std::pair<Ref<CustomButton>, Ref<MenuPage>> pages[] = {
         {prepare._formationButton, prepare._menu->_formationTopMenu},

@@ -226,7 +226,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK_FALSE(at.Menu()._prepareMenu->IsActive());
     REQUIRE(at.Leave());
 
-    // Then the player chooses a team, an opponent and the difficulty.
+    // After the battles have begun, the player chooses a team, an opponent and the difficulty.
     at.ItIs(now.opens.AddHours(1));
     at.Enter();
     CHECK_FALSE(top()._intervalObject->IsActive());
@@ -377,7 +377,7 @@ TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position o
     CHECK(menu._preiod->text.ends_with("開催"));
     CHECK(menu._detailPreiod->text.find("開催") == std::string::npos);
 
-    // The cursor starts on the player's own team, and returns to the control that was left.
+    // The cursor starts on the player's own team, and on return it is on the control that it was on before.
     const UnionDecisiveBattlePrepareMenu& preparation = *menu._prepareMenu;
     press("buttonSouth");
     CHECK(focused(preparation) == &preparation._selectMemberButton->object());
@@ -424,7 +424,7 @@ localserver::Fault FaultOf(Fate fate, const char* path) {
 // A request that meets server trouble, and the player's actions around it.
 struct Moment {
     const char *name, *path;
-    // `arrive` comes before the trouble, `act` sends the request.
+    // `arrive` runs before the server trouble begins, and `act` sends the request.
     std::function<void(UnionGame&)> arrive, act;
 };
 
@@ -462,7 +462,7 @@ const Moment moments[] = {
 
 }
 
-TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on its button") {
+TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on the button that opens it") {
     UnionGame at;
     at.HasBeenHere();
     at.EnterHome();
@@ -485,7 +485,7 @@ TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on its 
           &at.Menu()._topMenu->_teamStruggleButton->object());
 }
 
-TEST_CASE("after any server trouble, the union menu can be left and agrees with the server") {
+TEST_CASE("after any failed request, the union menu can be left, and agrees with the server") {
     UnionGame at;
     Game& game = at.game;
     at.ItIs(Contest(2).opens.AddHours(1));
@@ -595,7 +595,7 @@ TEST_CASE("if a contest ends during the preparation, the player is told and choo
     CHECK(at.Leave());
 }
 
-TEST_CASE("a new day before a union battle or during a stamina purchase restores the stamina") {
+TEST_CASE("a day that begins before a union battle or during a stamina purchase restores the stamina") {
     UnionGame at;
     Game& game = at.game;
     const auto is = [&](int day, int seconds) {
@@ -740,7 +740,7 @@ TEST_CASE("union opponents have three difficulties, and an empty team can't figh
     CHECK(strengths() == "2222");
 }
 
-TEST_CASE("the lists of the union menu open at their top, and a stick scrolls them") {
+TEST_CASE("the lists of the union menu open at their top, and the gamepad's stick scrolls them") {
     Preparing game;
     game.Click(*game.page->_backButton->_button);
     REQUIRE(game.Until([] {
@@ -831,7 +831,7 @@ TEST_CASE("a gamepad button changes the difficulty of the opponent under the cur
     CHECK(game.page->_scroller->Items().at(0)._difficulty == 3);
 }
 
-TEST_CASE("a team conflict team can be copied to the union, unless the server refuses") {
+TEST_CASE("a team from the team conflict can be copied to the union event, unless the server refuses") {
     Preparing game;
     auto& copied = game.player.teamSeason.teams.at(1);
     copied.formationId = 23000002;
@@ -863,7 +863,7 @@ TEST_CASE("a team conflict team can be copied to the union, unless the server re
     CHECK(Describe(game.player.unionSeason.teams.at(0)) == Describe(wanted));
 }
 
-TEST_CASE("stamina can be bought up to its maximum, the daily limit and the player's gems") {
+TEST_CASE("stamina purchases are limited by the maximum, the daily limit and the player's gems") {
     Preparing game;
     struct Row {
         int stamina, remaining, free, paid, most;
@@ -899,7 +899,7 @@ TEST_CASE("stamina can be bought up to its maximum, the daily limit and the play
     }
 }
 
-TEST_CASE("the unions' shares are whole percentages, and each share is visible in the ring") {
+TEST_CASE("each union's share of the points is a whole percentage, and is visible in the ring chart") {
     struct Row {
         std::vector<int64_t> points;
         const char* shares;

@@ -151,7 +151,7 @@ TEST_CASE("characters are the same on all clients, and the host takes over those
     left.GetBattleParameter()->SetCurrentHp(66);
     coop.Play(0.3);
     CHECK(coop.Member(2, 1).GetBattleParameter()->current_hp() == 66);
-    // The character fights on, and its copies are seen to walk.
+    // The character fights on under the host's control, and walks to the enemy.
     MakeWave(coop, 0, {501});
     coop[0].Start();
     const auto walks = [&] {
@@ -174,7 +174,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
     const int striker = coop[1].Room().GetPawnObject("player1")->networkedObject().Id();
 
-    // The enemy attacks the player who hurt it. The host controls it, and the copy on the client follows.
+    // The enemy attacks the player who hurt it. The host controls the enemy, and the client's copy follows.
     there[0]->SendDamage({.damage = 50000, .attacker = striker});
     coop.Play(0.2);
     CHECK(coop[0].Room().chain_count == 1);
@@ -257,7 +257,7 @@ namespace {
 struct Seen {
     int hp = 0;
     glm::vec3 place = {0, 0, 0};
-    // Each game animates falls by itself, so positions differ meanwhile.
+    // Whether the character has fallen. Each game animates falls by itself, so positions differ meanwhile.
     bool lies = false;
     // Seconds that each effect still lasts.
     std::map<std::string, float> effects;
@@ -377,7 +377,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     CHECK(own.current_hp() > 600);
     CHECK(coop.Member(0, 1).GetBattleParameter()->current_hp() == own.current_hp());
 
-    // All players in the room share one chain.
+    // All players in the room share one chain of hits, and so its bonus.
     for (const int hits : {10, 30}) {
         for (size_t i = 0; i < 2; ++i) {
             coop[i];
@@ -392,7 +392,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     }
 }
 
-TEST_CASE("a co-op boss goes on to its next HP gauge on all clients, and dies after the last") {
+TEST_CASE("a co-op boss continues with its next HP gauge on all clients, and dies after the last one") {
     Coop coop(2);
     const Enemies here = MakeWave(coop, 0, {503}), there = MakeWave(coop, 1, {503});
     const auto parameter = [&](size_t i) {
@@ -495,8 +495,8 @@ TEST_CASE("a client's hits cost an enemy HP on all clients, and defeated players
     coop.Play(0.3);
     CHECK(hp(0) == hp(1));
 
-    // The defeated player sees the time until the revival, and the other one sees the character lie there.
-    // Effects of equipment last.
+    // The defeated player sees the time until the revival, and the other player sees the character on the
+    // ground. The effects of equipment must outlast the defeat.
     const auto attack = [&](size_t i) {
         return coop.Member(i, 1).GetBattleParameter()->GetAttackBuffContainValue();
     };
@@ -551,7 +551,8 @@ TEST_CASE("players see each other's actions, and an inactive player's character 
             CHECK(does(i, "PawnIdleActionState"));
     }
 
-    // In a sidestep, the character moves as its animation shows, in both games and whichever way it looks.
+    // A sidestep moves the character in the direction that its animation shows, in both games and whatever
+    // the character's rotation.
     for (const float angle : {0, 90}) {
         coop.Member(1, 1).GetOwner()->transform().SetRotation(FromDegrees({0, angle, 0}));
         coop.Play(0.5);
@@ -586,7 +587,7 @@ TEST_CASE("players see each other's actions, and an inactive player's character 
     coop[1].Room().auto_play_time = 1;
     CHECK(coop.Until([&] { return coop.Member(1, 1).is_auto; }));
     CHECK_FALSE(coop.Member(0, 1).is_auto);
-    // The key for automatic play also gives control back, until the player has been inactive for as long
+    // The auto-battle button gives control back, until the player has been inactive for `auto_play_time`
     // again.
     coop[1].Press(AutoBattle);
     coop.Play(0.8);
@@ -644,7 +645,7 @@ struct Talk : Coop {
         buff->skill_guid = "guid";
         REQUIRE(Member(0, 0).AddStatusEffect(100, buff, false));
     }
-    // The state of the battle and the room, as the host has it.
+    // The state of the battle and the room in the host's game.
     auto State() {
         PlayerController& host = Member(0, 0);
         MultiRoom& room = (*this)[0].Room();
@@ -699,7 +700,7 @@ TEST_CASE("a client that sends messages for other players is removed, and the ot
     }
 }
 
-TEST_CASE("messages that a slow connection can explain change nothing, and their sender stays") {
+TEST_CASE("wrong messages that a slow connection may cause are ignored, and their sender isn't removed") {
     Talk talk;
     const auto before = talk.State();
     MultiRoom& room = talk[1].Room();
@@ -739,8 +740,8 @@ TEST_CASE("a room accepts a player only with a known style and before the battle
     CHECK(joins(1, 1001));
     CHECK(talk[0].Room().Party->size() == 1);
 
-    SUBCASE("unknown style") { CHECK_FALSE(joins(2, 999)); }
-    SUBCASE("after the battle has started") {
+    SUBCASE("the player's style is unknown") { CHECK_FALSE(joins(2, 999)); }
+    SUBCASE("the battle has already started") {
         talk[0].sessions.GameStart();
         CHECK_FALSE(joins(2, 1001));
     }

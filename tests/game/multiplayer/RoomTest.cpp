@@ -35,7 +35,7 @@ using Result = MultiManager::ResultType;
 
 }
 
-TEST_CASE("a session starts with its host's room, and the host isn't told of a session that it ended") {
+TEST_CASE("a new session has a room with its host, and ending the session isn't reported as losing it") {
     OwnRoom game;
     CHECK(game.results == std::vector{Result::Success});
     CHECK(game.sessions.GetSessionInfo()->name.size() == 6);
@@ -86,7 +86,7 @@ TEST_CASE("a player who leaves a session while it starts can start another one")
     }
 }
 
-TEST_CASE("battle announcements wait for a listener, and are dropped when the battle is over") {
+TEST_CASE("battle events are kept until callbacks are set, and are dropped when the battle is over") {
     OwnRoom game;
     std::vector<std::string> heard;
     const auto listen = [&] {
@@ -111,7 +111,7 @@ TEST_CASE("battle announcements wait for a listener, and are dropped when the ba
     game.room->RpcBattleEnd(BattleResult::GameOver, 0.0f, 3);
     CHECK(heard == std::vector<std::string>{"start", "wave 30", "GameOver 0 3"});
 
-    // Announcements of one battle must not be heard in the next.
+    // The events of one battle must not reach the callbacks of the next.
     game.room->ResetAllCallBackEvent();
     game.room->SendBattleStart();
     game.room->ResetParameter();
@@ -121,7 +121,7 @@ TEST_CASE("battle announcements wait for a listener, and are dropped when the ba
     CHECK(heard.empty());
 }
 
-TEST_CASE("a battle's time runs out only after it was set") {
+TEST_CASE("a battle whose timer wasn't set doesn't end by timeout") {
     OwnRoom game;
     CHECK_FALSE(game.room->IsGameOver());
     game.room->ChangeTimer(0.5f);
@@ -170,13 +170,13 @@ TEST_CASE("each death of an enemy in a wave counts once") {
         game.room->RpcEnemyDead(id, enemy, glm::vec3(0));
     CHECK(dead == std::vector<std::string>{"enemy_user_50002_3", "enemy_user_50001_0"});
 
-    // A later wave may bring the same group again.
+    // A later wave may contain the same group of enemies again, and then their deaths count.
     REQUIRE(game.room->CreateNetworkPawn("enemy_user_50001_0").IsDone());
     game.room->RpcEnemyDead("enemy_user_50001_0", 501, glm::vec3(0));
     CHECK(dead.size() == 3);
 }
 
-TEST_CASE("a wave has no more enemies than there are places") {
+TEST_CASE("a wave has no more enemies than there are positions for them") {
     const OwnRoom game;
     ClientAPI::MultiCoopWaveData wave{1, {{101, 50003}, {101, 50002}}};
     const std::vector<int> all = {503, 501, 501, 501, 502};
@@ -185,7 +185,7 @@ TEST_CASE("a wave has no more enemies than there are places") {
     CHECK(MultiRoom::EnemiesOf(wave) == all);
 }
 
-TEST_CASE("status effects and rotations survive their conversion for other clients") {
+TEST_CASE("status effects and rotations are unchanged after their conversion for the network") {
     using Param = NetworkUtility::StatusEffectParam;
     const Param param{3, StatusEffect::Ability, ObjectGroup::Enemy, EnemyController::EnemyType::Boss};
     CHECK(NetworkUtility::SerializeStatusEffectData(param) == 1681);

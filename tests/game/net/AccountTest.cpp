@@ -90,7 +90,7 @@ TEST_CASE("requests are encrypted and signed, and carry the token of the launch 
     }
 }
 
-TEST_CASE("no secrets are logged") {
+TEST_CASE("tokens, ids, keys and request contents never appear in the log") {
     LoggedErrors logged(LogLevel::Debug);
     Game game;
     REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));

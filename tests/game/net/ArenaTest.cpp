@@ -33,7 +33,7 @@ std::string ArenaState() {
 
 }
 
-TEST_CASE("arena tickets are created for points once a day or for gems, and one can be shared") {
+TEST_CASE("arena tickets cost points once a day and otherwise gems, and only one is shared at a time") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster"});

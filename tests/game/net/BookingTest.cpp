@@ -376,7 +376,7 @@ TEST_CASE("each request's rewards and costs are booked once, and game and server
     }
 }
 
-TEST_CASE("a reply contains the experience before it, so that a new rank can be celebrated") {
+TEST_CASE("a reply tells the player's experience before and after it, so that the game notices a new rank") {
     Game game;
     UseMasterContent({"PlayerRankMaster"});
     NewPlayer(game);

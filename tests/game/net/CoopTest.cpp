@@ -76,7 +76,7 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     CHECK(PlayerData().coop_quest_data.questId == 0);
     CHECK(SystemUtility::GetItemNum(coopStamina) == 80);
     CHECK(SystemUtility::GetItemNum(eventItem) == 30);
-    // The enemies of all three waves, for each of the two victories. The lost quest counts none.
+    // Counts the enemies in all three waves of both victories, but none of the lost quest.
     CHECK(MissionProgress(player, beatOpponents) == 2 * (3 + 2 + 2));
 
     CHECK(Call(game, NewRequest<MultiCoopQuestHistoryApi>())->coopQuestHistoryList.size() == 3);
@@ -109,7 +109,7 @@ TEST_CASE("an event's co-op quest is rewarded by the number of beaten enemies") 
     CHECK(end->entryConsumeItem.itemId == coopStamina);
     CHECK(end->entryConsumeItem.itemNum == 90);
 
-    // Now with a style and a piece of equipment that increase the event's points.
+    // Then the player also has a style and a piece of equipment that increase the event's points.
     player.Give(int(ItemType::Style), 4001, 1);
     player.Give(int(ItemType::Equip), 102005, 1);
     player.coop.styles = {{.styleId = 4001, .slot1EquipInsId = player.info.equipList.back().equipInsId}};

@@ -91,7 +91,7 @@ TEST_CASE("an abandoned daily quest brings no reward and can be played again") {
     REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30001, 0)));
 }
 
-TEST_CASE("daily quests open with the story, and only on their days of the week") {
+TEST_CASE("daily quests become available in the course of the story, and only on their days of the week") {
     Game game;
     auto& player = NewPlayer(game);
     const auto offers = [&](DateTime day, int quest) {

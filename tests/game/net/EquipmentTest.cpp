@@ -69,14 +69,14 @@ TEST_CASE("equipment upgrades cost items and money, and game and server agree on
     std::string here = EquipmentState();
     Refresh(game);
     CHECK(EquipmentState() == here);
-    // A piece isn't its own material, and a refused request costs nothing.
+    // A piece can't be its own material, and a refused request costs nothing.
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EquipmentLevelReleaseAPI>(1), ""));
     Refresh(game);
     CHECK(EquipmentState() == here);
 }
 
-TEST_CASE("malformed replies about equipment are applied consistently or not at all") {
+TEST_CASE("malformed replies about equipment are refused, or leave the player's equipment valid") {
     Game game;
     auto& player = NewPlayer(game);
     Furnish(game, player);
@@ -93,7 +93,7 @@ TEST_CASE("malformed replies about equipment are applied consistently or not at 
     });
 }
 
-TEST_CASE("every soul can be obtained often enough to raise its abilities to the limit") {
+TEST_CASE("all equipment can be obtained often enough to raise its extra abilities to the limit") {
     Game game;
     std::set<int> coming;
     for (const auto& quest : game.server.Rows<DailyQuestMasterData>("DailyQuestMaster"))

@@ -26,7 +26,7 @@ std::string FieldState() {
 
 }
 
-TEST_CASE("a move to another field rewards the objects that were used, once") {
+TEST_CASE("moving to another field brings the rewards of all used objects, and each reward only once") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster"});
@@ -63,7 +63,7 @@ TEST_CASE("a move to another field rewards the objects that were used, once") {
         });
 }
 
-TEST_CASE("unreported field objects are kept for the same account and dropped for a new one") {
+TEST_CASE("unreported uses of field objects are kept for the same account, and dropped for a new one") {
     Game game;
     NewPlayer(game);
     Temp().use_generate_id_list = {1003};
@@ -73,7 +73,7 @@ TEST_CASE("unreported field objects are kept for the same account and dropped fo
     CHECK(Temp().use_generate_id_list.empty());
 }
 
-TEST_CASE("rewards from a field are stored by their item type") {
+TEST_CASE("rewards from a field change the money, items, styles or equipment, depending on their type") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster", "PieceMaster", "StyleMaster", "EquipMaster"});

@@ -66,7 +66,7 @@ TEST_CASE("players can find, befriend, greet and block each other") {
     REQUIRE(ren.Ask<FriendApprovalAPI>(Codes{waiting[0].friendCode, waiting[1].friendCode}));
     CHECK(haru.Knows(ren.code));
     CHECK(ren.Knows(haru.code));
-    // Haru's list still showed the request as waiting.
+    // Haru tries to withdraw the accepted request, which an outdated list may still show.
     CHECK_FALSE(haru.Ask<FriendUnApplyAPI>(ren.code));
     CHECK(haru.error == "10013");
     CHECK(haru.Knows(ren.code));
@@ -92,7 +92,7 @@ TEST_CASE("players can find, befriend, greet and block each other") {
         CHECK(other.friendCode != haru.code);
 }
 
-TEST_CASE("the profile is shown as the server has changed it") {
+TEST_CASE("the game shows a changed profile as the server has stored it") {
     Game game;
     NewPlayer(game).info.titleList = {17000002};
     auto name = NewRequest<ProfileNameAPI>();

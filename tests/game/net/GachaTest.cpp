@@ -122,7 +122,7 @@ TEST_CASE("a traded style brings its character, even if the reply doesn't name t
     CHECK(SystemUtility::HasCharacter(character));
 }
 
-TEST_CASE("gacha rates add up to 100 %, and the request names only the gacha that was set last") {
+TEST_CASE("gacha rates add up to 100 %, and the tenth draw is guaranteed to bring at least an SR style") {
     Game game;
     NewPlayer(game);
     auto api = NewRequest<GachaDetailAPI>(99);
@@ -135,7 +135,7 @@ TEST_CASE("gacha rates add up to 100 %, and the request names only the gacha tha
             sum += rate.gachaRate;
         CHECK(sum == 100000);
     }
-    // The tenth draw is sure to bring an SR.
+    // The tenth draw is guaranteed to bring at least an SR style.
     CHECK(detail->normalRarityRateList.front().rarity == 1);
     CHECK(detail->fixRarityRateList.front().rarity == 2);
 }

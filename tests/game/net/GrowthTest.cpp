@@ -55,7 +55,7 @@ void BeginRich(Game& game) {
 
 }
 
-TEST_CASE("characters, styles and skills grow and cost as the server's replies say") {
+TEST_CASE("upgrades of characters, styles and skills apply the levels and costs in the server's replies") {
     Game game;
     BeginRich(game);
     CHECK_FALSE(Style().active_skill.empty());
@@ -111,7 +111,7 @@ TEST_CASE("characters, styles and skills grow and cost as the server's replies s
     kept();
 }
 
-TEST_CASE("a reply about growth changes only the skills and values that it names") {
+TEST_CASE("a reply about an upgrade changes only the skills and values that it names") {
     Game game;
     BeginRich(game);
     Style().active_skill = {{1, 1}};
@@ -145,7 +145,7 @@ TEST_CASE("a reply about growth changes only the skills and values that it names
     }
 }
 
-TEST_CASE("malformed replies about growth are applied consistently or not at all") {
+TEST_CASE("malformed replies about upgrades are refused, or leave levels and experience consistent") {
     Game game;
     BeginRich(game);
     auto learn = [] { return NewRequest<PassiveSkillLearningAPI>(haruStyle, 10018); };

@@ -17,7 +17,7 @@ TEST_CASE("any browser can show the local server's pages") {
     }
 }
 
-TEST_CASE("simulated server trouble requires the token that only the server's owner can read") {
+TEST_CASE("server faults can be simulated only with the token that the server's owner can read") {
     Game game;
     const std::string token = game.server.Environment().at("TROUBLE_TOKEN");
     const auto ask = [&](std::vector<std::string> headers) {
@@ -86,7 +86,8 @@ TEST_CASE("while the server's disk is full no request changes anything, and a la
     NewPlayer(game);
     const auto file = engine::DataFolder::Path("server/accounts.json"),
                aside = engine::DataFolder::Path("accounts.json");
-    // Too long to be printed, so comparisons with it stand in double parentheses.
+    // The text is too long for a failure message. Double parentheses around comparisons keep it from being
+    // printed.
     const auto known = [&] { return engine::ToJson(game.server.accounts.All()); };
     for (const EndpointPtr& api : std::initializer_list<EndpointPtr>{
              NewRequest<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10}),

@@ -42,7 +42,7 @@ void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
     Refresh(game);
 }
 
-// The game updates the parties itself after a change. Checks that the server then sends the same.
+// Checks that the server has the same parties as the game, which updates them itself after a change.
 void CheckKept(Game& game) {
     std::string here = PartyState();
     PlayerData().party.clear();

@@ -28,7 +28,8 @@ std::string Show(const ChallengeParameter::List& missions) {
     return text;
 }
 
-// All mission tables: main, daily, title, events.
+// All missions as text: main, daily, title and event missions. `c` marks those that are cleared, `r` those
+// whose reward was received.
 std::string ShowMissions() {
     std::string text = fmt::format("{}| {}| {}|", Show(Missions().mainChallengeList),
                                    Show(Missions().dailyChallengeList), Show(Missions().titleChallengeList));
@@ -181,7 +182,7 @@ TEST_CASE("a list of missions replaces only the categories that were requested")
     CHECK(ShowMissions() == "| | |");
 }
 
-TEST_CASE("missions are cleared by playing, pay once, and open the next missions") {
+TEST_CASE("missions are cleared by playing, rewarded once, and followed by new missions") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster", "ChallengeRewardMaster"});
@@ -189,7 +190,7 @@ TEST_CASE("missions are cleared by playing, pay once, and open the next missions
     REQUIRE(Missions().dailyChallengeList.contains(100201));
     CHECK_FALSE(Missions().mainChallengeList.contains(100002));
     CHECK_FALSE(Missions().eventChallengeList.empty());
-    // The event of this group has ended.
+    // The event of mission group 7 has ended.
     CHECK_FALSE(Missions().eventChallengeList.contains(7));
 
     REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
@@ -230,14 +231,15 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
         player.info.questStatusList.push_back({story, int(QuestTypes::Main), int(QuestStatusType::Clear)});
         Achieve(game.server, player, later, MissionCondition::StoryQuest, 1, story);
     }
-    // Collecting these opens the missions for story 1002 and for three finished stories.
+    // Collecting the rewards of these missions opens two more: one for story quest 1002, and one for three
+    // finished story quests.
     REQUIRE(Call(game, NewRequest<MissionGetAPI>(std::vector<int>{100001, 100101})));
     CHECK(Missions().mainChallengeList.at(100002).clearStatus);
     const auto& missions = player.rewards.missions;
     CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
 }
 
-TEST_CASE("a mission report names one activity and clears its mission") {
+TEST_CASE("a mission report names only one activity, and clears only the mission for that activity") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
@@ -266,7 +268,7 @@ TEST_CASE("presents stay in the box until they are received, and then appear in 
     REQUIRE(reply);
     CHECK(reply->presentList == std::vector<int64_t>{1, 3});
     CHECK(reply->limitList == std::vector<int64_t>{2});
-    // Gems, a style and its pieces.
+    // The rewards are gems, a style and its pieces.
     REQUIRE(reply->itemList.size() == 3);
     CHECK(reply->itemList[0].itemNum == 3050);
     CHECK(reply->itemList[2].itemNum == player.Count(4001));
@@ -287,7 +289,7 @@ TEST_CASE("an empty present box returns no presents for any range") {
     }
 }
 
-TEST_CASE("a failed request to receive presents shows a window of its own") {
+TEST_CASE("a failed request to receive presents shows a message of its own, and isn't repeated") {
     Game game;
     NewPlayer(game);
     Task<> texts = LocalizeManager::instance()->LoadStringTableAsync("PresentMenu");

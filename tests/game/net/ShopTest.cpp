@@ -125,7 +125,7 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
     REQUIRE(Call(game, age));
     REQUIRE(Call(game, Check(3)));
 
-    // The store has confirmed another payment, or one for other goods.
+    // The store's receipt is for another payment, or for other goods, so the server refuses the purchase.
     for (const auto& [goods, paid, code] : {std::tuple(3, "second", "11014"), {4, "first", "11012"}}) {
         ClientAPIManager::instance()->Send(Purchase(goods, "first", "solvane.gem_2000", paid), {}, {}, false);
         game.fingers.Click(*ShownWindow(game)->GetButton1());

@@ -38,7 +38,7 @@ localserver::PlayerAccount& EnterSeason(Game& game) {
 
 }
 
-TEST_CASE("each draw brings different opponents, and always one that a beginner can beat") {
+TEST_CASE("each request for opponents brings different ones, always including one for beginners") {
     Game game;
     EnterSeason(game);
     std::set<std::string> last;
@@ -73,7 +73,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     REQUIRE(Call(game, NewRequest<TeamStruggleStartBattleAPI>(0, opponent.playerId)));
     CHECK(PlayerData().team_conflict_data.staminat == 4);
     CHECK(PlayerData().team_conflict_data.point == 0);
-    // If a battle has no result yet, the login names its opponent, so that the game can report one.
+    // If a battle has no result yet, the login names its opponent, so that the game can report a result.
     CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->opponentUserId == opponent.playerId);
 
     REQUIRE(Call(game, NewRequest<TeamStruggleEndBattleAPI>(1)));
@@ -169,7 +169,7 @@ TEST_CASE("a character that is in a team twice is removed from the second positi
     CHECK(styles == std::vector{2002, 0, 3001, 0, 0});
 }
 
-TEST_CASE("an ended season is rewarded by its grade") {
+TEST_CASE("after a team conflict season, the player is rewarded for the grade") {
     Game game;
     auto& player = EnterSeason(game);
     const int season = player.teamSeason.seasonId;
@@ -264,7 +264,7 @@ TEST_CASE("styles wear the same costumes in conflict teams as in the parties") {
         CHECK(place.costumeList.size() == (place.styleId == member.styleId ? 1 : 0));
 }
 
-TEST_CASE("malformed replies leave the season's data consistent") {
+TEST_CASE("malformed team conflict replies are refused, or leave the season's points and grade consistent") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason.opponentId = "910000001";

@@ -91,7 +91,7 @@ TEST_CASE("after joining a union, a player fights the other unions for points") 
     CHECK(player.unionSeason.scores[3] == 1200);
     CHECK(player.unionSeason.scores[4] == 500);
 
-    // On the next day the player gets the rewards for the last one, and for having beaten all opponents.
+    // On the next day the player gets the rewards for the previous day, and for having beaten all opponents.
     player.unionSeason.day -= 1;
     player.unionSeason.hasBeatenAll = true;
     auto nextDay = UnionInfo(game);
@@ -132,7 +132,7 @@ TEST_CASE("an ended contest names the winning union and gives its members a titl
     CHECK(UnionInfo(game)->themaReward.winThemaId == 0);
 }
 
-TEST_CASE("a contest pays for its last day, but not for the day on which it has closed") {
+TEST_CASE("the last day of a union contest is rewarded, but the day after it isn't") {
     constexpr int64_t hour = 60 * 60 * 1000;
     Game game;
     auto& player = Join(game);
@@ -147,7 +147,7 @@ TEST_CASE("a contest pays for its last day, but not for the day on which it has 
     }
 }
 
-TEST_CASE("daily and contest rewards use the ranking at their end, whatever was earned since") {
+TEST_CASE("daily and contest rewards use the ranking at the end of the period, and ignore later points") {
     constexpr int64_t minute = 60 * 1000, day = 24 * 60 * minute;
     Game game;
     Join(game);
@@ -197,7 +197,7 @@ TEST_CASE("daily and contest rewards use the ranking at their end, whatever was 
     }
 }
 
-TEST_CASE("a player from an earlier cycle's contest gets its result and chooses a union anew") {
+TEST_CASE("a player who returns in a later cycle gets the old contest's result, and can join a union again") {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     const int64_t now = localserver::NowMilliseconds();
     for (const auto& [group, own] : {std::pair(3, 6), {2, theme}}) {

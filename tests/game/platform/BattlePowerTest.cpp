@@ -86,9 +86,9 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     GameState state;
     OwnHaru(state.System());
 
-    // First potential adds 50 HP and 4 attack, the player's rank 20 HP, 6 attack and 1 defence, and equipment
-    // 30 HP and 4 defence. Then the style's 50, 25 and 50 % are added, and another 10, 25 and 0 % for its
-    // type.
+    // The character's potential first adds 50 HP and 4 attack, the player's rank 20 HP, 6 attack and 1
+    // defence, and equipment 30 HP and 4 defence. Then the style's 50, 25 and 50 % are added, and another 10,
+    // 25 and 0 % for its type.
     BattleStatus worn =
         SystemUtility::CreateBattleStatus(*MasterDataAccessor::instance()->GetCharacterMaster(1),
                                           *MasterDataAccessor::instance()->GetStyleMaster(1001),
@@ -123,7 +123,7 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     // Both styles are Haru's, whose abilities count once.
     CHECK(SystemUtility::CalcTotalBattlePower() == bare + skills + bare + 7 * 50);
 
-    // The style brings ability 18; 19 is chosen, and 77 was never learned.
+    // Abilities 18 (the style's own) and 19 (chosen) count, but not 77, which was never learned.
     state.System().party.resize(1);
     PartyStyleParameter& member = state.System().party[0].party_style_parameters[2];
     member.equip_instance_ids = {0, 5, 0, 0, 0, 0, 6};

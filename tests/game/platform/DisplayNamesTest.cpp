@@ -157,7 +157,7 @@ TEST_CASE("the texts of battle challenges contain their character or number") {
     CHECK(text(7, 1).starts_with(SystemUtility::GetCharacterName("CHARACTERNAME_1")));
 }
 
-TEST_CASE("event bonuses have the icon of their effect, and points that of the event's item") {
+TEST_CASE("an event bonus shows the icon of its effect, and a bonus on points the icon of the event's item") {
     GameState state;
     UseMasterContent({"MultiCoopQuestGroupMaster", "BattleEventQuestMaster", "BattleEventMaster"});
     StatusEffectData looks;

@@ -50,7 +50,7 @@ TEST_CASE("an invalid status file is reported and doesn't end the service") {
     }
 }
 
-TEST_CASE("the notices about the end of service have their own forms on phones and PCs") {
+TEST_CASE("the notices about the end of service look different on phones and PCs") {
     Game game;
     REQUIRE(game.Until([] { return SceneRootBase::systemroot_info().is_initialize; }));
     auto service = GameServiceManager::instance();

@@ -158,7 +158,7 @@ TEST_CASE("an arena ticket's list entry contains all its enemies, the boss last"
     CHECK(SystemUtility::GetArenaShareCountString(1000000000) == "999,999,999+");
 }
 
-TEST_CASE("showing objects by their tag restores only those that were hidden by it") {
+TEST_CASE("showing the objects with a tag restores only those that were hidden by this tag") {
     GameState state;
     SceneObject &shown = Scene::All()[0]->Add("A"), &hidden = Scene::All()[0]->Add("B");
     shown.tag = hidden.tag = "FieldObject";

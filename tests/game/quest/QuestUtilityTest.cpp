@@ -7,7 +7,8 @@ using namespace solvane;
 
 namespace {
 
-// Main quest 10 of two steps, then 11; sub quest 501 is offered from step 2 to step 5 of main quest 10.
+// Main quest 10, which has two steps, is followed by main quest 11. Sub quest 501 is offered from step 2 to
+// step 5 of main quest 10.
 struct Story : GameState {
     Story() {
         SetMasterRows("MainStoryQuestMaster", "mainStoryQuestId,battleChallengeGropupId,nameId,firstRewardId,"
@@ -58,7 +59,7 @@ TEST_CASE("a quest advances from step to step until it is cleared") {
     QuestUtility::AddStep(501, QuestTypes::Sub);
     CHECK(story.Status(501) == int(QuestStatusType::InProgress));
 
-    // A new current quest replaces the last one of the same type.
+    // A new current quest replaces the previous one of the same type.
     QuestUtility::UpdateValidStatus(QuestUtility::GetNextMainQuest(10), QuestTypes::Main);
     CHECK(QuestUtility::GetCurrentMainQuest() == 11);
     CHECK(story.System().current_quest.size() == 2);

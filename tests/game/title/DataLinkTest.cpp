@@ -123,7 +123,7 @@ TEST_CASE("an account can be moved to another device with its id and password") 
     game.StepFrames(30);
     game.Press("<Keyboard>/escape");
     CHECK(is_heard());
-    // Only the password was wrong.
+    // Only the password was wrong, so the id needn't be typed again.
     game.Type(game.WaitForWindow<DataLinkInputPopup2>()._input2Field, password);
     game.AgreeForGood<DataLinkInputPopup2>();
     std::string shown = Body(game.WaitForWindow<DataLinkCheckPopup>());
@@ -191,7 +191,7 @@ TEST_CASE("an account can be moved to another device with the phone's game servi
     CHECK_FALSE(notices->IsExpected(mission));
     CHECK_FALSE(temp.main_story_result_parameter.reward);
     CHECK(temp.loginBonusRewardList.empty());
-    // So are its place in the field, its team battle and its sub quests.
+    // The replaced account's place in the field, its team battle and its sub quests are gone as well.
     CHECK_FALSE(place.valid);
     CHECK_FALSE(stored.team_conflict_data.is_fighting);
     CHECK(stored.team_conflict_opponent_list.empty());
@@ -245,7 +245,7 @@ TEST_CASE("the link to the phone's game services can be removed") {
     CHECK(game.server.api.CountRequests("/user/dataLinkage/checkStatus") == 1);
 }
 
-TEST_CASE("after a server error in any step of the data link, the player can go on") {
+TEST_CASE("after a server error in any step of the data link, the player can continue") {
     Mover game;
     game.LinkToPlatform();
     game.BeginAnew();
@@ -265,7 +265,7 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.WaitForTitle();
 
-    // The reply is lost, and arrives when the player tries again.
+    // The first reply is lost, and the player's retry succeeds.
     game.OpenMenu();
     game.Choose(Title2MenuState::DataLink);
     game.WaitForWindow<DataLinkPopup2>();

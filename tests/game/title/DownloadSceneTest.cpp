@@ -47,8 +47,8 @@ TEST_CASE("the main download asks first, shows its progress, and leads home") {
 
 TEST_CASE("a declined download leads back to the title, a failed one does so after a message") {
     DownloadGame game;
-    SUBCASE("declined") { game.fingers.Click(*game.ask->cancelButton); }
-    SUBCASE("failed") {
+    SUBCASE("the player declines the download") { game.fingers.Click(*game.ask->cancelButton); }
+    SUBCASE("the download fails") {
         for (const AssetLocation* asset : Catalogue::Locate("Download"))
             for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))
                 game.server.SetFile("/assets/" + bundle->internalId, "damaged");

@@ -230,7 +230,7 @@ TEST_CASE("a player who returns to the title isn't asked an answered question ag
     game.WaitForTitle();
     std::string question;
     const auto is_asked = [&] { return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), question); };
-    SUBCASE("skipping the tutorials") {
+    SUBCASE("the question is whether to skip the tutorials") {
         question = "TUTORIAL_SKIP_TITLE";
         game.Title().title_context.tutorial_skip = true;
         REQUIRE(game.PlayUntil(is_asked));
@@ -238,7 +238,7 @@ TEST_CASE("a player who returns to the title isn't asked an answered question ag
         REQUIRE(game.PlayUntil([] { return Game::Find<InputUserNamePopup>(); }));
         game.fingers.Click(*game.WaitForWindow<InputUserNamePopup>()._canselButton);
     }
-    SUBCASE("downloading the rest in the background") {
+    SUBCASE("the question is whether to download the remaining data in the background") {
         question = "DOWNLOAD_CHECK_TITLE";
         REQUIRE(game.PlayUntil(is_asked));
         game.server.api.InjectFault({.path = "/assets/bundles/", .times = -1, .delay = 60});

@@ -101,8 +101,8 @@ TEST_CASE("the title menu can download, repair and delete the data on this devic
 TEST_CASE("two quick taps or presses of Confirm don't delete the data on this device") {
     MenuVisitor game;
     bool gamepad = false;
-    SUBCASE("taps") {}
-    SUBCASE("gamepad") { gamepad = true; }
+    SUBCASE("the player taps twice") {}
+    SUBCASE("the player presses Confirm on a gamepad twice") { gamepad = true; }
     Input::ConnectGamepad(gamepad);
     int64_t player = GameDataAccessor::instance()->system->user.player_id;
     game.OpenMenu();
@@ -150,7 +150,7 @@ TEST_CASE("deleting the data starts a new account, and reports what couldn't be 
         game.Agree<UserDataDeletePopup2>();
         game.Agree<UserDataDeleteFinalConfirmationPopup2>();
     };
-    SUBCASE("all data deleted, but no room for the new save") {
+    SUBCASE("all data are deleted, but there is no room for the new save") {
         told = "DATADELETERESULT_BODY";
         DataFolder::CreateFolder("sv_save.writing/full");
         asks();
@@ -178,7 +178,7 @@ TEST_CASE("deleting the data starts a new account, and reports what couldn't be 
     CHECK(game.Title().title_context.player_id != player);
 }
 
-TEST_CASE("a download that fills the disk ends like any other") {
+TEST_CASE("a download that succeeds but fills the disk is still reported as a success") {
     MenuVisitor game;
     DataFolder::CreateFolder("UNCACHE_DATA_LIST.writing/full");
     game.OpenMenu();
@@ -189,7 +189,7 @@ TEST_CASE("a download that fills the disk ends like any other") {
     game.WaitForWindow<Title2Menu>();
 }
 
-TEST_CASE("the title menu's cursor stays after a visit to a page, and starts anew with the menu") {
+TEST_CASE("the title menu's cursor stays in place while a page is open, and is reset when the menu closes") {
     MenuVisitor game;
     Input::ConnectGamepad(true);
     game.OpenMenu();
@@ -204,7 +204,7 @@ TEST_CASE("the title menu's cursor stays after a visit to a page, and starts ane
         game.StepFrames(3);
         CHECK(menu.object().GetRequired<PageCursor>().Focused() == &menu.select_button_items[3]->object());
     }
-    // A menu that is opened anew starts at its first item, even if the cursor was only moved before.
+    // A menu that is opened again starts at its first item, even if the cursor was moved but no item pressed.
     for (const char* way : {"up", "up", "left", "down", "right"})
         game.Press(std::string("<Gamepad>/dpad/") + way);
     game.Press("<Keyboard>/escape");

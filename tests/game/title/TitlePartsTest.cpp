@@ -29,8 +29,8 @@ TEST_CASE("a template without the requested window is reported and leaves no obj
 TEST_CASE("a download bar that fills by itself waits for the end of the download") {
     Game game;
     bool isAuto = true;
-    SUBCASE("filled by itself") {}
-    SUBCASE("filled by its owner") { isAuto = false; }
+    SUBCASE("the bar fills by itself") {}
+    SUBCASE("the bar's owner sets the progress") { isAuto = false; }
     auto& object = ui::Screen(Scene::Open("test"), "Screen").object();
     auto& window = object.Add<Downloading>();
     for (auto* label : {&window.titleLabel, &window.bodyLabel, &window.percentLabel, &window.tapLabel})
@@ -50,7 +50,7 @@ TEST_CASE("a download bar that fills by itself waits for the end of the download
     CHECK(window.gauge->fillAmount == 1);
 }
 
-TEST_CASE("a sign-in calls back once, after a failure when the player has closed the message") {
+TEST_CASE("a sign-in calls back once, and after a failure only when the player has closed the message") {
     for (bool fails : {false, true}) {
         Game game;
         auto& signIn = Scene::Open("test").Add("SignIn").Add<PlatformSignIn>();

@@ -34,8 +34,8 @@ std::string Text(const std::string& text) {
                                                                                 text.substr(slash + 1));
 }
 
-// A beginner whose server or disk fails on the way into the game. In the game, too, it sends a request that
-// can fail.
+// A new player whose server or disk fails on the way into the game. Once in the game, Act keeps sending a
+// request, so that this can fail as well.
 struct Unlucky : Beginner {
     void Spoil(Fault fault) {
         fault.times = -1;
@@ -70,8 +70,8 @@ private:
     std::filesystem::path filled_;
 };
 
-// A fault, and for each request or file that can meet it, the message that the player sees; empty if the game
-// goes on. The rows are in the order in which the game requests them.
+// A kind of fault. `rows` lists the requests and files that it can affect, in the order in which the game
+// needs them, each with the message that the player sees; empty if there is none.
 struct Column {
     const char* name;
     void (*begin)(Unlucky&, std::string path);
@@ -189,7 +189,7 @@ const Column table[] = {
 
 }
 
-TEST_CASE("any failure on the way into the game is reported, and the player goes on without a loss") {
+TEST_CASE("any failure on the way into the game is reported, and the player can still start without a loss") {
     for (const Column& column : table) {
         // Give up downloads after one second without data.
         setenv("GAME_HTTP_SILENCESECONDS", "1", 1);
@@ -206,7 +206,8 @@ TEST_CASE("any failure on the way into the game is reported, and the player goes
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            // If the fault causes no message, the player may have passed this request already.
+            // If the fault causes no message, the game may have sent this request already, so count from the
+            // start.
             const size_t before = expected.empty() ? first[path] : game.server.api.CountRequests(path);
             game.MendAll();
             column.begin(game, path);

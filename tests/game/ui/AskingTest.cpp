@@ -98,7 +98,7 @@ TEST_CASE("waiting for a window's answer is cancelled when the window is removed
     CHECK_THROWS_AS(screen.game.Run(choice), Cancelled);
 }
 
-TEST_CASE("removing an open or opening window gives back buttons, keys and the gamepad") {
+TEST_CASE("buttons, keys and the gamepad work again after an open or opening window was removed") {
     AskingScreen screen;
     const auto guide = ControllerData::New(KeyGuideType::None, "below");
     guide->SetFinished();

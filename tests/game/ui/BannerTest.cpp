@@ -43,7 +43,7 @@ struct Carousel {
 
 }
 
-TEST_CASE("banners turn by themselves, by arrows and by flicks, and wrap around") {
+TEST_CASE("the banner list moves on after some time, by arrows and by flicks, and wraps around") {
     Carousel carousel;
     carousel.Show(2);
     CHECK(carousel.list->GetNumberOfCells(*carousel.list->_scroller) == 4);
@@ -53,7 +53,7 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, and wrap around"
     carousel.game.fingers.Click(*carousel.list->_rightButton);
     carousel.game.StepFrames(30);
     CHECK(carousel.Page() == 2);
-    // An arrow also takes taps above it, beside the banner.
+    // An arrow button also reacts to taps above it, beside the banner.
     const Rect& arrow = *Rect::Of(carousel.list->_leftButton->object());
     carousel.game.fingers.Click(arrow.ToScreen() * glm::vec3(arrow.ActualSize().x / 2, -60, 1));
     carousel.game.StepFrames(30);
@@ -70,7 +70,7 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, and wrap around"
     CHECK(carousel.chosen == std::vector{1, 1});
 }
 
-TEST_CASE("each flick and each wheel notch turns a banner by one page, however quickly they follow") {
+TEST_CASE("each flick and each step of the wheel moves the banner list by one page, however quickly") {
     Carousel carousel;
     constexpr int pages = 3;
     carousel.Show(pages);
@@ -91,7 +91,7 @@ TEST_CASE("each flick and each wheel notch turns a banner by one page, however q
     }
 }
 
-TEST_CASE("a single banner doesn't turn, and without banners nothing can be chosen") {
+TEST_CASE("a single banner never moves, and without banners nothing can be chosen") {
     Carousel carousel;
     carousel.Show(3);
     CHECK(carousel.list->_rightButton->IsActive());

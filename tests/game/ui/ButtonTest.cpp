@@ -54,7 +54,7 @@ TEST_CASE("only one button can be held at a time, and it is released even if it 
     test.Finger(1, test.a, false);
     CHECK(test.Heard() == "up-a click-a ");
     test.engine.Step();
-    // Another finger taps beside the held button, within the larger area that it has meanwhile.
+    // Another finger taps beside the held button, within the larger area that a button has while it is held.
     test.Finger(1, test.a, true);
     const Rect& rect = *Rect::Of(test.a.object());
     const glm::vec2 beside = rect.ToScreen() * glm::vec3(rect.ActualSize().x + 50, 9, 1);
@@ -105,7 +105,7 @@ TEST_CASE("a button looks the same after a press as before") {
     button.object().SetActive(true);
     CHECK(button.transform().LocalScale() == size);
     CHECK(!button.object().Get<CanvasGroup>());
-    // The same holds for a button that was clicked while it still appeared.
+    // The same holds for a button that was clicked during its opening animation.
     states.AddState("In", std::make_shared<AnimationSheet>(AnimationSheet{
                               0.2f, Wrap::Once, {{"", Animated::Scale, {{0, 0.5f}, {0.2f, 1}}}}}));
     states.Play("In");
@@ -198,7 +198,7 @@ TEST_CASE("a click blocks all buttons until the next frame") {
     CHECK(test.Heard() == "click-b ");
 }
 
-TEST_CASE("buttons stay blocked until every hold has ended, except while a question is asked") {
+TEST_CASE("buttons stay blocked until every input lock is released, except while a question is asked") {
     TwoButtons test;
     SceneObject& scene = test.screen.AddChild("leaves");
     auto loads = CustomButton::LockInput(&test.a);

@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a highlighted control shows in its own shape, and is the only one that can be pressed") {
+TEST_CASE("a highlight has the shape of its control, which is then the only one that can be pressed") {
     Engine engine({.pictures = true, .size = {400, 400}});
     Button *round = nullptr, *other = nullptr;
     GuardLayerImage* guard = nullptr;

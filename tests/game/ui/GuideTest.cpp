@@ -58,7 +58,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     auto& second = game.WaitForWindow<TipsWindow>();
     CHECK_FALSE(second._prev_button->IsActive());
     CHECK(second._close_button->IsActive());
-    // The back key closes it too.
+    // The back key closes the window, too.
     CHECK_FALSE(guides.BackKeyWorks());
     game.StepFrames(60);
     CHECK(closed == "AB");

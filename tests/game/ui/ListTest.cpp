@@ -77,7 +77,7 @@ TEST_CASE("a list has cells only for the items in view, and reports a clicked it
     CHECK(screen.clicked == std::vector{3, 4002});
 }
 
-TEST_CASE("the focus follows the item at the resting point, and each change is reported once") {
+TEST_CASE("the focus moves to the item at which the list rests, and each change is reported once") {
     ListScreen<> screen;
     screen.Show(50);
     CHECK(screen.Shown(0).focused);
@@ -94,7 +94,7 @@ TEST_CASE("the focus follows the item at the resting point, and each change is r
     CHECK_FALSE(screen.Shown(1).focused);
 }
 
-TEST_CASE("in a list for choosing, only a click moves the focus") {
+TEST_CASE("in a ChoiceScrollView, only a click moves the focus") {
     ListScreen<ChoiceScrollView> screen;
     screen.Show(50);
     screen.view->scroller->SetScrollPosition(250);
@@ -104,7 +104,7 @@ TEST_CASE("in a list for choosing, only a click moves the focus") {
     CHECK(screen.clicked == std::vector{4});
     CHECK(screen.Shown(4).focused);
     CHECK_FALSE(screen.Shown(5).focused);
-    // After scrolling, the focused item's cell shows another item, which isn't focused.
+    // After scrolling, the cell of the focused item is reused for another item, which isn't focused.
     screen.view->scroller->SetScrollPosition(4000);
     screen.Frames(1);
     CHECK_FALSE(screen.Shown(41).focused);
@@ -153,7 +153,7 @@ TEST_CASE("a grid has as many columns as fit into its width, also after the widt
     }
 }
 
-TEST_CASE("the selected row stays visible in a lower window, unless the player has scrolled away") {
+TEST_CASE("when the window gets lower, the selected row stays visible unless the player has scrolled away") {
     ListScreen<ChoiceScrollView> screen;
     screen.Show(50);
     RecyclingList& list = *screen.view->scroller;

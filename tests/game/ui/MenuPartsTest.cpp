@@ -29,7 +29,7 @@ template <class T> T& MakeIn(SceneObject& screen, const char* key) {
 
 }
 
-TEST_CASE("a changed status value is coloured by whether it rises or falls") {
+TEST_CASE("the colour of a changed status value tells whether the value rises or falls") {
     GameState state;
     SceneObject& screen = OpenScreen();
     auto& cell = MakeIn<CharacterUpgradeStatusItemCell>(screen, "UI/Common/CharacterUpgradeStatusItemCell");
@@ -137,7 +137,7 @@ TEST_CASE("a title icon shows a player title, or a placeholder if the title isn'
         CHECK(shown.text == text);
         if (size > 0) CHECK(shown.fontSize == size);
     }
-    // This title has no frame, so it is shown on the plate.
+    // The picture of this title's frame is missing, so the title is shown on the plate.
     icon.SetData(4);
     REQUIRE(game.Until([&] { return !icon.IsLoading(); }));
     CHECK(icon._title_label->IsActive());

@@ -74,7 +74,7 @@ TEST_CASE("quest notices wait for a running notice event, and are dropped if a t
     const float before = progress;
     game.StepFrames(125);
     CHECK(progress > before);
-    // The tutorial has explained the second notice, which isn't shown any more.
+    // A tutorial has explained the quest of the second notice, so the notice isn't shown.
     notices->TutorialDelete(20002);
     game.StepFrames(60 * 6);
     CHECK_FALSE(banner.IsShowNotice());

@@ -89,7 +89,7 @@ TEST_CASE("the selection in a filter changes only with OK") {
     auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
     std::string result;
     FilterPopupInitData data;
-    // The last bit has no option here, and the option 9 is newer than the stored choice.
+    // The stored bits end with bit 7, which has no option here. Option 9 was added later.
     data._bitArray = {false, true, false, false, false, false, false, true};
     data._datas = {Options(0, 0, 7), Options(1, 9, 1)};
     data._onEndEvent = [&](const std::vector<bool>& bits) { result = Bits(bits); };
@@ -129,7 +129,7 @@ TEST_CASE("a window that opens on a hidden screen doesn't block the buttons") {
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("leaving while a window loads cancels the window without an error") {
+TEST_CASE("removing the screen while a window loads cancels the window without an error") {
     PopupScreen screen;
     const auto popup =
         CreatePopup<ItemReceiptPopup>("UI/ItemReceiptPopup", &screen.root, WindowInitDataBase());
@@ -194,7 +194,7 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
     };
     for (const std::function<void(bool)>& press :
          {std::function<void(bool)>(press_key(enter)), {press_key(south)}, {tap}}) {
-        // Press repeatedly, or hold without an end.
+        // Press repeatedly, or hold the button all the time.
         for (const int pause : {6, 0}) {
             CAPTURE(pause);
             popup.Open();
@@ -255,7 +255,7 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     };
     const char *up = "<Gamepad>/dpad/up", *down = "<Gamepad>/dpad/down", *right = "<Gamepad>/dpad/right",
                *toggle = "<Gamepad>/buttonWest";
-    // The cursor stops at the ends of rows and list. The third row has only one toggle.
+    // The cursor stops at the end of each row and of the list. The third row has only one toggle.
     press({up, right, right, right, toggle, down, down, toggle});
     for (int i = 0; i < 20; ++i)
         press({down});
@@ -416,7 +416,7 @@ TEST_CASE("skill and equipment details show the player's data, and close by tap 
     CHECK(skill._skillTextLabel->text ==
           "戦闘中、体力が50%以上のとき、自分の与えるダメージが17%アップする。");
     CHECK(skill._skillSprite->sprite);
-    // A tap does nothing while the pop-up still opens.
+    // A tap does nothing while the pop-up is still opening.
     skill.Open();
     skill.SetController("Test");
     screen.game.fingers.Click({20, 20});
@@ -453,7 +453,7 @@ TEST_CASE("skill and equipment details show the player's data, and close by tap 
     screen.UntilClosed(popup);
 }
 
-TEST_CASE("suggestion icons in the field appear after a moment, unless they are closed first") {
+TEST_CASE("prompt icons in the field appear after a moment, unless they are closed first") {
     PopupScreen screen;
     auto& check = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
     auto& left = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
@@ -501,7 +501,7 @@ TEST_CASE("the phone camera's picture is shown, or the caller learns in time tha
     CHECK_FALSE(screen.game.Run(camera.StartCamera()));
 }
 
-TEST_CASE("an event shows its current banners, and of gachas only those that are available") {
+TEST_CASE("an event shows its current banners, and those for gachas only if the gacha is available") {
     PopupScreen screen;
     NewPlayer(screen.game);
     GameDataAccessor::instance()->system->res_login_utc_time = SystemUtility::GetUnixTime();

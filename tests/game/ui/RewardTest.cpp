@@ -109,7 +109,7 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
     }
     press("<Gamepad>/dpad/up");
     CHECK(rows.ScrollPosition() == rows.CellStart(2));
-    // If a finger has left the list between two rows, a key moves it to the next whole row.
+    // If a finger has left the list between two rows, a key moves the list to the next whole row.
     const float cut = rows.CellStart(10) + 30;
     for (const auto& [key, row] : {std::pair("dpad/down", 11), {"dpad/up", 10}}) {
         rows.SetScrollPosition(cut);
@@ -119,12 +119,12 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
     rows.SetScrollPosition(rows.ScrollSize());
     press("<Gamepad>/dpad/down");
     CHECK(rows.ScrollPosition() == rows.ScrollSize());
-    SUBCASE("closed with the confirm button") { press("<Gamepad>/buttonSouth"); }
-    SUBCASE("closed with the back button") { press("<Gamepad>/buttonEast"); }
+    SUBCASE("the player presses the confirm button") { press("<Gamepad>/buttonSouth"); }
+    SUBCASE("the player presses the back button") { press("<Gamepad>/buttonEast"); }
     CHECK(screen.game.Until([&] { return !popup.IsActive(); }));
 }
 
-TEST_CASE("a battle challenge is lit if it was met before, and its row has room for a long text") {
+TEST_CASE("a battle challenge that was met before has a lit icon, and its row has room for a long text") {
     Screen screen;
     auto& cell = screen.Make<QuestBattleChallengeCellView>("UI/Common/QuestBattleChallengeCell");
     auto row = std::make_shared<QuestBattleChallengeCellData>();

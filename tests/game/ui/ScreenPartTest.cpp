@@ -114,7 +114,7 @@ TEST_CASE("a text is typed letter by letter, and its last lines are scrolled int
     CHECK(ended == 3);
     CHECK(typer._scrollRect->Offset().y == 0);
 
-    // 20 letters per second, although frames of 1/30 s don't end after 0.05 s.
+    // 20 letters appear per second, although 0.05 s isn't a whole number of frames.
     typer.SetText(std::string(41, 'a'));
     for (int frame = 1; frame <= 60; ++frame) {
         CHECK(ended == 3);

@@ -55,7 +55,8 @@ TEST_CASE("a quantity stays within its limits, and buttons that would exceed the
     buttons.SetMinMax(1, 99, 20);
     counter.fingers.Click(*buttons._maxButton);
     CHECK(buttons.GetValue() == 20);
-    // If the player can't pay for an exchange, the quantity can only be reduced, and in steps.
+    // If the player can't pay for an exchange, the quantity can only be reduced. The minimum button does so
+    // by 10.
     auto change = std::make_shared<PurchasedChange>();
     buttons.SetPurchasedChange(change);
     change->afterRequiredNum = -1;
@@ -66,7 +67,7 @@ TEST_CASE("a quantity stays within its limits, and buttons that would exceed the
     CHECK(buttons.GetValue() == 5);
 }
 
-TEST_CASE("a tap changes a quantity once, and a held button goes on changing it") {
+TEST_CASE("a tap changes a quantity once, and a held button keeps changing it") {
     Counter counter;
     counter.buttons.Initialize(1, 1, 4);
     counter.values.clear();
@@ -86,7 +87,7 @@ TEST_CASE("a tap changes a quantity once, and a held button goes on changing it"
     counter.Hold(counter.buttons._addButton, 60, 1.1f);
     CHECK(counter.buttons.GetValue() == 8);
     counter.buttons.Initialize(4, 1, 4);
-    // The add button is disabled at the limit, which must not block the other one.
+    // The add button is disabled at the limit, which must not block the subtract button.
     counter.Hold(counter.buttons._subButton, 3);
     CHECK(counter.buttons.GetValue() == 3);
 }
@@ -100,7 +101,7 @@ TEST_CASE("a quantity button doesn't react while something covers it") {
     CHECK(counter.buttons.GetValue() == 1);
 }
 
-TEST_CASE("a toggle can be switched off unless its group needs one that is on") {
+TEST_CASE("a toggle can be switched off unless its group needs a selected toggle") {
     Engine engine;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     auto& toggle = Made<CustomToggle>("UI/Common/Toggle", screen);

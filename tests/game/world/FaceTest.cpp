@@ -41,7 +41,7 @@ TEST_CASE("a face blends gradually to an expression, and ignores blend shapes th
     CHECK_NOTHROW(controller.SetBlendData(&smile, true, true, 0));
 }
 
-TEST_CASE("an expression loops or holds its end, and only its own data can remove it") {
+TEST_CASE("a facial expression loops or keeps its last pose until that same expression is removed") {
     Engine engine;
     auto& face = AddFace({50, 20});
     FaceEmotionController controller;

@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-// A character with two feet, and a floor of 10 m each of stone, wood and an unknown material.
+// A character with two feet, and three floors in a row, each 10 m long: stone, wood and an unknown material.
 struct Walker {
     Engine engine;
     Scene& scene = Scene::Open("test");
@@ -108,7 +108,7 @@ TEST_CASE("each foot's effect restarts at every step, and is removed with the ch
     CHECK(FindAll<ParticleSystem>(true).empty());
 }
 
-TEST_CASE("the floor is found from above, and a character may be removed while its footsteps load") {
+TEST_CASE("a foot finds the floor below, and a character can be removed while its footstep sounds load") {
     LoggedErrors errors;
     Walker walker;
     CHECK(walker.foot.GetFloorPos({0, 5, 0}).y == 5);

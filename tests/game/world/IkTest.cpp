@@ -131,7 +131,7 @@ TEST_CASE("a look-at target moves to its parent's position, but never moves a bo
     CHECK(sign.transform.Position().y == 0);
 }
 
-TEST_CASE("hair hangs still when its springs are enabled, unless it is set to go on swinging") {
+TEST_CASE("hair hangs still when its springs are enabled, unless it is set to keep swinging") {
     for (bool rests : {true, false}) {
         Body body;
         SceneObject& hair = AddBone(body.head, "hair", {0, 0, 0});

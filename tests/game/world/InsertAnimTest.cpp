@@ -106,7 +106,7 @@ TEST_CASE("a clip with an empty blend curve still blends in and ends") {
     CHECK(arm.ends == 1);
 }
 
-TEST_CASE("stopping a clip also drops the clip that it was blending from, without an end callback") {
+TEST_CASE("stopping a clip also drops the clip that it was blending from, and calls no end callback") {
     for (auto stop : {&InsertAnim::Cancel, &InsertAnim::Reset}) {
         Arm arm;
         arm.Play(90);

@@ -6,7 +6,8 @@ using namespace solvane;
 
 namespace {
 
-// Each entry in these tests has another power, by which it is recognised.
+// Creates an entry for a character light. Each entry in these tests has its own power, by which it is
+// recognised.
 CharacterLimLight::DataRef Entry(float power, int priority, bool loops = true) {
     return std::make_shared<CharacterLimLight::Data>(
         CharacterLimLight::Data{.priority = priority,
@@ -37,7 +38,7 @@ struct Lit {
 
 }
 
-TEST_CASE("interrupted character lights come back, the most important one first") {
+TEST_CASE("interrupted character lights return when the current one ends, the highest priority first") {
     Lit lit;
     CHECK_FALSE(lit.light.ChangeLimData(nullptr));
     lit.light.ChangeLimData(Entry(20, 2));

@@ -8,12 +8,13 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// The player owns the heads that belong to two characters (9301 and 9101), and bottoms and a top for anybody.
+// The player owns heads for two characters (9301 and 9101), and bottoms (9003) and a top (9002) for all
+// characters.
 struct Wardrobe {
     GameState state;
     SceneObject& place = Scene::Open("Wardrobe").Add("Place");
     Own<ModelGenerator> generator;
-    // The last finished model, and the number of finished ones.
+    // The last finished model, and the number of finished models.
     SceneObject* model = nullptr;
     int finished = 0;
 
@@ -54,7 +55,7 @@ struct Wardrobe {
 
 }
 
-TEST_CASE("a model wears its costumes, and default parts where a costume leaves it bare") {
+TEST_CASE("a model wears its costumes, and default parts where a costume has none") {
     Wardrobe wardrobe;
     const Names own = {"head_1001", "face_1001", "top_1001", "bottom_1001"};
     CHECK(wardrobe.Wears(1001, {}) == own);

@@ -63,7 +63,7 @@ TEST_CASE("a motion plays its start, its loop and its end in this order") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a Cycler continues from where it was stopped") {
+TEST_CASE("a stopped Cycler continues with the time that it had left") {
     int count = 0;
     Cycler cycler(1, [&] { ++count; });
     cycler.Update(5);

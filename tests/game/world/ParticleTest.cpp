@@ -30,7 +30,7 @@ void BuildAura(SceneObject& effect, AttachParticleMesh::PartsType part) {
 
 }
 
-TEST_CASE("an effect comes from the mesh parts that a character has, and covers them meanwhile") {
+TEST_CASE("an effect is emitted by a character's mesh, and covers it with its material while it lasts") {
     Engine engine;
     PawnObject* pawn = nullptr;
     SkinnedMeshRenderer* coat = nullptr;
@@ -71,7 +71,7 @@ TEST_CASE("an effect comes from the mesh parts that a character has, and covers 
     CHECK(coat->materials.size() == 1);
 }
 
-TEST_CASE("an effect can take the colours of a style, and gets its own back") {
+TEST_CASE("an effect can take the colours of a style, and then its own colours again") {
     Engine engine;
     ParticleComponent* effect = nullptr;
     Scene::Open("test", [&](Scene& scene) {

@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-// Shows a party and a group of enemies in a field. The pictures lie in build/gallery/field-*.png.
+// Shows a party and a group of enemies in a field. The pictures are saved as build/gallery/field-*.png.
 
 namespace {
 

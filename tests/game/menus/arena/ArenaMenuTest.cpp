@@ -159,7 +159,7 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     ren.friends.friends = {haru.info.userData.friendCode};
 
     game.Open();
-    // Without a shared ticket one label says so, and the ticket's own mask stays hidden.
+    // While no ticket is shared, a label says so, and the mask over the shared ticket stays hidden.
     CHECK(game.menu->_arenaMenuTop->_notShareLabel->IsActive());
     CHECK_FALSE(game.menu->_arenaMenuTop->_shareArenaTicket->_mask->IsActive());
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
@@ -263,7 +263,7 @@ TEST_CASE("a day's first arena ticket costs points, further ones gems, and their
     }
 }
 
-TEST_CASE("arena tickets agree with the server after lost replies and refused requests") {
+TEST_CASE("game and server have the same arena tickets after lost replies and refused requests") {
     ArenaGame game;
     game.Account().info.ticketList = {Ticket("a", true), Ticket("b", true), Ticket("c")};
     game.Open();
@@ -303,7 +303,7 @@ TEST_CASE("arena tickets agree with the server after lost replies and refused re
     game.CheckHoldings();
 }
 
-TEST_CASE("deleting an arena ticket moves the cursor to the first one, and cancelling leaves it") {
+TEST_CASE("the cursor moves to the first arena ticket when one is deleted, and otherwise stays in place") {
     ArenaGame game;
     for (const char* id : {"f", "e", "d", "c", "b", "a"})
         game.Account().info.ticketList.push_back(Ticket(id));
@@ -380,16 +380,16 @@ TEST_CASE("an arena ticket can be taken from a character in the field only while
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
-TEST_CASE("the offer of an arena ticket in the field blocks the player until its data have loaded") {
+TEST_CASE("the player can't move or open menus until a field character's arena ticket has loaded") {
     TicketInField game;
     const char* news = "/user/getInfo";
     const auto& server = game.server.api;
     const size_t asked = server.CountRequests(news);
     enum class Reply { Late, Refused, GivenUp, TooLate } reply{};
-    SUBCASE("late reply") { reply = Reply::Late; }
-    SUBCASE("refused request") { reply = Reply::Refused; }
-    SUBCASE("lost connection, and the player gives up") { reply = Reply::GivenUp; }
-    SUBCASE("late reply after the player has left for the title") { reply = Reply::TooLate; }
+    SUBCASE("the reply comes late") { reply = Reply::Late; }
+    SUBCASE("the server refuses the request") { reply = Reply::Refused; }
+    SUBCASE("the connection is lost, and the player gives up") { reply = Reply::GivenUp; }
+    SUBCASE("the reply comes late, after the player has left for the title") { reply = Reply::TooLate; }
     if (reply == Reply::Late || reply == Reply::TooLate)
         game.server.api.InjectFault({.path = news, .delay = 2});
     if (reply == Reply::Refused) game.server.api.InjectFault({.path = news, .code = "1002"});
@@ -455,7 +455,7 @@ TEST_CASE("a new day restores the points and the free ticket while the arena men
     game.CheckHoldings();
 }
 
-TEST_CASE("no gems are charged if a new day allows payment with points while the question is open") {
+TEST_CASE("arena tickets cost no gems if a new day restores the points while the question is open") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a", true)};
@@ -502,7 +502,7 @@ TEST_CASE("the arena tickets of characters in the fields change at noon and at 2
     CHECK(NextSharedArenaTickets(at(24, 20)) == at(25, 12));
 }
 
-TEST_CASE("with a gamepad, the cursor moves ticket by ticket, and a shared ticket can be withdrawn") {
+TEST_CASE("a short press on the gamepad moves by one arena ticket, and a shared ticket can be withdrawn") {
     ArenaGame game;
     for (const char* id : {"a", "b", "c", "d", "e"})
         game.Account().info.ticketList.push_back(Ticket(id, true));
@@ -510,7 +510,7 @@ TEST_CASE("with a gamepad, the cursor moves ticket by ticket, and a shared ticke
     game.Open();
     const auto& own = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
     REQUIRE(own._scrollView->CursorIndex() == 0);
-    // Held for a shorter time than an arrow needs to repeat.
+    // Hold the arrow for a shorter time than it needs to repeat.
     Input::Set("<Gamepad>/dpad/down", 1);
     game.StepFrames(20);
     Input::Set("<Gamepad>/dpad/down", 0);

@@ -66,7 +66,8 @@ struct DailyMenu : Game {
     int backs_below = 0;
     bool is_left = false;
 
-    // Opens the menu as after the quest `last_quest`; 0 shows the groups.
+    // Opens the menu on the page of the quest `last_quest`, as after playing that quest; 0 opens the list of
+    // groups.
     void Open(int last_quest = 0) {
         Refresh(*this);
         AndroidBackKeyManager::instance()->AddEvent([this] { ++backs_below; });
@@ -132,7 +133,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("tries aren't bought if a new day restores them while the question is open") {
+TEST_CASE("no tries of a daily quest are bought if a new day restores them while the question is open") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 0, .freeStone = 100};
@@ -191,8 +192,8 @@ TEST_CASE("a new rank is celebrated over the result of a skip, which stays open 
         Answer<DailyQuestSkipPopup>(menu, true);
         REQUIRE(menu.Until([] { return Game::Find<SkipResultPopup>(); }));
     };
-    // The player presses on and on, before the new rank is celebrated and as the celebration ends. The result
-    // must stay open.
+    // The player keeps pressing keys before the pop-up for the new rank opens, and while it closes. The
+    // result of the skip must stay open.
     skip();
     const Ref<SkipResultPopup> result = Game::Find<SkipResultPopup>();
     const glm::vec2 close = Fingers::MiddleOf(result->_button1->object());
@@ -231,7 +232,7 @@ TEST_CASE("a new rank is celebrated over the result of a skip, which stays open 
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("a daily quest can't be skipped before it was won, and one without a limit shows no tries") {
+TEST_CASE("a daily quest can't be skipped before it was won, and shows its tries only if they are limited") {
     DailyMenu menu;
     menu.account.Give(2, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 20);
     menu.Open(bout);
@@ -287,7 +288,7 @@ TEST_CASE("a refused request in the daily quest menu is reported, and the tries 
     }
 }
 
-TEST_CASE("after a lost reply, a purchase, skip or start of a daily quest is repeated and counts once") {
+TEST_CASE("a purchase, skip or start of a daily quest that is repeated after a lost reply counts once") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 2;
     menu.Open(training);
@@ -316,7 +317,7 @@ TEST_CASE("the back key closes each page of the daily quest menu and never reach
     REQUIRE(menu.Until([] { return Game::Find<DailyQuestMenuScene>(); }));
     menu.backs_below = 0;
     menu.PressBack();
-    // Closes the tips that are shown on the first visit.
+    // The first visit shows tips, which the back key closes.
     menu.WaitForWindow<TipsWindow>();
     menu.PressBack();
     REQUIRE(menu.Until([] { return !Game::Find<TipsWindow>(); }));
@@ -339,7 +340,7 @@ TEST_CASE("the back key closes each page of the daily quest menu and never reach
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("after a daily quest its menu opens on the difficulties, and shows tips before other input") {
+TEST_CASE("after a daily quest its menu opens on the difficulties, and ignores presses until it shows tips") {
     DailyMenu menu;
     std::erase(menu.account.info.tutorialFlagList, int(TipsType::DailyQuestMenu));
     menu.Open(bout);
@@ -464,7 +465,7 @@ static void GoToTraining(Game& game) {
     AskFor(game, "/quest/daily/start");
 }
 
-TEST_CASE("a daily quest from the free field is fought, rewarded and counted, and leads back there") {
+TEST_CASE("a daily quest started in the free field is rewarded, uses up a try, and leads back there") {
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
@@ -484,7 +485,7 @@ TEST_CASE("a daily quest from the free field is fought, rewarded and counted, an
         return is_in(2) && Game::Find<DailyQuestMenuScene>();
     };
     CHECK(game.Until(play, 120));
-    // The menu plays its own music.
+    // The menu plays its own music, so the field's music has stopped.
     game.StepFrames(60);
     CHECK(SoundManager::FieldMusic()->player.GetStatus() == SoundPlayer::Status::Stopped);
     CHECK(account.info.dailyQuestUserInfo.at(0).tryCntDay == 1);
@@ -499,7 +500,7 @@ TEST_CASE("a daily quest from the free field is fought, rewarded and counted, an
     FixGameClock({});
 }
 
-TEST_CASE("a daily quest continues after visits to other menus, and leads back to the player's place") {
+TEST_CASE("a daily quest continues after visits to other menus, and leads back to where it was started") {
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     UseMasterContent({"ARCharacterMaster", "GachaMaster", "GachaLineupMaster", "GachaTopMaster",
@@ -532,7 +533,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
         game.fingers.Click(*menu._closeButton);
         REQUIRE(game.Until([] { return !EventManager::instance()->CheckEvent(); }));
     };
-    // Skills that are raised in the menu count once the fight is over.
+    // Raise the skills' levels while the menu is open. The new levels count once the daily quest is over.
     auto& menu = open();
     for (auto& style : PlayerData().style)
         for (auto& skill : style.active_skill)
@@ -592,7 +593,7 @@ TEST_CASE("a daily quest started during a story quest leads back to the daily qu
     menu.CheckHoldings();
 }
 
-TEST_CASE("daily quest groups that don't fit on one page are on several, which wrap around") {
+TEST_CASE("many daily quest groups are spread over several pages, which wrap around") {
     DailyMenu menu;
     std::string rows = "dailyQuestGroupId,nameId,startDate,endDate\n",
                 quests = "dailyQuestId,dailyQuestGroupId\n";

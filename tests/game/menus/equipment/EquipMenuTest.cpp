@@ -80,7 +80,7 @@ struct Wardrobe : Game {
 
 }
 
-TEST_CASE("after any change of equipment and any server trouble, menu, game and server agree") {
+TEST_CASE("after each change of equipment, menu, game and server agree, even if the request has failed") {
     struct Change {
         const char* name;
         void (*make)(Wardrobe& game, EquipMenuScene& menu);
@@ -157,7 +157,7 @@ TEST_CASE("after any change of equipment and any server trouble, menu, game and 
         }
 }
 
-TEST_CASE("a change of equipment is complete or not begun if the program ends meanwhile") {
+TEST_CASE("if the program ends during a change of equipment, the change is made completely or not at all") {
     using Change = void (*)(Wardrobe& game, EquipMenuScene& menu);
     const std::pair<const char*, Change> changes[] = {{"taken from a friend",
                                                        [](Wardrobe& game, EquipMenuScene& menu) {
@@ -265,12 +265,12 @@ TEST_CASE("the right stick scrolls extra abilities only while they are shown") {
     CHECK(abilities.Offset().y == offset);
 }
 
-TEST_CASE("a filter that hides the selected equipment selects the first item") {
+TEST_CASE("if a filter hides the selected equipment, the first item is selected") {
     Wardrobe game;
     EquipList& list = game.Choose(game.Open(), 1);
     REQUIRE(list._list->MoveTo(3));
     REQUIRE(list._list->CursorIndex() > 1);
-    // Hides rarity 2.
+    // This filter hides equipment of rarity 2.
     GameDataAccessor::instance()->temp->equip_filter.at(0) = 1 << 7;
     game.fingers.Click(*list._sortFilterButtons->GetSortAscAndDesButton());
     CHECK(list._list->Items().size() == 3);
@@ -309,8 +309,8 @@ TEST_CASE("the stats shown in the equipment menu are those used in battle") {
 TEST_CASE("arrows switch to the other party members, and are hidden if there are none") {
     Wardrobe game;
     bool is_alone = false;
-    SUBCASE("with another member") {}
-    SUBCASE("alone") {
+    SUBCASE("the party has another member") {}
+    SUBCASE("the party has no other member") {
         is_alone = true;
         game.player.info.partyList.at(0).detailList.at(1) = {.partyIndex = 1};
         Refresh(game);

@@ -36,7 +36,7 @@ struct EnemyGame : Game {
         return static_cast<MainEnemyListMenuScrollCellView&>(*menu._list->CellAt(menu._list->CursorIndex()));
     }
     localserver::PlayerAccount& player;
-    // The beginning of a day, so that no beaten enemy stays away until the next day.
+    // The beginning of a day, so that all beaten enemies return on the same day.
     const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
 };
 
@@ -68,7 +68,7 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
     const auto gems = [&] { return game.player.info.stone.paidStone + game.player.info.stone.freeStone; };
     const int before = gems();
     bool is_back = false;
-    SUBCASE("all enemies") {
+    SUBCASE("the player pays for the return of all enemies") {
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
         auto& result = game.WaitForWindow<EnemyRepopResultPopup>();
@@ -76,7 +76,7 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
         game.fingers.Click(*result._button1);
         is_back = true;
     }
-    SUBCASE("declined") {
+    SUBCASE("the player declines to pay") {
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button1);
     }
@@ -90,13 +90,13 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
         CHECK_FALSE(news._button1->IsActive());
         game.fingers.Click(*news._button2);
     }
-    SUBCASE("refused by the server") {
+    SUBCASE("the server refuses the return of the enemies") {
         game.server.api.InjectFault({.path = "/quest/resetReceiveDate", .code = "1002"});
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
-    SUBCASE("not enough gems") {
+    SUBCASE("the player has too few gems") {
         game.player.info.stone = {};
         Refresh(game);
         game.fingers.Click(*menu._resetAllButton);
@@ -122,7 +122,7 @@ TEST_CASE("the enemy list closes if its request fails") {
     CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
 }
 
-TEST_CASE("the enemy list leads to enemies that have returned, also in the current field") {
+TEST_CASE("the enemy list takes the player to an enemy that has returned, even in the current field") {
     static constexpr int gang = 2002;
     FreeField game(2);
     UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});

@@ -37,7 +37,8 @@ struct MapGame : Game {
     }
 };
 
-// The ids of the places. R marks the first place of a region, F that of a field.
+// Lists the ids of the places. R before an id marks the first place of a region, F the first place of a
+// field.
 std::string Show(const std::vector<MapPlace>& places) {
     std::string text;
     for (const MapPlace& place : places)
@@ -51,9 +52,11 @@ std::string Show(const std::vector<MapPlace>& places) {
 TEST_CASE("the map lists the places that the quest has opened") {
     MapGame game;
     const auto places = [&](int step) { return Show(game.Open(step, 0)._map_list->Items()); };
-    SUBCASE("from their quest step on") { CHECK(places(1) == "RF101 102 F301 "); }
-    SUBCASE("grouped by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }
-    SUBCASE("without closed fields") { CHECK(places(3) == "RF301 RF201 "); }
+    SUBCASE("places are listed from the quest step that opens them") {
+        CHECK(places(1) == "RF101 102 F301 ");
+    }
+    SUBCASE("places are grouped by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }
+    SUBCASE("places in closed fields are missing") { CHECK(places(3) == "RF301 RF201 "); }
 }
 
 TEST_CASE("a map without reachable places has no selection marker") {
@@ -115,7 +118,7 @@ TEST_CASE("a shop's name is hidden when another map is chosen") {
     CHECK_FALSE(view._shop_name->IsActive());
 }
 
-TEST_CASE("the map follows the newest selection, and shows the quests there") {
+TEST_CASE("the map shows the place that was selected last, with its quests") {
     MapGame game;
     MapMenuScene& menu = game.Open(2, 3);
     CHECK(menu._map_list->Current()->point.id == 301);
@@ -127,7 +130,7 @@ TEST_CASE("the map follows the newest selection, and shows the quests there") {
     game.StepFrames(60);
     CHECK(view._start_point_label->text == menu._map_list->Current()->name);
     CHECK(view._map_icon_select->position == glm::vec2(0, 0));
-    // A touch on the map's icon selects its place in the list, too.
+    // A touch on an icon of the map selects that place in the list.
     const auto icons = view._icon_root->GetAllInChildren<MapIcon>();
     const auto other = std::ranges::find_if(icons, [](const auto& icon) {
         const glm::vec2 place = Rect::Of(icon->object())->position;
@@ -140,8 +143,8 @@ TEST_CASE("the map follows the newest selection, and shows the quests there") {
 
     choose(3);
     CHECK_FALSE(menu._quest_info_button->interactable);
-    // But a character there offers a new request. Its icon lies four parts west and nine parts south of the
-    // centre.
+    // No current quest leads there, but a character offers a new one. Its icon lies south-west of the centre,
+    // nine units south for every four units west.
     CHECK((menu._map_list->Current()->has_offer && !menu._map_list->Current()->has_request));
     game.StepFrames(60);
     CHECK(std::ranges::any_of(view._icon_root->GetAllInChildren<MapIcon>(), [](const auto& icon) {

@@ -67,8 +67,8 @@ struct GachaVisit : HomePlayer {
         game.StepFrames(10);
         return is_idle;
     }
-    // Sets the clock to `minutes_left` before the end of gacha 6. The menu notices when it loads the open
-    // gachas again.
+    // Sets the clock to `minutes_left` minutes before the end of gacha 6. The menu notices the new time only
+    // when it requests the open gachas again.
     void GoTo(int minutes_left) {
         const auto* ending = game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", 6);
         const int64_t now = FromJapanTime(ending->close_date) - minutes_left * 60000;
@@ -114,8 +114,8 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     menu._banner_list->MoveCursor(1);
     menu._banner_list->chosen(*menu._banner_list->Current());
     std::optional<Pad> pad;
-    SUBCASE("by touch") {}
-    SUBCASE("with a gamepad") {
+    SUBCASE("the player uses touch") {}
+    SUBCASE("the player uses a gamepad") {
         pad.emplace(at.game);
         at.game.StepFrames(10);
     }
@@ -142,7 +142,8 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     };
     use(*menu._gacha_detail_button);
     comes(*menu._details);
-    // Rates by rarity and by style, each for the first nine draws and for the guaranteed tenth.
+    // The page lists four sets of rates: by rarity and by style, each for the first nine draws and for the
+    // guaranteed tenth. Each set must add up to 100 %.
     std::vector<double> sums;
     for (const GachaRate& rate : menu._details->_rate_list->Items())
         rate.heading.empty() ? void(sums.back() += std::stod(rate.rate)) : sums.push_back(0);
@@ -196,7 +197,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
 }
 
-TEST_CASE("a gacha draw or exchange is paid and received once or not at all, despite server trouble") {
+TEST_CASE("a gacha draw or exchange whose request fails is paid and received either once or not at all") {
     struct Trouble {
         const char* name;
         // The server trouble that the request meets, and how the player reacts.
@@ -277,20 +278,20 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
         }
 }
 
-TEST_CASE("a gacha that ends while its menu is open is refused, and its points become medals") {
+TEST_CASE("if a gacha ends while its menu is open, the player is told, and its points become medals") {
     GachaVisit at;
     GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[6].tradePoint = 240;
     at.GoTo(10);
     at.LookAnew();
     int points = 240, gems = 3300;
-    SUBCASE("on a draw") {
+    SUBCASE("the gacha ends before a draw is confirmed") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         const auto& question = at.game.WaitForWindow<GemGachaPurchasePopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
-    SUBCASE("on a repeated draw") {
+    SUBCASE("the gacha ends before a repeated draw is confirmed") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
         CHECK(GachaAnimation::Skip(at.game));
@@ -303,14 +304,14 @@ TEST_CASE("a gacha that ends while its menu is open is refused, and its points b
         points += 1;
         gems -= 300;
     }
-    SUBCASE("on an exchange of points") {
+    SUBCASE("the gacha ends before an exchange of points is confirmed") {
         at.OpenExchange();
         at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
         const auto& question = at.game.WaitForWindow<GachaExchangeCompletedPopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
-    SUBCASE("on opening the details") {
+    SUBCASE("the gacha ends before its details are opened") {
         at.GoTo(0);
         at.game.fingers.Click(*menu._gacha_detail_button);
     }
@@ -347,7 +348,7 @@ TEST_CASE("after a gacha has ended, the gacha menu reports that its points have 
     }
 }
 
-TEST_CASE("the number of medals is shown correctly also for the largest possible number of points") {
+TEST_CASE("the report about gacha points that became medals can show the largest possible number") {
     constexpr int most = std::numeric_limits<int>::max();
     HomePlayer at;
     at.HasBeenHere();
@@ -436,7 +437,7 @@ TEST_CASE("a style exchanged as often as allowed stays in the list, but can't be
     CHECK(cell(1002)->_button->interactable);
 }
 
-TEST_CASE("a gacha without a style opens no style details") {
+TEST_CASE("the info button of a gacha's name plate does nothing if the plate has no style") {
     GachaVisit visit;
     REQUIRE(visit.game.Until([] { return Game::Find<GachaStyleNamePlate>(); }));
     auto& plate = *Game::Find<GachaStyleNamePlate>();
@@ -447,14 +448,14 @@ TEST_CASE("a gacha without a style opens no style details") {
     CHECK(!Game::Find<StyleDetailMenuScene>());
 }
 
-TEST_CASE("each step of a gacha opens after the previous one, and ticket gachas need a ticket") {
+TEST_CASE("a step-up gacha's next step opens after a draw, and a ticket gacha once there is a ticket") {
     GachaVisit at(7);
     GachaMenuScene& menu = at.Menu();
     const auto has = [&](int id) {
         return std::ranges::count(menu._banner_list->Items(), id, &GachaInfo::Id) > 0;
     };
     CHECK((has(7) && !has(8) && !has(2)));
-    // Choosing every gacha in turn removes all marks for new ones.
+    // Selecting each gacha removes its mark as new.
     for (const GachaInfo& gacha : menu._banner_list->Items())
         menu._banner_list->chosen(gacha);
     CHECK_FALSE(GameDataAccessor::instance()->badge->info->gacha.Any());
@@ -525,7 +526,7 @@ TEST_CASE("ten draws at once are allowed only if the gacha's limit has ten left"
     }
 }
 
-TEST_CASE("the gacha menu is hidden during a draw, and returns complete with the result") {
+TEST_CASE("during a gacha draw, the menu is never visible without its background picture or the result") {
     GachaVisit at(1);
     const GachaMenuScene& menu = at.Menu();
     const auto has_picture = [&] { return menu._gacha_back_ground->_view->_particle->IsActive(); };
@@ -544,13 +545,13 @@ TEST_CASE("the gacha menu is hidden during a draw, and returns complete with the
     CHECK(glances == 0);
 }
 
-TEST_CASE("a refused request for gachas doesn't trap the player in their menu") {
+TEST_CASE("if the server refuses a list of gachas, the player can still leave the gacha menu") {
     HomePlayer at;
     at.HasBeenHere();
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     const char* path = nullptr;
-    SUBCASE("request for open gachas") { path = "/gacha/list"; }
-    SUBCASE("request for ended gachas") { path = "/gacha/expired"; }
+    SUBCASE("the server refuses the list of open gachas") { path = "/gacha/list"; }
+    SUBCASE("the server refuses the list of ended gachas") { path = "/gacha/expired"; }
     at.game.server.api.InjectFault({.path = path, .code = "99999"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
@@ -566,7 +567,7 @@ TEST_CASE("a refused request for gachas doesn't trap the player in their menu") 
     CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
 }
 
-TEST_CASE("the tutorial's gacha draw is shown even if its report is refused, and can't be left") {
+TEST_CASE("the tutorial's gacha draw can't be left, and is shown even if the server doesn't record it") {
     HomePlayer at;
     at.player.info.tutorialFlagList.clear();
     Refresh(at.game);
@@ -580,7 +581,7 @@ TEST_CASE("the tutorial's gacha draw is shown even if its report is refused, and
             at.game.StepFrames(2);
         }
     };
-    // Reads the explanations, draws and watches the animation.
+    // Read the explanations, draw, and watch the animation.
     bool has_seen = false;
     const auto goes_on = [&] {
         has_seen |= GachaAnimation::Menu() != nullptr;
@@ -601,7 +602,7 @@ TEST_CASE("the tutorial's gacha draw is shown even if its report is refused, and
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaEnd));
 }
 
-TEST_CASE("returning from the gachas to the field uses the current party") {
+TEST_CASE("when the player returns from the gacha menu to the field, the field gets the current party") {
     GachaVisit at;
     UseFieldContent();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::MAIN;
@@ -655,8 +656,8 @@ TEST_CASE("without any open gacha, the player sees a message and returns home") 
     HomePlayer at;
     at.HasBeenHere();
     HomeScene* home = nullptr;
-    SUBCASE("from elsewhere") {}
-    SUBCASE("from home") {
+    SUBCASE("the gacha menu is opened from another scene") {}
+    SUBCASE("the gacha menu is opened from home") {
         home = &at.EnterHome();
         REQUIRE(at.IsFree(*home));
     }

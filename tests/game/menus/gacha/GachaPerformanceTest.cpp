@@ -53,10 +53,10 @@ TEST_CASE("a gacha draw presents every drawn style, and closes after the last") 
     CHECK(fmt::format("{}", fmt::join(names, " ")) == "ハル ミオ ハル");
 }
 
-TEST_CASE("a tap skips to the next shot of a gacha draw at any moment") {
+TEST_CASE("a tap during a gacha draw's animation always skips to its next shot") {
     Game game;
     GachaAnimation show(game, {1001, 4001});
-    // The animation first uncovers the screen.
+    // Wait until the opening transition no longer covers the screen.
     game.StepFrames(20);
     std::vector<std::string> shots;
     while (show.Menu()) {
@@ -71,12 +71,12 @@ TEST_CASE("a tap skips to the next shot of a gacha draw at any moment") {
     CHECK(shots.back() == "Gacha_10_1");
 }
 
-TEST_CASE("the rest of a gacha draw can be skipped at any time") {
+TEST_CASE("the skip button ends the animation of a gacha draw at any time") {
     Game game;
     const char* when = nullptr;
-    SUBCASE("at the beginning") { when = "Gacha_1_1"; }
-    SUBCASE("during the introduction of a UR style") { when = "Gacha_9_1"; }
-    SUBCASE("while a drawn style is presented") { when = "Gacha_10_1"; }
+    SUBCASE("the animation has just begun") { when = "Gacha_1_1"; }
+    SUBCASE("a UR style is being introduced") { when = "Gacha_9_1"; }
+    SUBCASE("a drawn style is being presented") { when = "Gacha_10_1"; }
     GachaAnimation show(game, {4001, 1001});
     REQUIRE(show.TapTo(when));
     // The button can be pressed as soon as it is visible.

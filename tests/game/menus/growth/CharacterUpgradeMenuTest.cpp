@@ -86,7 +86,8 @@ template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAg
 
 struct GrowthChange {
     const char* path;
-    // Opens the question. Gives the task that runs beside the menu, if there is one.
+    // Opens the question for the upgrade. Returns the task that waits for the answer, if the menu itself
+    // doesn't.
     Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
     Ref<CustomButton> (*answer)(CharacterRoom&, bool);
 };
@@ -154,7 +155,7 @@ TEST_CASE("a character upgrade is paid once or not at all, and menu, game and se
         }
 }
 
-TEST_CASE("a character upgrade is complete and paid, or not begun, if the program ends meanwhile") {
+TEST_CASE("if the program ends during a character upgrade, the upgrade is both made and paid, or neither") {
     for (const GrowthChange& change : growthChanges) {
         CAPTURE(change.path);
         CheckInterruptedRequest<CharacterRoom>(change.path, [&](CharacterRoom& room) {
@@ -207,7 +208,7 @@ TEST_CASE("the stats shown in the character menu are those used in battle") {
     }
 }
 
-TEST_CASE("the opener of the character menu determines its characters, selection and tabs") {
+TEST_CASE("the opener of the character menu can limit its characters, select one and hide the style tab") {
     CharacterRoom room;
     for (const int style : {1002, 2001, 3001})
         room.player.Give(int(ItemType::Style), style, 1);
@@ -225,7 +226,7 @@ TEST_CASE("the opener of the character menu determines its characters, selection
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
-TEST_CASE("unknown profile data are shown as unknown, and styles not owned at level 1") {
+TEST_CASE("the character menu shows missing profile data as unknown, and missing styles at level 1") {
     CharacterRoom room;
     UseMasterContent({"CharacterProfileMaster"});
     SetMasterRows("CharacterProfileMaster", "characterId,hegiht,bodyWeight,birthday,bloodType\n"
@@ -292,7 +293,7 @@ struct Couple : CharacterRoom {
 
 }
 
-TEST_CASE("choosing another character cancels the choice of a level") {
+TEST_CASE("selecting another character cancels a level-up that isn't confirmed yet") {
     Couple room;
     CharacterUpgradeMenuScene& menu = *room.menu;
     const auto is_on = [](const Ref<CustomButton>& button) {
@@ -314,7 +315,8 @@ TEST_CASE("choosing another character cancels the choice of a level") {
     CHECK(room.Shown() != first);
     CHECK_FALSE(others_are_on());
     CHECK(is_on(menu._scrollerView->CellAt(1)->_button));
-    // The keys don't lead to the other characters either, and tapping the selected one changes nothing.
+    // The arrow keys can't reach the other characters now, and tapping the selected character changes
+    // nothing.
     PressKey(room, "<Keyboard>/downArrow");
     PressKey(room, "<Keyboard>/leftArrow");
     PressKey(room, "<Keyboard>/downArrow");

@@ -1,5 +1,5 @@
 #include "tests/support/Evening.h"
 
-TEST_CASE("a new player can play an evening with a gamepad alone, and progress survives restarts") {
+TEST_CASE("a new player can play for a whole evening with a gamepad alone, and progress survives restarts") {
     PlayEvening(true);
 }

@@ -30,7 +30,8 @@ struct Terrace {
     }
     size_t Models(const CharacterViewBase& view) const { return view._character_root->Children().size(); }
     bool IsTalking() const { return party->_main_character->_talk_window->ActiveSelf(); }
-    // Seconds until the character talks or is silent, as `is_talking` says; at most a minute.
+    // Runs the game until the character talks, or is silent if `is_talking` is false. Returns the seconds
+    // that this took; at most a minute.
     double Seconds(bool is_talking) {
         const double start = Time::Now();
         while (IsTalking() != is_talking && Time::Now() < start + 60)
@@ -50,11 +51,11 @@ TEST_CASE("the party's characters appear at home one after another, and are repl
         terrace.Come(style);
     for (const CharacterViewBase* view : {&main, &left, &right})
         CHECK(terrace.Models(*view) == 1);
-    // The settings play the voice of this character.
+    // The sound options play samples of this character's voice.
     CHECK(PlayerData().home_center_another_character_id == 201);
 
-    // There is no place for a fourth style. A character that still loads when all are cleared doesn't appear
-    // either.
+    // A fourth character has no place, and a character that is still loading when ClearData is called doesn't
+    // appear.
     const auto never = [] { FAIL("he came"); };
     party.CreateCharacterModel(4001, {}, never);
     party.ClearData();

@@ -79,7 +79,7 @@ CustomButton& EntryOf(HomeContentMenu& menu, Content content) {
 
 }
 
-TEST_CASE("a chosen event opens its menu, which leads back to the choice of events") {
+TEST_CASE("an event chosen at home opens its menu, which leads back to the choice of events") {
     PlacedHome at;
     UseMasterContent({"BattleEventMaster", "BattleEventQuestMaster", "EventStaminaMaster", "ItemMaster",
                       "MarathonEventEvaluationMaster"});
@@ -113,7 +113,7 @@ TEST_CASE("a chosen event opens its menu, which leads back to the choice of even
     CHECK(at.errors.texts.empty());
 }
 
-TEST_CASE("the choice of events doesn't reopen on a content panel that is closing") {
+TEST_CASE("the pop-up for choosing an event doesn't reopen on a content panel that is closing") {
     PlacedHome at;
     auto& menu = at.OpenContent();
     menu.Close();
@@ -169,7 +169,7 @@ TEST_CASE("the choice of events keeps its scroll position until an event begins 
     leave();
 }
 
-TEST_CASE("after a team battle the next one is prepared, and the content panel can be used again") {
+TEST_CASE("after a team battle the home opens the preparation of the next one, and still works afterwards") {
     PlacedHome at;
     UseAllMasterContent();
     // The player has already logged in today.

@@ -41,7 +41,7 @@
 
 using namespace solvane;
 
-// Presses the back key until nothing is open at home. Gives the control that has the cursor then.
+// Presses the back key until nothing is open at home. Returns the control that has the cursor then.
 static const SceneObject* LeaveByKeys(HomePlayer& at) {
     const HomeScene& home = *Game::Find<HomeScene>();
     REQUIRE(at.game.Until([&] {
@@ -68,7 +68,7 @@ TEST_CASE("login bonuses and notices appear only on the first visit home of a da
     }
 }
 
-TEST_CASE("news are marked as new until the player has read them") {
+TEST_CASE("news is marked as new until the player has read it") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
@@ -128,7 +128,7 @@ TEST_CASE("the side characters at home move when they are tapped") {
     }
 }
 
-TEST_CASE("the home opens even if the server names a missing party or style") {
+TEST_CASE("the home opens even if the server's data name a party or style that doesn't exist") {
     HomePlayer at;
     at.HasBeenHere();
     at.player.info.currentPartyNum = 99;
@@ -148,7 +148,7 @@ TEST_CASE("returning from an event that no longer exists doesn't block the home"
     CHECK(at.IsFree(home));
 }
 
-TEST_CASE("in the developers' quest check, the home's story button leads to the current quest") {
+TEST_CASE("with the debug flag for quest checks, the home's story button starts the current story quest") {
     HomePlayer at;
     localserver::BeginQuest(at.player, 1002, QuestTypes::Main);
     at.player.info.tutorialFlagList.push_back(int(TipsType::TutorialFreeModeEnd));
@@ -162,7 +162,7 @@ TEST_CASE("in the developers' quest check, the home's story button leads to the 
     CHECK(QuestUtility::GetCurrentMainQuest() == 1002);
 }
 
-TEST_CASE("the co-op lobby leads back to the choice of events") {
+TEST_CASE("the back key leads from the co-op lobby to the home's choice of events") {
     HomePlayer at;
     at.HasBeenHere();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
@@ -261,14 +261,14 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
         });
     };
-    // The banner under the cursor doesn't turn away.
+    // The carousel doesn't change its banner while the cursor is on it.
     BannerList& banners = *home._banners->_bannerList;
     const int banner = banners.GetIndex();
     REQUIRE(
         lead_to(*dynamic_cast<BannerListCellView&>(*banners._scroller->GetCellViewAt(banner)).GetButton()));
     at.game.StepFrames(60 * 8);
     CHECK(banners.GetIndex() == banner);
-    // The keys for banners turn the carousel that has the focus, and from elsewhere the first one.
+    // The R and J keys turn the banner carousel that has the cursor, or the first carousel if neither has it.
     BannerList& eventBanners = *home._banners->_eventBannerList;
     const auto turns = [&](const char* key, const BannerList& list) {
         const int before = list.GetIndex();
@@ -284,7 +284,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
 
     REQUIRE(lead_to(*home._missionButton));
     CHECK(turns("<Keyboard>/j", banners));
-    // The cursor also moves while the banners turn.
+    // The cursor can also leave a carousel while its banner changes.
     REQUIRE(at.game.Until([&] { return eventBanners._carouselScroller->IsTurning(); }));
     PressKey(at.game, "<Keyboard>/rightArrow");
     CHECK(Fingers::MiddleOf(*cursor->Focused()).x > Fingers::MiddleOf(eventBanners.object()).x);
@@ -301,8 +301,8 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(lead_to(gems));
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(cursor->Focused()->GetInParents<BannerList>() == &banners);
-    // Without banners nothing lies straight ahead of these controls. The cursor must not jump across the
-    // whole screen.
+    // Without banners, no control lies straight above the party button or to the left of the gems. The cursor
+    // must choose a control nearby, and not jump across the whole screen.
     home._banners->UpdateBannerList(0, {});
     REQUIRE(lead_to(*home._partyUpgradeButton));
     PressKey(at.game, "<Keyboard>/upArrow");
@@ -327,7 +327,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(at.game.Until([&] { return menu._topDisplay->interactable; }));
     at.game.StepFrames(60);
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
-    // Closing the windows of the account link leads back to its entry.
+    // After the windows for the account link have closed, the cursor is back on their entry in the menu.
     const CustomButton& link = *menu._stateButtons.at(HomeSubMenu::DataAndAccountLink);
     REQUIRE(MoveFocusTo(&menu.object().GetRequired<PageCursor>(), link.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
@@ -349,7 +349,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
         MoveFocusTo(&contents.object().GetRequired<PageCursor>(), events.object(), [&](std::string_view way) {
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
         }));
-    // In the first row, only entry 0 is unlocked.
+    // Only entry 0 of the first row is unlocked, so the cursor moves there.
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(framed_on(contents) ==
           &contents._content_list_button_cell_list.at(0)->_content_badge_button->object());
@@ -413,7 +413,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
           &again._gachaButton->object());
 }
 
-TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons until it is closed") {
+TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons until the group is closed") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
@@ -460,7 +460,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
     CHECK(focused() == &home._partyUpgradeButton->object());
 }
 
-TEST_CASE("after a visit to an entry of the side menu, the cursor is back on that entry") {
+TEST_CASE("after a page opened from the home's side menu closes, the cursor is back on the page's entry") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
@@ -508,7 +508,7 @@ TEST_CASE("after a visit to an entry of the side menu, the cursor is back on tha
         }
 }
 
-TEST_CASE("postponed notices appear on the next day, also for a player who has stayed at home") {
+TEST_CASE("notices hidden for a day reappear on the next day, even if the player has stayed at home") {
     HomePlayer at;
     const auto it_is = [&](int hour, int minute) {
         GoToTime(at.game, FromJapanTime(DateTime(2026, 12, 26, hour, minute)));
@@ -536,13 +536,13 @@ TEST_CASE("postponed notices appear on the next day, also for a player who has s
     CHECK(at.IsFree(home));
 }
 
-TEST_CASE("a new day during play brings the login bonus and new tries, and blocks nothing") {
+TEST_CASE("a day that begins during play brings the login bonus and new tries, and doesn't block the home") {
     HomePlayer at;
     const auto it_is = [&](int hour, int minute) {
         const DateTime time(2026, 12, 26, hour, minute);
         GoToTime(at.game, FromJapanTime(time));
     };
-    // Opens the daily quests, notes how many tries are left, and returns.
+    // Opens the daily quests, closes them again, and returns the number of tries that were left.
     const auto tries_left = [&](const HomeScene& home) {
         at.game.StepFrames(30);
         at.game.fingers.Click(*home._contentButton);
@@ -582,7 +582,7 @@ TEST_CASE("a new day during play brings the login bonus and new tries, and block
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("after a visit to the gachas, the inventory still has the used ticket selected") {
+TEST_CASE("a gacha ticket used from the inventory is still selected there after the gacha menu has closed") {
     constexpr int ticket = 13000001;
     HomePlayer at;
     at.player.Give(int(ItemType::Amulet), 8000001, 1);
@@ -608,7 +608,7 @@ TEST_CASE("after a visit to the gachas, the inventory still has the used ticket 
     CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_subMenuButton->object());
 }
 
-TEST_CASE("after a daily quest's menu closes, the cursor is on the home's content button") {
+TEST_CASE("after a daily quest's menu was left, the cursor is on the home's content button") {
     HomePlayer at;
     at.HasBeenHere();
     GameDataAccessor::instance()->game->quest_id = 30001;

@@ -57,7 +57,7 @@ constexpr int trainings = 1;
 // What the player has. Game and server must agree on it.
 struct Belongings {
     int freeGems = 0, paidGems = 0, exp = 0, tries = 0, bought = 0;
-    // Numbers by item id.
+    // The number of each item, by item id.
     std::map<int, int> items;
     std::vector<int> quests, cleared, tutorials, party = std::vector<int>(3);
     FIELDS(Belongings, freeGems, paidGems, exp, tries, bought, items, quests, cleared, tutorials, party)
@@ -108,7 +108,7 @@ std::string Told(const localserver::PlayerAccount& player) {
     return all.Text();
 }
 
-// The button that leads on from one screen; null while it isn't there.
+// The button to press next on a screen; null while the screen doesn't offer it.
 using Button = const CustomButton*;
 
 template <class Window> Window* Shown() {
@@ -188,10 +188,11 @@ struct HomeErrand {
     const char* name;
     // The server request with which the errand ends.
     const char* request;
-    // The player presses the first of these buttons that is there.
+    // Each function finds a button that leads towards the errand. The player presses the first button that is
+    // on the screen.
     std::vector<Button (*)()> way;
     bool (*is_done)();
-    // A tutorial that the player must not have done yet.
+    // A tutorial that is marked as not done before the errand begins.
     TipsType tutorial{};
     bool is_new_day = false;
 };
@@ -261,7 +262,8 @@ NAMED_ENUM(Mishap, None, Unheard, Unanswered, Busy, Refused, Late, Hurry)
 
 struct Request {
     const char* path;
-    // A refusal after which the player stays in place; empty if every refusal leads to the title.
+    // The error code of a refusal after which the player stays on the same screen; empty if every refusal
+    // leads to the title.
     const char* refusal;
 };
 constexpr Request requests[] = {
@@ -271,7 +273,7 @@ constexpr Request requests[] = {
     {"/quest/daily/skip", "1002"}, {"/quest/daily/recover", "1002"}, {"/party/edit", "1002"},
     {"/quest/endBatle", ""},       {"/quest/daily/end", ""}};
 
-// A player at home who pursues an errand, whatever happens to the requests.
+// A player who does an errand from home while `mishap` disturbs the server requests.
 struct Visitor {
     Game& game;
     Mishap mishap{};
@@ -281,7 +283,7 @@ struct Visitor {
     int waits = 0, presses = 0;
 
     void Disturb() const;
-    // Looks at the screen once, and presses what leads on from there.
+    // Looks at the screen once, and presses the button that leads towards the errand.
     void Look(const HomeErrand& errand);
     // Returns home with the back key, closing pop-ups on the way. False if that takes too long.
     bool ComesHome();
@@ -314,7 +316,7 @@ Button Visitor::Choose(const HomeErrand& errand) {
 
 void Visitor::Look(const HomeErrand& errand) {
     if (IsInField() && !errand.way.empty()) {
-        // A stray press has led into the town instead of a quest.
+        // A stray press has led into the town instead of a quest, so return home.
         const bool is_lost = GameDataAccessor::instance()->game->quest_id == 0 && !errand.is_done();
         if (is_lost) return SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
         PlayQuest(game, 30001);
@@ -338,8 +340,8 @@ void Visitor::Look(const HomeErrand& errand) {
     game.StepFrames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     if (errand.is_done()) return;
-    // At home, requests run in the background, and each return sends new ones. So fewer stray presses are
-    // allowed there.
+    // At home, requests run in the background, and each return home sends new ones. So fewer stray presses
+    // are allowed there.
     if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)
             PressAnything(place);
@@ -405,7 +407,7 @@ void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccou
     if (errand.is_new_day) --player.rewards.loginDay;
 }
 
-// Does each errand with every mishap. The player must always get the same, for the same costs.
+// Does each errand with every mishap. The result must always be the same as without a mishap.
 void RunErrands(const std::vector<HomeErrand>& errands) {
     HomePlayer at;
     Furnish(at);
@@ -429,11 +431,11 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             visitor.Disturb();
             at.EnterHome();
             const auto is_done = [&] {
-                // Check first, as another look could begin the errand again.
+                // Check this first, as another call of Look could begin the errand again.
                 if (errand.is_done()) return true;
                 visitor.Look(errand);
-                // Give the server's thread some time, which it might not get between two looks on a busy
-                // machine.
+                // Give the server's thread some time, which it might not get between two calls of Look on a
+                // busy machine.
                 if (mishap == Late) std::this_thread::sleep_for(std::chrono::milliseconds(2));
                 return false;
             };
@@ -455,17 +457,17 @@ TEST_CASE("daily bonuses and news arrive exactly once, despite lost connections 
     RunErrands(news);
 }
 
-TEST_CASE("purchases, skips and changes happen exactly once, despite lost connections and presses") {
+TEST_CASE("purchases, skips and party changes happen exactly once, despite lost replies and extra presses") {
     RunErrands(purchases);
 }
 
-TEST_CASE("every way into the field is taken exactly once, despite lost connections and presses") {
+TEST_CASE("each departure from home happens exactly once, despite lost connections and extra presses") {
     RunErrands(departures);
 }
 
 TEST_CASE("a won daily quest is rewarded exactly once, despite lost connections") { RunErrands(fights); }
 
-TEST_CASE("a banner pressed at home during a server request leads nowhere, then or later") {
+TEST_CASE("a banner that is pressed at home during a server request is ignored, also after the request") {
     HomePlayer at;
     at.HasBeenHere();
     auto& server = at.game.server.api;
@@ -487,7 +489,7 @@ TEST_CASE("a banner pressed at home during a server request leads nowhere, then 
     }
 }
 
-TEST_CASE("a menu that is about to open doesn't appear in the next scene") {
+TEST_CASE("a menu that was about to open when the scene changed doesn't appear in the next scene") {
     HomePlayer at;
     at.HasBeenHere();
     const Ref<HomeScene> left = &at.EnterHome();
@@ -500,7 +502,7 @@ TEST_CASE("a menu that is about to open doesn't appear in the next scene") {
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("repeated presses of the back key on the way out of the gachas don't reload the home") {
+TEST_CASE("repeated presses of the back key while the gacha menu closes don't reload the home") {
     HomePlayer at;
     at.HasBeenHere();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;
@@ -598,14 +600,14 @@ TEST_CASE("after the program ended during a request at home, the game shows what
 
 namespace {
 
-// Makes quick random input at home and in the windows above it. Gives a list of what was pressed.
+// Makes quick random input at home and in the windows above it. Returns a list of what was pressed.
 std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
     const auto below = [&](size_t count) { return size_t(chance() % count); };
     static constexpr const char* keys[] = {
         "<Keyboard>/escape",     "<Keyboard>/enter",      "<Keyboard>/u",       "<Gamepad>/buttonEast",
         "<Gamepad>/buttonSouth", "<Gamepad>/buttonNorth", "<Gamepad>/dpad/up",  "<Gamepad>/dpad/left",
         "<Gamepad>/buttonEast",  "<Gamepad>/buttonSouth", "<Gamepad>/dpad/down"};
-    // These buttons lead out of the home, or leave the party empty.
+    // Never pressed, as these buttons lead out of the home, or leave the party empty.
     static const std::set<std::string> others = {"MAIN_STORY", "TO_FREE_MODE", "PARTY_RESET", "Remove"};
     std::string diary;
     if (below(3) == 0) Input::ConnectGamepad(!Input::HasGamepad());

@@ -12,7 +12,7 @@
 
 using namespace solvane;
 
-TEST_CASE("movies of new gachas play once, and those that weren't reached play the next time") {
+TEST_CASE("each new gacha's movie plays once, and movies that weren't reached play on the next visit") {
     Game game;
     LoggedErrors errors;
     SaveDataManager::instance()->Load();
@@ -35,7 +35,7 @@ TEST_CASE("movies of new gachas play once, and those that weren't reached play t
     };
     REQUIRE(HomeGachaInfoWindow::HasPages());
     Task<> shown = HomeGachaInfoWindow::ShowPages(&screen.object());
-    // The style's name stands below its picture once the film is over.
+    // The style's name appears once the movie is over.
     auto& window = game.WaitForWindow<HomeGachaInfoWindow>();
     CHECK(game.Until([&] { return window._style_name_plate->object().ActiveSelf(); }));
     CHECK_FALSE(window._style_name_plate->_style_name_label->text.empty());

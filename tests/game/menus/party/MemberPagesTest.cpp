@@ -23,7 +23,7 @@ namespace {
 
 using Member = ClientAPI::UserInfo::PartyDetailData;
 
-// The player's first party, and the page about one of its members.
+// Opens the party menu, with `members` as the player's first party.
 struct MemberGame : Game {
     explicit MemberGame(std::vector<Member> members, engine::EngineOptions options = {})
         : Game(std::move(options)), player(NewPlayer(*this)) {
@@ -59,7 +59,7 @@ struct MemberGame : Game {
         fingers.Click(*page._scrollView->CellAt(int(found - styles.begin()))->_button);
         StepFrames(5);
     }
-    // Waits until nothing runs on the page any more, and closes all messages meanwhile.
+    // Waits until the page is idle, and closes all messages meanwhile.
     void Settle(const MenuPage& page) {
         REQUIRE(Until([&] {
             if (const auto* told = Find<CommonWindow>(); told && CustomButton::InputEnabled())
@@ -69,7 +69,8 @@ struct MemberGame : Game {
         StepFrames(40);
     }
 
-    // The party's members with abilities, equipment and costumes, as the game and as the server has them.
+    // The party's members as text, with abilities, equipment and costumes: Here gives the game's data, There
+    // the server's.
     static std::string Describe(const Member& member) {
         std::string all = fmt::format("{} [{}]", member.styleId, fmt::join(member.passiveSkillIdList, " "));
         all += fmt::format(" {}", member.slot1EquipInsId);
@@ -123,13 +124,14 @@ const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 300
                                 // and keeps its equipment.
                                 {Party(1001, 2001, 3001), 2, 1001, {3001, 2001, 1001}, "/party/edit"},
                                 {Party(1001, 0, 3001), 1, 1001, {0, 1001, 3001}, "/party/edit"},
-                                // Another style of the same character.
+                                // Another style of a character who is already in the party replaces the
+                                // character's old style.
                                 {Party(1001, 2001, 3001), 1, 1002, {0, 1002, 3001}, "/party/changeMember"},
                                 {Party(1001, 2001, 3001), 0, 0, {0, 2001, 3001}, "/party/changeMember"}};
 
 }
 
-TEST_CASE("holding a style while its page closes opens no menu") {
+TEST_CASE("holding a style while the page for choosing party members closes doesn't open the style menu") {
     MemberGame game(Party(1001, 2001, 0));
     const PartyMemberSelect& page = game.Change(0);
     const glm::vec2 on = Fingers::MiddleOf(page._scrollView->CellAt(1)->_button->object());
@@ -143,7 +145,7 @@ TEST_CASE("holding a style while its page closes opens no menu") {
     CHECK_FALSE(Game::Find<StyleUpgradeMenuScene>());
 }
 
-TEST_CASE("a chosen style takes its place in the party, unless the server refuses") {
+TEST_CASE("a style chosen for a party takes the chosen place, unless the server refuses") {
     for (const NewMember& wanted : newMembers)
         for (const std::string trouble : {"none", "refused", "lost"}) {
             CAPTURE(wanted.place);
@@ -176,7 +178,7 @@ TEST_CASE("a chosen style takes its place in the party, unless the server refuse
         }
 }
 
-TEST_CASE("a change of party members is complete or not begun if the program ends meanwhile") {
+TEST_CASE("if the program ends during a change of party members, it is made completely or not at all") {
     for (const NewMember& wanted : newMembers) {
         CAPTURE(wanted.place);
         CAPTURE(wanted.style);
@@ -205,7 +207,7 @@ TEST_CASE("after a party member was removed by gamepad, the next press doesn't r
     game.Settle(page);
     REQUIRE(game.Styles() == std::vector{0, 2001, 3001});
     game.fingers.Click(*Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.at(1)->_changeButton);
-    // A press in the first moment of the reopened page removes nobody either.
+    // A press just after the page has reopened must not remove another member.
     REQUIRE(game.Until([&] { return cursor.Focused(); }));
     pad.Press("buttonSouth");
     game.Settle(page);
@@ -248,7 +250,7 @@ TEST_CASE("swapping two party members keeps the equipment and abilities of both"
     CHECK(game.server.api.CountRequests("/party/") == 1);
 }
 
-TEST_CASE("a new party member wears the costume chosen before, also after a refused first attempt") {
+TEST_CASE("a style that joins the party wears its chosen costume, even if the server refuses at first") {
     constexpr int happi = 1011;
     MemberGame game(Party(2001, 0, 0));
     UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
@@ -286,7 +288,7 @@ TEST_CASE("a new party member wears the costume chosen before, also after a refu
     CHECK(MemberGame::Here() == game.There());
 }
 
-TEST_CASE("the last party member can't be removed, and one hidden by a filter stays in the party") {
+TEST_CASE("the only party member can't be removed, and stays in the party while a filter hides its style") {
     MemberGame game(Party(1001, 0, 0));
     PartyMemberSelect& empty = game.Change(1);
     CHECK_FALSE(empty._removeButton->interactable);
@@ -387,7 +389,7 @@ TEST_CASE("after an ability slot was emptied by gamepad, the next press doesn't 
     CHECK(game.Set().at(1) != 0);
 }
 
-TEST_CASE("with a gamepad, the cursor returns to the party member after a submenu has closed") {
+TEST_CASE("with a gamepad, the cursor returns to the party member from the ability and equipment menus") {
     for (const auto button : {&PartyMenuMemberInfo::_abilitySetButton, &PartyMenuMemberInfo::_equipButton}) {
         AbilityGame game;
         game.player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
@@ -415,7 +417,7 @@ TEST_CASE("with a gamepad, the cursor returns to the party member after a submen
     }
 }
 
-TEST_CASE("an ability is set or unchanged if the program ends meanwhile") {
+TEST_CASE("if the program ends while an ability is being set, its slot has the new ability or is unchanged") {
     CheckInterruptedRequest<AbilityGame>("/party/changeSkill", [](AbilityGame& game) {
         auto& choice = game.OpenSlot(game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton), 2);
         game.fingers.Click(*choice._scrollView->CellAt(1)->_button);

@@ -41,7 +41,7 @@ struct PartyGame : Game {
         return *Find<PartyMenuScene>();
     }
     void Answer() { fingers.Click(*WaitForWindow<CommonWindow>()._button2); }
-    // Waits until nothing runs any more, and closes all messages meanwhile.
+    // Waits until the menu is idle, and closes all messages meanwhile.
     void Settle() {
         REQUIRE(Until([this] {
             const auto* menu = Find<PartyMenuScene>();
@@ -51,7 +51,8 @@ struct PartyGame : Game {
         }));
         StepFrames(30);
     }
-    // The chosen party, and the names and members of all parties, as the game and as the server has them.
+    // The selected party, and the names and members of all parties: Here gives the game's data, There the
+    // server's.
     static std::string Here() {
         std::string all = std::to_string(PlayerData().user.party_index);
         for (const PartyParameter& party : PlayerData().party) {
@@ -115,7 +116,7 @@ const Edit edits[] = {{"/party/changeName",
 
 }
 
-TEST_CASE("after any party edit and any server trouble, menu, game and server agree") {
+TEST_CASE("after each edit of a party, menu, game and server agree, even if the request has failed") {
     for (const Edit& edit : edits)
         for (const char* trouble : {"none", "refused", "lost"}) {
             CAPTURE(edit.path);
@@ -148,7 +149,7 @@ TEST_CASE("after any party edit and any server trouble, menu, game and server ag
         }
 }
 
-TEST_CASE("a party edit is complete or not begun if the program ends meanwhile") {
+TEST_CASE("if the program ends during an edit of a party, the edit is made completely or not at all") {
     for (const Edit& edit : edits) {
         CAPTURE(edit.path);
         CheckInterruptedRequest<PartyGame>(edit.path, [&](PartyGame& game) {
@@ -198,7 +199,7 @@ TEST_CASE("a gamepad button moves the cursor to a party member's details, and ba
     CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
 }
 
-TEST_CASE("a player who has skipped the tutorials isn't blocked by one in the party menu") {
+TEST_CASE("the party menu shows no tutorial to a player who has skipped the tutorials") {
     PartyGame game;
     std::erase(game.player.info.tutorialFlagList, int(TipsType::EquipMenu));
     Refresh(game);

@@ -133,7 +133,8 @@ TEST_CASE("the story menu opens at the next scene, and its pages work by touch, 
             game.StepFrames(30);
             CHECK(menu._chapter_scroll_view->GetFocusIndex() == (to < 600 ? 1 : 0));
         }
-        // So do the wheel and quick flicks, which always stop with a chapter in the middle.
+        // The wheel and quick flicks turn to other chapters as well, and always stop with a chapter in the
+        // middle.
         const auto rests_on = [&](int chapter) {
             game.StepFrames(30);
             const auto* cell = menu._chapter_scroll_view->GetCellView(chapter);
@@ -218,7 +219,7 @@ TEST_CASE("an interrupted story quest continues at its last step") {
     CHECK(game.player.info.currentQuestList.at(0).step == 2);
 }
 
-TEST_CASE("before a story battle its description is shown, and the party can be changed repeatedly") {
+TEST_CASE("before a story battle its description is shown, and the party menu leads back to it") {
     Reader game(1002);
     auto& menu = game.OpenMenu();
     game.AwaitPage(Page::SelectScene);
@@ -274,14 +275,14 @@ TEST_CASE("after a story quest its rewards are shown, also after the last quest 
             CHECK(game.Until([&] { return game.ends == 1; }));
         else
             game.AwaitPage(page);
-        // After the last quest, the menu shows the last chapter that is open, beside the coming one.
+        // After the last quest, the menu selects the last open chapter, beside the one that is still to come.
         if (page == Page::SelectChapter) CHECK(Reader::Menu()._chapter_scroll_view->GetFocusIndex() == 1);
         CHECK_FALSE(GameDataAccessor::instance()->temp->main_story_result_parameter.reward);
         CHECK(std::ranges::count(PlayerData().tutorial, int(opened)) == 1);
     }
 }
 
-TEST_CASE("the story tutorial starts the next scene, whatever the player answers") {
+TEST_CASE("the story tutorial repeats its question until the player starts the next scene") {
     Reader game(1001);
     game.player.info.tutorialFlagList = {int(TipsType::MainStoryMenu)};
     Refresh(game);

@@ -44,7 +44,7 @@ struct ItemBag : Game {
     localserver::PlayerAccount& player;
 };
 
-// A sale by keyboard, with the cursor on the plus button.
+// The pop-up for selling an item is open, and the keyboard's cursor is on its plus button.
 struct CountedSale : ItemBag {
     CountedSale() {
         fingers.Click(*Open(gem)._sale_button);
@@ -65,7 +65,7 @@ struct CountedSale : ItemBag {
 
 }
 
-TEST_CASE("sold items are paid for and removed exactly once, despite server trouble") {
+TEST_CASE("sold items are removed and paid for exactly once, or not at all") {
     ItemBag game;
     InventoryMenuScene& menu = game.Open(gem);
     REQUIRE(menu._list->Current()->held.item_id == gem);
@@ -82,22 +82,22 @@ TEST_CASE("sold items are paid for and removed exactly once, despite server trou
         game.fingers.Click(*menu._use_button);
         sold = count;
     };
-    SUBCASE("some of the items") {
+    SUBCASE("the player sells some of the items") {
         sell(2);
         game.fingers.Click(*game.WaitForWindow<InventoryItemSaleResultPopup>()._button1);
     }
-    SUBCASE("all of the items") {
+    SUBCASE("the player sells all of the items") {
         sell(5);
         game.fingers.Click(*game.WaitForWindow<InventoryItemSaleResultPopup>()._button1);
     }
-    SUBCASE("cancelled") { game.fingers.Click(*sale._button1); }
-    SUBCASE("lost reply") {
+    SUBCASE("the player cancels the sale") { game.fingers.Click(*sale._button1); }
+    SUBCASE("the reply is lost, and the player retries") {
         game.server.api.InjectFault({.path = "/item/sale", .cut = 0});
         sell(2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.fingers.Click(*game.WaitForWindow<InventoryItemSaleResultPopup>()._button1);
     }
-    SUBCASE("refused by the server") {
+    SUBCASE("the server refuses the sale") {
         game.server.api.InjectFault({.path = "/item/sale", .code = "1002"});
         sell(2);
         sold = 0;
@@ -114,7 +114,7 @@ TEST_CASE("sold items are paid for and removed exactly once, despite server trou
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
 
-TEST_CASE("after counting up to the last item by key, one more press is needed to sell") {
+TEST_CASE("repeated presses of Confirm that raise a sale to its maximum don't go on to sell the items") {
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
@@ -128,34 +128,34 @@ TEST_CASE("after counting up to the last item by key, one more press is needed t
     }));
 }
 
-TEST_CASE("a sale's count that was raised too far by key can be corrected at once") {
+TEST_CASE("after Confirm has raised a sale to its maximum, it is ignored until another input has an effect") {
     CountedSale game;
     int count = 5, left = 5;
-    SUBCASE("with the minus button") {
+    SUBCASE("an arrow key moves the cursor to the minus button") {
         game.Count();
         PressKey(game, "<Keyboard>/upArrow");
         count = 4;
     }
-    SUBCASE("with the key for less") {
+    SUBCASE("another key lowers the count") {
         game.Count();
         PressKey(game, "<Keyboard>/leftArrow");
         left = 1;
     }
-    SUBCASE("with the mouse") {
+    SUBCASE("the mouse lowers the count") {
         game.Count();
         game.fingers.Click(*game.count->_subButton);
         count = 3;
     }
-    SUBCASE("not with a key that has nowhere to go") {
+    SUBCASE("an arrow key can't move the cursor, and has no effect") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
-    SUBCASE("not with keys that can only add") {
+    SUBCASE("other keys can't raise the count further, and have no effect") {
         game.Count();
         PressKey(game, "<Keyboard>/rightArrow");
         PressKey(game, "<Keyboard>/r");
     }
-    SUBCASE("not with a key that was held all the time") {
+    SUBCASE("an arrow key was held all the time, and has no effect") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.StepFrames(60);
         game.Count();
@@ -167,7 +167,7 @@ TEST_CASE("a sale's count that was raised too far by key can be corrected at onc
     CHECK(game.player.Count(gem) == left);
 }
 
-TEST_CASE("an item opens the menu in which it is used, and that menu leads back") {
+TEST_CASE("the inventory opens the menu in which an item is used, and that menu leads back to it") {
     ItemBag game;
     InventoryMenuScene& menu = game.Open(gem);
     game.fingers.Click(*menu._money_and_gem_info->GetButton());

@@ -36,7 +36,7 @@ struct FirstLogin : Game {
             std::make_shared<LoginBonusMenuScene::InitParameter>(std::move(bonuses)));
         REQUIRE(Until([] { return Find<LoginBonusMenuScene>(); }));
     }
-    // Calls `use` until the menu ends, and gives the texts that were shown meanwhile.
+    // Calls `use` until the menu has closed, and returns the texts that were shown meanwhile.
     std::vector<std::string> Read(FunctionRef<void()> use) {
         std::vector<std::string> read;
         const auto note = [&](const std::string& text) {
@@ -143,7 +143,7 @@ TEST_CASE("after its last day the daily login bonus starts again") {
     CHECK(focuses == std::vector<float>{1, 0, 0, 0, 0, 0, 0});
 }
 
-TEST_CASE("a login bonus works without its picture and character, and then releases the back key") {
+TEST_CASE("a login bonus without picture and character can be closed, and then the back key works again") {
     Game game;
     UseMasterContent({"LoginBonusScheduleMaster", "ItemMaster"});
     SetMasterRows("LoginBonusMaster",

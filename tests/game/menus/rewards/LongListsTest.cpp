@@ -40,7 +40,7 @@ template <class Cell> void CheckSpeed(Game& game, MenuScene menu) {
 TEST_CASE("inventory, presents and missions open quickly even with very many entries") {
     Game game;
     auto& player = NewPlayer(game);
-    SUBCASE("2,000 items") {
+    SUBCASE("the player has 2,000 items") {
         std::string rows = "itemId,nameId,mainObtainId,textId,itemType,possessionLimit,salePrice";
         for (int id = 14100000; id < 14102000; ++id) {
             rows += fmt::format("\n{},ITEM_NAME_14000001,,,14,99999,50", id);
@@ -51,13 +51,13 @@ TEST_CASE("inventory, presents and missions open quickly even with very many ent
         CheckSpeed<InventoryItemIconCell>(game, MenuScene::Inventory);
         CHECK(Game::Find<InventoryMenuScene>()->_list->Items().size() >= 2000);
     }
-    SUBCASE("1,000 presents") {
+    SUBCASE("the player has 1,000 presents") {
         UseMasterContent({"ItemMaster"});
         for (int i = 0; i < 1000; ++i)
             player.rewards.Send({int(ItemType::Experience), 1000001, 1}, localserver::PresentSource::Apology);
         CheckSpeed<PresentBoxScrollCellView>(game, MenuScene::Present);
     }
-    SUBCASE("300 missions") {
+    SUBCASE("the player has 300 missions") {
         UseMasterContent({"ItemMaster", "ChallengeMaster", "ChallengeGroupMaster", "ChallengeRewardMaster"});
         game.server.AddPlayerHandler<ClientAPI::RequestMissionListData, ClientAPI::ResponceMissionListData>(
             "/challenge/list", [](localserver::PlayerAccount&, auto&, auto& reply) {

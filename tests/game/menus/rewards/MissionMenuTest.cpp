@@ -47,7 +47,7 @@ struct MissionBoard : Game {
 
 }
 
-TEST_CASE("missions are rewarded once, whatever happens to the server's reply") {
+TEST_CASE("mission rewards are received once, or not at all if the server refuses") {
     MissionBoard game;
     game.Do(MissionCondition::EnemiesBeaten, 10);
     game.Do(MissionCondition::Quest, 3);
@@ -60,7 +60,7 @@ TEST_CASE("missions are rewarded once, whatever happens to the server's reply") 
     const int gems_before = gems(), money_before = money();
 
     bool is_paid = true;
-    SUBCASE("one by one") {
+    SUBCASE("the player claims the rewards one by one") {
         for (int i = 0; i < 2; ++i) {
             game.fingers.Click(*menu.mission_list->CellAt(0)->_button);
             CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_decide_01")) == 1);
@@ -69,19 +69,19 @@ TEST_CASE("missions are rewarded once, whatever happens to the server's reply") 
             game.StepFrames(10);
         }
     }
-    SUBCASE("all together, pressed twice") {
+    SUBCASE("the player presses the button for all rewards twice") {
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     }
-    SUBCASE("lost reply") {
+    SUBCASE("the reply is lost, and the player retries") {
         game.server.api.InjectFault({.path = "/challenge/get", .cut = 0});
         game.fingers.Click(*menu.mission_menu_button);
         // Send the request again.
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     }
-    SUBCASE("refused by the server") {
+    SUBCASE("the server refuses the request") {
         game.server.api.InjectFault({.path = "/challenge/get", .code = "1002"});
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
@@ -131,7 +131,7 @@ TEST_CASE("rewards of missions that end while their menu is open are sent as pre
     CHECK_FALSE(MissionBoard::HasBadge(menu, 0));
     game.Leave(menu);
 
-    // The next day.
+    // The next day begins.
     game.player.rewards.missionDay -= 1;
     // As the home does, request the missions before the menu opens.
     game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));
@@ -141,7 +141,7 @@ TEST_CASE("rewards of missions that end while their menu is open are sent as pre
     CHECK(MissionProgress(game.player, 100204) == 0);
 }
 
-TEST_CASE("an event's missions lead back to the list of events, and that list out of the menu") {
+TEST_CASE("the back button leads from an event's missions to the list of events, and then out of the menu") {
     MissionBoard game;
     MissionMenuScene& menu = game.Open(MissionMenuScene::MissionType::Limited);
     game.fingers.Click(*menu.event_mission_list->CellAt(0)->_button);
@@ -156,12 +156,12 @@ TEST_CASE("an event's missions lead back to the list of events, and that list ou
     game.Leave(menu);
 }
 
-TEST_CASE("the tab for events has a badge only if the event is in the master tables") {
+TEST_CASE("the mission menu's tab for events has a badge only if the event is in the master tables") {
     MissionBoard game;
     game.Do(MissionCondition::UnionWin);
     bool is_known = true;
-    SUBCASE("in the tables") {}
-    SUBCASE("not in the tables") {
+    SUBCASE("the event is in the master tables") {}
+    SUBCASE("the event is missing in the master tables") {
         SetMasterRows("ChallengeGroupMaster",
                       "challengeGroupId,nameId,challengeType,openDate,closeDate\n"
                       "1,MISSION_GROUP_1,1,2020-01-01 00:00:00,2099-12-31 23:59:59\n");

@@ -49,15 +49,15 @@ struct PresentBox : Game {
 
 }
 
-TEST_CASE("presents can be received singly or all together, and count once") {
+TEST_CASE("presents can be received singly or all together, and each counts once") {
     PresentBox game;
     game.Send(3);
     PresentMenuScene& menu = game.Open();
     const int before = SystemUtility::GetItemNum(apple);
 
     std::optional<Pad> pad;
-    SUBCASE("by touch") {}
-    SUBCASE("with a gamepad") {
+    SUBCASE("no gamepad is connected") {}
+    SUBCASE("a gamepad is connected") {
         pad.emplace(game);
         game.StepFrames(10);
     }
@@ -79,7 +79,7 @@ TEST_CASE("presents can be received singly or all together, and count once") {
     game.Leave(menu);
 }
 
-TEST_CASE("a tap that stops the list receives no present, and one just beside the back button leaves") {
+TEST_CASE("a tap that stops the list receives no present, and taps close to the back button press it") {
     PresentBox game;
     game.Send(50);
     PresentMenuScene& menu = game.Open();
@@ -119,7 +119,7 @@ TEST_CASE("presents are listed in pages, and the last page disappears with its l
     game.Leave(menu);
 }
 
-TEST_CASE("a gamepad turns the pages of presents, and the cursor starts at the first of each") {
+TEST_CASE("a gamepad turns the pages of presents, and the cursor starts at each page's first present") {
     PresentBox game;
     game.Send(201);
     PresentMenuScene& menu = game.Open();
@@ -178,8 +178,8 @@ TEST_CASE("leaving the present menu while it loads takes effect once it has load
     game.server.api.InjectFault({.path = "/present/list", .delay = 1});
     game.fingers.Click(*menu._next_button);
     game.fingers.Click(*menu._all_gain_button);
-    SUBCASE("with the button") { game.fingers.Click(*menu._backButton->_button); }
-    SUBCASE("with the keyboard") { PressKey(game, "<Keyboard>/backspace"); }
+    SUBCASE("the player presses the back button") { game.fingers.Click(*menu._backButton->_button); }
+    SUBCASE("the player presses the back key") { PressKey(game, "<Keyboard>/backspace"); }
     CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
     CHECK(game.player.rewards.presents.size() == 101);
 }
@@ -227,11 +227,11 @@ TEST_CASE("a present that exceeds the item limit is marked, and reported only wh
     CHECK(color(0) != usual);
     CHECK(color(1) == usual);
     receive(1);
-    SUBCASE("claimed singly") {
+    SUBCASE("the player claims this present alone") {
         game.fingers.Click(*button(0));
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     }
-    SUBCASE("claimed with all others") {
+    SUBCASE("the player claims all presents") {
         game.fingers.Click(*menu._all_gain_button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));

@@ -29,14 +29,14 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
     CHECK(type(" AB") == "");
     CHECK_FALSE(input._button2->interactable);
     size_t presents = 0;
-    SUBCASE("accepted") {
+    SUBCASE("the server accepts the code") {
         type("GREATA");
         game.fingers.Click(*input._button2);
         auto& success = game.WaitForWindow<SerialCodeSuccessPopup>();
         CHECK(success._items->Items().size() == 2);
         CHECK(success._rewards_label->text != "");
-        SUBCASE("by touch") { game.fingers.Click(*success._button1); }
-        SUBCASE("with a gamepad") {
+        SUBCASE("the player closes the result by touch") { game.fingers.Click(*success._button1); }
+        SUBCASE("the player closes the result with a gamepad") {
             pad.emplace(game);
             game.StepFrames(5);
             pad->Press("dpad/up");
@@ -46,13 +46,13 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
         }
         presents = 2;
     }
-    SUBCASE("refused") {
+    SUBCASE("the code is wrong") {
         type("GREAT");
         game.fingers.Click(*input._button2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }
-    SUBCASE("cancelled") { game.fingers.Click(*input._button1); }
-    SUBCASE("after a server error") {
+    SUBCASE("the player cancels the input of the code") { game.fingers.Click(*input._button1); }
+    SUBCASE("the request fails with a server error") {
         game.server.api.InjectFault({.path = "/serialcode/use", .code = "1002"});
         type("GREATA");
         game.fingers.Click(*input._button2);
@@ -88,7 +88,7 @@ TEST_CASE("after giving up on a lost connection, the player isn't asked for the 
     CHECK_FALSE(is_asked);
 }
 
-TEST_CASE("closing the gift code window while typing gives the keys back to the menu below") {
+TEST_CASE("closing the gift code window while typing lets the menu below use the keys again") {
     HomePlayer at;
     at.HasBeenHere();
     const HomeScene& home = at.EnterHome();

@@ -39,7 +39,7 @@ struct Payment {
     CommonWindow& (*choose)(HomePlayer& at);
     // The request that may be refused, and the one that carries out the payment.
     const char *refuses, *path;
-    // How often the player has paid and received, as the server knows it.
+    // How often the player has paid and received, according to the server.
     int (*paid)(const localserver::PlayerAccount& player);
     int (*received)(const localserver::PlayerAccount& player);
 };
@@ -49,8 +49,8 @@ struct Mishap {
     const char* name;
     localserver::Fault fault;
     Then then;
-    // How often the payment takes place in the end. Real money is paid before the server hears of it, which
-    // then delivers as soon as it can.
+    // How often the payment takes place in the end: with gems or points, and with real money. The store takes
+    // real money before the server is told, and the server then delivers the goods as soon as it can.
     int times, times_for_money;
 };
 
@@ -62,7 +62,8 @@ template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParame
     return *Game::Find<Menu>();
 }
 
-// Loads the other master tables only after the arrival, as the home would otherwise announce gachas.
+// Loads most master tables only once the player is at home. Otherwise the home would first show news of
+// gachas.
 void ComeHome(HomePlayer& at) {
     REQUIRE(at.IsFree(at.EnterHome()));
     UseAllMasterContent();
@@ -145,7 +146,7 @@ std::unique_ptr<HomePlayer> Customer(const KeptFolder& folder) {
     return at;
 }
 
-// Closes all messages and results until nothing runs any more.
+// Closes all messages and results until the game is idle.
 void Settle(Game& game) {
     const auto can_be_read = [](const auto* window) {
         return window && !window->IsOpening() && !window->IsClosing();
@@ -180,7 +181,7 @@ void FinishPurchases(Game& game) {
 
 }
 
-TEST_CASE("draws, exchanges and purchases are paid and received once, or not at all") {
+TEST_CASE("gacha draws, exchanges and purchases are paid and received once, or not at all") {
     for (const Payment& payment : payments)
         for (const Mishap& mishap : mishaps) {
             CAPTURE(payment.name);
@@ -232,14 +233,14 @@ TEST_CASE("draws, exchanges and purchases are paid and received once, or not at 
                   player.purchases.transactions.size());
             if (const auto* shop = Game::Find<ShopMenuScene>())
                 CHECK(shop->_list->Current()->data.remainCount == 10 - 4 * times);
-            // The game knows what the server knows.
+            // Game and server agree on what the player owns.
             const std::string held = Possessions();
             Refresh(game);
             CHECK(held == Possessions());
         }
 }
 
-TEST_CASE("with a full disk, a purchase is received once, and the game goes on") {
+TEST_CASE("with a full disk, a purchase is received once, and the game can still be played") {
     const KeptFolder folder;
     const std::string list = "store_pending.json";
     std::vector<std::string> full;
@@ -249,7 +250,7 @@ TEST_CASE("with a full disk, a purchase is received once, and the game goes on")
         game.fingers.Click(*ChooseGems(*at)._button2);
         const auto& menu = *Game::Find<GemShopMenuScene>();
         REQUIRE(game.Until([] { return !Store::Pending().empty(); }));
-        // From now on the disk is full: it can't even be saved that the purchase was received.
+        // From now on the disk is full, so the game can't even record that the purchase was received.
         full = {list + ".writing", SaveDataManager::instance()->SAVE_FILE_NAME() + ".writing"};
         for (const std::string& file : full)
             DataFolder::CreateFolder(file + "/inside");
@@ -282,7 +283,7 @@ TEST_CASE("with a full disk, a purchase is received once, and the game goes on")
     }
 }
 
-TEST_CASE("repeated presses in the gem shop buy nothing before the question can be read") {
+TEST_CASE("repeated presses in the gem shop buy nothing while the question is still opening") {
     const KeptFolder folder;
     const auto at = Customer(folder);
     Game& game = at->game;

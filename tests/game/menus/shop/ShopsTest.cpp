@@ -69,7 +69,7 @@ struct Customers : Game {
 
 }
 
-TEST_CASE("details of a style or a soul can be opened in the shop before it is bought") {
+TEST_CASE("details of a style or a piece of equipment can be opened in the shop before it is bought") {
     using Type = ShopMenuScene::ShopType;
     for (const auto& [shop, goods] : {std::pair(Type::Coupon, 70018), {Type::Point, 70006}}) {
         CAPTURE(goods);
@@ -115,7 +115,7 @@ TEST_CASE("an offer that ends while its question is open is refused with a messa
         REQUIRE(game.Until([&] { return !question || !question->IsActive(); }));
         CHECK(game.WaitForWindow<CommonWindow>()._bodyLabel->text == "受付は終了しました。");
     };
-    SUBCASE("exchange shop") {
+    SUBCASE("the offer is in the exchange shop") {
         auto& menu = game.Open<ShopMenuScene>(
             MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Event));
         menu._list->MoveTo(goods);
@@ -127,7 +127,7 @@ TEST_CASE("an offer that ends while its question is open is refused with a messa
                                  [](auto& each) { return each.data.shopItemId; }) == 0);
         CHECK(SystemUtility::GetItemNum(lanterns) == 3000);
     }
-    SUBCASE("time sale in the gem shop") {
+    SUBCASE("the offer is a time sale in the gem shop") {
         auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
         game.fingers.Click(*menu._tab_bar->GetTabCell(int(GemShopMenuScene::Tab::TimeSales))->GetButton());
         game.Settle(menu);
@@ -159,7 +159,7 @@ TEST_CASE("a purchased item can be used at once, and the inventory leads back to
     const auto& inventory = *Game::Find<InventoryMenuScene>();
     CHECK(inventory._list->Current()->held.item_id == gachaTicket);
     CHECK(inventory._use_button->interactable);
-    // The gem shop is already open below the inventory, so its button leads back there.
+    // The gem shop is already open below the inventory, so the inventory's gem button leads back there.
     game.fingers.Click(*inventory._money_and_gem_info->GetButton());
     REQUIRE(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
     game.Settle(menu);
@@ -320,7 +320,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         auto& question = at.game.WaitForWindow<CommonWindow>();
         at.game.fingers.Click(is_curious ? *question._button2 : *question._button1);
         if (!is_curious) {
-            // The time sale stays available in the shop, which is marked on each return home.
+            // The time sale stays available, and the home marks the shop's button on each return.
             const auto is_marked = [&] { return home._badges->gemShop->_badges[0]->IsActive(); };
             REQUIRE(at.IsFree(home));
             CHECK(at.game.Until(is_marked));
@@ -338,7 +338,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         at.game.fingers.Click(*shop._backButton->_button);
         CHECK(at.IsFree(home));
         CHECK(at.player.purchases.timeSales.contains(21));
-        // A time sale that has ended by then is reported once.
+        // A new time sale that has already ended is reported in one message.
         PlayerData().user.time_sale_list_ = {2, 1};
         using namespace ClientAPI;
         at.game.server.api.AddHandler<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(

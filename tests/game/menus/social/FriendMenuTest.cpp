@@ -120,16 +120,16 @@ TEST_CASE("greeting a friend earns points once") {
     Neighbours game;
     game.Befriend();
     FriendMenuScene& menu = game.Open(game.haru, FriendTab::List);
-    SUBCASE("pressed twice") {
+    SUBCASE("the player presses the button twice") {
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.Row()._button);
     }
-    SUBCASE("the reply is lost") {
+    SUBCASE("the reply to the greeting is lost") {
         game.server.api.InjectFault({.path = "/friend/greeting/send", .cut = 0});
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
-    SUBCASE("refused") {
+    SUBCASE("the server refuses the greeting") {
         game.server.api.InjectFault({.path = "/friend/greeting/send", .code = "10009"});
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);

@@ -37,7 +37,7 @@ struct Profile : Game {
         REQUIRE(Until([&] { return !menu->IsBusy(); }));
         StepFrames(10);
     }
-    // Once all requests are done, the card shows the profile that the server has.
+    // Checks that the card shows the server's profile once all requests are done.
     void CheckCard() {
         const auto& known = player.info.userData;
         CHECK(Until([&] {
@@ -57,25 +57,25 @@ struct Profile : Game {
 TEST_CASE("the profile card shows a new name at once, and then the server's version of it") {
     Profile game;
     std::string expected = "Ｒｅｎ　１";
-    SUBCASE("accepted") { game.Rename("Ren 1"); }
-    SUBCASE("changed twice") {
+    SUBCASE("the server accepts the name") { game.Rename("Ren 1"); }
+    SUBCASE("the name is changed twice") {
         game.Rename("Sora");
         game.Rename("Ren 1");
     }
-    SUBCASE("changed twice before leaving at once") {
+    SUBCASE("the name is changed twice, and the menu is closed at once") {
         game.server.api.InjectFault({.path = "/profile/update/name", .delay = 1});
         game.Rename("Sora");
         game.Rename("Ren 1");
         game.Press(*game.menu->_backButton->_button);
         CHECK(game.Until([&] { return !game.menu; }));
     }
-    SUBCASE("refused") {
+    SUBCASE("the server refuses the name") {
         game.server.api.InjectFault({.path = "/profile/update/name", .code = "1002"});
         game.Rename("Ren 1");
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         expected = "ハル";
     }
-    SUBCASE("the reply is lost") {
+    SUBCASE("the reply about the new name is lost") {
         game.server.api.InjectFault({.path = "/profile/update/name", .cut = 0});
         game.Rename("Ren 1");
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
@@ -140,7 +140,7 @@ TEST_CASE("the player can choose a favourite style and one of the earned titles"
     CHECK(styles._scroll_view->Current()->sortStyleId == favorite);
     const int other = styles._scroll_view->CursorIndex() == 0 ? 1 : 0;
     const int wanted = styles._scroll_view->Items().at(size_t(other)).sortStyleId;
-    SUBCASE("favourite style confirmed") {
+    SUBCASE("the player confirms the favourite style") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._change_button);
         CHECK(game.Until([&] {
@@ -148,7 +148,7 @@ TEST_CASE("the player can choose a favourite style and one of the earned titles"
             return game.player.info.userData.favoriteStyleId == wanted;
         }));
     }
-    SUBCASE("favourite style cancelled") {
+    SUBCASE("the player cancels the choice of a favourite style") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._backButton->_button);
         CHECK(PlayerData().user.favorite_style_id == favorite);

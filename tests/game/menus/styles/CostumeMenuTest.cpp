@@ -11,8 +11,8 @@ using namespace solvane;
 
 namespace {
 
-// Haru's costumes: his own, one for festivals, a jacket with trousers, each of these alone, glasses and a
-// cap.
+// Haru's costumes: `own` and `happi` are whole costumes, `jersey` is a top with a bottom, and the others are
+// single parts.
 constexpr int haru = 1001, own = 1001, happi = 1011, jersey = 9001, shirt = 9002, shorts = 9003,
               glasses = 9004, cap = 9111;
 
@@ -176,12 +176,12 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
     FittingRoom room;
     room.Open({own}, true);
     REQUIRE(room.Page().IsActive());
-    SUBCASE("confirmed by touch") {
+    SUBCASE("the player confirms by touch") {
         room.Wear(happi);
         room.Decide();
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("confirmed with a gamepad") {
+    SUBCASE("the player confirms with a gamepad") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -191,7 +191,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("changed back to the style's own costume") {
+    SUBCASE("the player changes back to the style's own costume") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -202,7 +202,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{own});
     }
-    SUBCASE("going back") {
+    SUBCASE("the player goes back without confirming") {
         room.Wear(happi);
         room.Press(room.Page()._backButton->GetButton());
         CHECK(room.told == Ids{own});
@@ -248,7 +248,7 @@ TEST_CASE("a style's only pair of glasses can be put on with the keyboard") {
     CHECK(room.told == Ids{own, glasses});
 }
 
-TEST_CASE("after a character was viewed alone, the camera returns to its place beside the panels") {
+TEST_CASE("after the costume menu has shown the character alone, the camera returns to its place") {
     FittingRoom room;
     auto& menu = room.Open({own});
     const Camera& camera = *menu._cameraController->_camera;

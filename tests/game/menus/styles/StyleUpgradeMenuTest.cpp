@@ -50,7 +50,7 @@ struct TrainingRoom : Game {
         fingers.Click(*button);
         StepFrames(30);
     }
-    // Closes all messages until nothing runs any more.
+    // Closes all messages until the menu is idle.
     void Settle(const StyleUpgradeMenuScene& menu) {
         REQUIRE(Until([&] {
             const auto told = Find<CommonWindow>();
@@ -70,7 +70,7 @@ const StyleUpgradeSkillCell& CellOf(const StyleUpgradeMenuScene& menu, int skill
     return **std::ranges::find(cells, skill_id, [](const auto& cell) { return cell->Skill().skill_id; });
 }
 
-// Everything that an upgrade may change, as the game has it.
+// Everything that an upgrade may change, from the game's data, as text.
 std::string Growth() {
     std::string text = fmt::format("{} {} {} |", Grown().level, Grown().exp, Grown().awakening);
     for (const SkillParameter& skill :
@@ -84,7 +84,7 @@ std::string Growth() {
 // A way to upgrade the style, by the smallest amount that can be chosen.
 struct Way {
     const char* name;
-    // Opens the question, and gives the button that agrees.
+    // Opens the question, and returns the button that confirms it.
     Ref<CustomButton> (*ask)(TrainingRoom& room, const StyleUpgradeMenuScene& menu);
     const char* path;
     // The expected result of Growth(), with the costs paid.
@@ -130,7 +130,7 @@ enum class End { Done, PressedTwice, Refused, ReplyLost, Left };
 
 }
 
-TEST_CASE("a style upgrade takes place once and costs what was shown, despite server trouble") {
+TEST_CASE("a style upgrade is made and paid once, or not at all, even if its request fails") {
     for (const Way& way : ways) {
         for (const End end : {End::Done, End::PressedTwice, End::Refused, End::ReplyLost, End::Left}) {
             CAPTURE(way.name);
@@ -168,7 +168,7 @@ TEST_CASE("a style upgrade takes place once and costs what was shown, despite se
     }
 }
 
-TEST_CASE("a style upgrade is complete or not begun if the program ends meanwhile") {
+TEST_CASE("if the program ends during a style upgrade, the upgrade is made completely or not at all") {
     for (const Way& way : ways) {
         CAPTURE(way.name);
         CheckInterruptedRequest<TrainingRoom>(

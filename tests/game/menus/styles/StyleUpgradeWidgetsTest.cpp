@@ -12,10 +12,10 @@ using namespace solvane;
 
 static SceneObject& NewScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
 
-TEST_CASE("an upgrade's price depends on its experience, and a price that can't be paid is marked") {
+TEST_CASE("a style upgrade's price rises with its experience, and is marked if the player can't pay it") {
     Game game;
     UseMasterContent({"ItemMaster"});
-    // Halves are rounded to the even number.
+    // Each point of experience costs 1.5. Halves are rounded to the even number.
     const std::pair<int, int> costs[] = {{0, 0}, {1, 2}, {3, 4}, {5, 8}, {25, 38}};
     for (const auto& [experience, money] : costs)
         CHECK(StyleUpgradeMoneyChangeList::MoneyForStyleExp(experience) == money);

@@ -35,7 +35,7 @@ using FormationPage = EventTeamConflictMenuPartyFormationTop;
 using AbilityPage = EventTeamConflictMenuPartyAbilityTop;
 using EquipPage = EventTeamConflictMenuPartyEquipTop;
 
-// Waits until the button can be used and nothing covers it, such as the sign that the game is connecting.
+// Presses the button once it can be used and nothing covers it, such as the sign that the game is connecting.
 void Press(Game& game, const Ref<CustomButton>& button) {
     REQUIRE(game.Until([&] {
         if (!button->IsActiveAndInteractable() || !CustomButton::InputEnabled()) return false;
@@ -77,8 +77,8 @@ struct Editing : Game {
         REQUIRE(found != list.Items().end());
         Press(list.CellAt(int(found - list.Items().begin()))->_button);
     }
-    // Waits until nothing runs on the page, or the player has left it. Confirms all messages and questions,
-    // and gives whether there were any.
+    // Waits until the page is idle or closed. Confirms all messages and questions meanwhile, and returns
+    // whether there were any.
     bool Settle(const Ref<MenuPage>& page) {
         bool is_told = false;
         REQUIRE(Until([&] {
@@ -113,7 +113,7 @@ struct Editing : Game {
             all += fmt::format("\n{}: {}", piece.equipInsId, marks(piece.equipInsId));
         return all;
     }
-    // The team as the game has it, and as the server has it.
+    // The edited team as text: Here gives the game's data, There the server's.
     std::string Here() const {
         return Describe(team->Get(), [](int64_t piece) {
             auto marks = GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus;
@@ -242,7 +242,7 @@ TEST_CASE("an edited team matches what the server has accepted, also after refus
             CHECK(game.There() == before);
             game.Leave();
 
-            // The reply is lost at first.
+            // The reply is lost, and the player retries.
             game.server.api.InjectFault({.path = place + kind.path, .cut = 0});
             page = &kind.change(game);
             CHECK(game.Settle(page));
@@ -301,8 +301,8 @@ TEST_CASE("a character can't be in a team twice, and the last member can't be re
     for (const Row& row : {Row{0, 0, &MemberPage::_okButton, "1001 2001 0 4001 0", "NOT_ORGANIZED"},
                            {0, 1001, &MemberPage::_okButton, "1001 2001 0 4001 0", "ALREADY_ORGANIZED"},
                            {2, 0, &MemberPage::_removeButton, "1001 2001 0 4001 0", "NOT_ORGANIZED"},
-                           // A character that is already in the team moves to the new position, also in
-                           // another form.
+                           // A character that is already in the team moves to the new position, also if
+                           // another of the character's styles is chosen.
                            {0, 2002, &MemberPage::_okButton, "2002 1001 0 4001 0", ""},
                            {2, 4001, &MemberPage::_okButton, "2002 1001 4001 0 0", ""},
                            {0, 2001, &MemberPage::_okButton, "2001 1001 4001 0 0", ""},
@@ -362,7 +362,7 @@ TEST_CASE("equipment that was used up elsewhere doesn't block later changes of e
     CHECK(game.team->Get().members.at(0).equip_instance_ids.at(2) == 3);
 }
 
-TEST_CASE("the equipment page reopens at the last member in the team conflict, at the first in unions") {
+TEST_CASE("the equipment page reopens at the last shown member in the team conflict, not in unions") {
     for (const auto& [mode, style] : {std::pair(TeamMode::Conflict, 2001), {TeamMode::Union, 1001}}) {
         Editing game(mode);
         auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
@@ -379,7 +379,7 @@ TEST_CASE("the equipment page reopens at the last member in the team conflict, a
     }
 }
 
-TEST_CASE("ability changes apply once confirmed, and those before a refused change remain") {
+TEST_CASE("confirmed abilities are sent member by member, and a refusal doesn't undo those sent before") {
     Editing game(TeamMode::Union);
     const auto set = [&](AbilityPage& page, int place, int ability) {
         game.Select(*page._formation, place);
@@ -419,7 +419,7 @@ TEST_CASE("ability changes apply once confirmed, and those before a refused chan
     CHECK(game.Here() == game.There());
 }
 
-TEST_CASE("confirming an unchanged formation is sent in the team conflict, but not in unions") {
+TEST_CASE("an unchanged formation is sent to the server in the team conflict, but not in unions") {
     for (const auto& [mode, path, asked] :
          {std::tuple(TeamMode::Conflict, "/teamStruggle/changeFormation", 1),
           {TeamMode::Union, "/event/unionStruggle/changeFormation", 0}}) {
@@ -540,7 +540,7 @@ TEST_CASE("the menus of both team modes open the team editor, and then show the 
     edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
 }
 
-TEST_CASE("with a gamepad, the cursor goes from a member to the page's contents and back") {
+TEST_CASE("with a gamepad, the cursor moves from a member to the page's contents and back") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
@@ -572,7 +572,7 @@ TEST_CASE("with a gamepad, the cursor goes from a member to the page's contents 
     visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
 }
 
-TEST_CASE("with a gamepad, the cursor enters a member's abilities at their top from anywhere") {
+TEST_CASE("with a gamepad, the cursor always enters a member's abilities at the first one") {
     Editing game(TeamMode::Conflict);
     game.team->ChangeMembers({1001, 0, 2001, 3001, 4001}).Forget();
     REQUIRE(game.Until([&] { return game.Members() == "1001 0 2001 3001 4001"; }));
@@ -593,7 +593,7 @@ TEST_CASE("with a gamepad, the cursor enters a member's abilities at their top f
     CHECK(focused() == first);
 }
 
-TEST_CASE("with a gamepad, arrows stay on the positions, or on the contents of the selected member") {
+TEST_CASE("the gamepad's arrows move the cursor either among the positions or within a member's contents") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
@@ -739,7 +739,7 @@ TEST_CASE("clicking an empty position selects it, also while a gamepad is connec
     }
 }
 
-TEST_CASE("the cursor stays on its position if a filter has hidden all styles") {
+TEST_CASE("Confirm on a team position leaves the cursor there if a filter hides all styles") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -753,7 +753,7 @@ TEST_CASE("the cursor stays on its position if a filter has hidden all styles") 
     CHECK(page.object().GetRequired<PageCursor>().Focused() == &places.SelectedButton()->object());
 }
 
-TEST_CASE("a filter that hides all styles moves the cursor back to the selected position") {
+TEST_CASE("a filter that hides all styles moves the cursor back to the selected team position") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -767,7 +767,7 @@ TEST_CASE("a filter that hides all styles moves the cursor back to the selected 
     CHECK(page.object().GetRequired<PageCursor>().Focused() == &places.SelectedButton()->object());
 }
 
-TEST_CASE("worn equipment is marked, and another member's is taken without a question") {
+TEST_CASE("worn equipment is marked, and another member's equipment is taken without a question") {
     for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
         Editing game(mode);
         const auto worn = [&] { return game.team->Get().members.at(0).equip_instance_ids.at(0); };

@@ -147,7 +147,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     }
 }
 
-TEST_CASE("a client that opens a menu as the host starts joins the battle, unless it is refused") {
+TEST_CASE("a client that opens a menu as the host starts a battle joins it, unless the server refuses") {
     CoopLobby lobby(2);
     for (const auto& [is_style, is_refused] : {std::pair(true, true), {true, false}, {false, false}}) {
         CAPTURE(is_style);
@@ -161,7 +161,7 @@ TEST_CASE("a client that opens a menu as the host starts joins the battle, unles
         GetReady(lobby, 1);
         const auto& start = *lobby.Shown<CreateTeamMain>(0).gamestart_button;
         REQUIRE(lobby.Until([&] { return (lobby.At(0), start.IsActiveAndInteractable()); }));
-        // Each client hears of the other's press only after its own.
+        // Each client learns of the other's press only after its own.
         const auto& room = lobby.Shown<CreateTeamMain>(1);
         const auto& button = is_style ? room.teams[1]->change_button : room.teams[0]->user_detail_button;
         const glm::vec2 place = Fingers::MiddleOf(button->object());
@@ -169,7 +169,7 @@ TEST_CASE("a client that opens a menu as the host starts joins the battle, unles
         lobby.At(0).fingers.Click(start);
         lobby.At(1).fingers.Move(place, false);
         if (is_refused) {
-            // The host still reads the message about the refusal.
+            // The host hasn't closed the message about the refusal yet.
             lobby.WaitForWindow<CommonWindow>(0);
             lobby.ChooseMember(1, 2001);
             lobby.Answer(0);
@@ -237,7 +237,7 @@ TEST_CASE("repeated presses on a member's removal button remove only that member
     CHECK(lobby.Until([&] { return lobby.Room(0).Party->size() == 1; }));
 }
 
-TEST_CASE("after a member has left a room, the next press removes no other member") {
+TEST_CASE("a press on a removal button just after a member has left the room removes nobody else") {
     CoopLobby lobby(3);
     FillRoom(lobby);
     const auto& page = lobby.Shown<CreateTeamMain>(0);
@@ -267,7 +267,7 @@ TEST_CASE("after a member has left a room, the next press removes no other membe
     CHECK(cursor.Focused() == &page.preparation_button->object());
 }
 
-TEST_CASE("a player alone has an invisible room, and keeps the current story quest") {
+TEST_CASE("a player who plays co-op alone has an invisible room, and keeps the current story quest") {
     CoopLobby lobby(1);
     // The player has a story quest in progress.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};

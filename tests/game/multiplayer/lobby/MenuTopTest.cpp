@@ -28,7 +28,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the gacha and the shop that open from the co-op lobby lead back there") {
+TEST_CASE("the gacha menu and the shop lead back to the co-op lobby if they were opened there") {
     CoopLobby lobby(1, 602);
     // Sets the server's time, as the title does.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
@@ -37,7 +37,7 @@ TEST_CASE("the gacha and the shop that open from the co-op lobby lead back there
         for (int frame = 0; frame < 60; ++frame)
             lobby.Step();
     };
-    // Press the first banner before the carousel turns.
+    // Press the first banner before the carousel shows the next one.
     const auto& banners = lobby.Shown<MenuTopMain>(0).event_banner_list_ctrl->_bannerList->object();
     const auto banner = [&] { return banners.GetInChildren<BannerListCellView>(); };
     REQUIRE(lobby.Until([&] { return bool(banner()); }));
@@ -63,7 +63,7 @@ TEST_CASE("the gacha and the shop that open from the co-op lobby lead back there
     lobby.Shown<MenuTopMain>(0);
 }
 
-TEST_CASE("an event that the server no longer lists shows a message and leads home") {
+TEST_CASE("if the server no longer lists an event, the co-op lobby shows a message and leads home") {
     CoopLobby lobby(1);
     const auto& top = lobby.Shown<MenuTopMain>(0);
     GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 9999;
@@ -121,7 +121,7 @@ TEST_CASE("banners that load late leave the cursor in place, and can be opened b
     CHECK(lobby.Until([] { return Game::Find<GachaMenuScene>() != nullptr; }));
 }
 
-TEST_CASE("an event's picture that failed to load is loaded again on the way back") {
+TEST_CASE("an event's picture that failed to load is loaded again on return to the lobby's first page") {
     CoopLobby lobby(1);
     auto& top = lobby.Shown<MenuTopMain>(0);
     REQUIRE(lobby.Until([&] { return top.top_image->Enabled(); }));
@@ -153,11 +153,11 @@ TEST_CASE("with the keyboard, the cursor wraps around the list of rooms and its 
     }
 }
 
-TEST_CASE("after rooms are reloaded, the cursor is where no room is joined by mistake") {
+TEST_CASE("after the rooms are reloaded, the cursor isn't on a room, so that none is joined by mistake") {
     CoopLobby lobby(3);
     for (const size_t host : {0, 1}) {
         lobby.ChooseStage(host);
-        // Both games have the same random seed, and would give their rooms the same number.
+        // Use up a random number: both games have the same seed, and would give their rooms the same number.
         if (host == 1) Random::Below(2);
         lobby.OpenRoom(host, "", "0417");
     }
@@ -195,7 +195,7 @@ TEST_CASE("after rooms are reloaded, the cursor is where no room is joined by mi
     lobby.WaitForWindow<MultiCoopSearchRoomWindow>(2);
 }
 
-TEST_CASE("with the keyboard, the cursor wraps around a room's buttons, the start button last") {
+TEST_CASE("with the keyboard, the cursor wraps around the buttons of a co-op room") {
     CoopLobby lobby(2);
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);

@@ -25,7 +25,7 @@ namespace {
 
 NAMED_ENUM(Step, Joining, Room, Ready, Start, Loading, Battle, Result)
 
-// Brings both players into a room, and on to `step`.
+// Advances both players to `step`.
 void GoTo(CoopLobby& lobby, Step step) {
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
@@ -61,8 +61,8 @@ void GoTo(CoopLobby& lobby, Step step) {
     REQUIRE(lobby.Until([&] { return lobby.Reports(0) > reports; }));
 }
 
-// How a player goes missing: the game stands still for long or only for a moment, the connection is lost, or
-// the player has left the session.
+// How a player goes missing. Silent: the game stops responding. Late: it stops for a few seconds. Lost: the
+// connection breaks. Gone: the player leaves the session.
 NAMED_ENUM(Trouble, Silent, Late, Lost, Gone)
 
 void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
@@ -81,7 +81,7 @@ void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     lobby.silent.clear();
 }
 
-// No client is removed for its silence here, as if the games still answered while they are stuck.
+// A lobby that doesn't remove silent clients, as if stuck games still answered.
 struct StuckLobby {
     StuckLobby() {
         setenv("GAME_SESSIONS_SILENCESECONDS", "100000", 1);
@@ -93,7 +93,7 @@ struct StuckLobby {
 
 }
 
-TEST_CASE("if a player or the host disappears at any step, the other one goes on or is led back") {
+TEST_CASE("if host or client disappears at any step, the other continues or returns to the lobby") {
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
@@ -112,7 +112,7 @@ TEST_CASE("if a player or the host disappears at any step, the other one goes on
             const size_t before = battles(1 - gone);
             GoTo(lobby, step);
             Cause(lobby, gone, trouble);
-            // After a short silence the battle goes on, so the host must win it first.
+            // After a short silence the battle continues, so the host must win it first.
             if (trouble == Trouble::Late) CHECK(lobby.ComesBack(0));
             CHECK(lobby.ComesBack(1 - gone));
             // A battle that was won still counts.
@@ -162,7 +162,7 @@ TEST_CASE("a connected player whose game is stuck delays the others by a minute 
         }
 }
 
-TEST_CASE("a client whose host falls silent as the battle starts is told once, and sees the rooms") {
+TEST_CASE("if the host falls silent as a battle starts, the client is told once and sees the list of rooms") {
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
     GoTo(lobby, Step::Ready);
@@ -191,7 +191,7 @@ TEST_CASE("a client that shows tips when its room closes returns to the list of 
     lobby.Shown<StageSelectMain>(1);
 }
 
-TEST_CASE("a battle doesn't start for a player whom the game server doesn't list") {
+TEST_CASE("a battle doesn't start for a player who is missing in the server's list of members") {
     CoopLobby lobby(1);
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
     lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
@@ -266,7 +266,7 @@ TEST_CASE("a player who enters a battle late sees only the remaining enemies") {
     CHECK(lobby.Until([&] { return enemies(1) == enemies(0); }, 30));
 }
 
-TEST_CASE("players leave a battle for the title if the server refuses its result") {
+TEST_CASE("if the server refuses the result of a co-op battle, all players return to the title") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Battle);
     lobby.Server().api.InjectFault({.path = "/coop/end", .times = 2, .code = "903"});
@@ -277,7 +277,7 @@ TEST_CASE("players leave a battle for the title if the server refuses its result
     }
 }
 
-TEST_CASE("a gamepad can close a server error at the end of a paused battle") {
+TEST_CASE("a gamepad can close an error message that appears at the end of a paused battle") {
     CoopLobby lobby(1);
     Input::ConnectGamepad(true);
     lobby.Shown<MenuTopMain>(0);

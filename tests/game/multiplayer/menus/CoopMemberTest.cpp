@@ -22,8 +22,8 @@ namespace {
 using CoopStyle = ClientAPI::ResponseCoopQuestList::StyleDetailData;
 constexpr int learned = 10028;
 
-// The player brings style 1001 with a piece of equipment, and opens the page where the co-op member is
-// changed.
+// The player's co-op member is style 1001 with one piece of equipment. The page for changing the member is
+// open.
 struct CoopMemberGame : Game {
     CoopMemberGame() : player(NewPlayer(*this)) {
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster",
@@ -196,7 +196,7 @@ TEST_CASE("an ability removed from the co-op member is still removed when the pa
     CHECK(game.There() == "1001 wears 1 and can 0");
 }
 
-TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilities to a slot") {
+TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilities to an ability slot") {
     CoopMemberGame game;
     game.Press(game.page->_abilitySetButton);
     const auto& page = game.Usable<MultiCoopAbilitySetTop>();

@@ -98,7 +98,8 @@ TEST_CASE("Enter moves to a room's next condition, and confirms after the last")
         type(password);
         CHECK(popup.GetInputTerms() == 500);
         CHECK(popup.GetInputPassward() == password);
-        // Without a password, the player may only have wanted to go on, so Enter must be pressed once more.
+        // If the password is empty, the player may only have wanted to reach the next control, so Enter must
+        // be pressed once more.
         if (password == std::string()) {
             CHECK(popup.object().GetRequired<PageCursor>().Focused() == &popup._button2->object());
             PressKey(game, "<Keyboard>/enter");

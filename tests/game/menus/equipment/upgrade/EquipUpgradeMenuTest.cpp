@@ -24,8 +24,8 @@ namespace {
 
 constexpr int shard = 16000001;
 
-// Souls 1 to 4 and 8 are of one kind, of which 4 is at its level limit. All but 7 have rarity 1. Haru wears 1
-// and 7.
+// Equipment 1 to 4 and 8 are copies of the same item, and number 4 has reached its level limit. All but
+// number 7 have rarity 1. Haru wears numbers 1 and 7.
 struct Workshop : Game {
     explicit Workshop(engine::EngineOptions options = {})
         : Game(std::move(options)), player(NewPlayer(*this)) {
@@ -129,7 +129,7 @@ const Strengthening changes[] = {
 
 }
 
-TEST_CASE("after any equipment upgrade and any server trouble, menu, game and server agree") {
+TEST_CASE("after each equipment upgrade, menu, game and server agree, even if the request has failed") {
     enum class End { Done, Refused, ReplyLost, Slow };
     for (const Strengthening& change : changes)
         for (const End end : {End::Done, End::Refused, End::ReplyLost, End::Slow}) {
@@ -170,7 +170,7 @@ TEST_CASE("after any equipment upgrade and any server trouble, menu, game and se
         }
 }
 
-TEST_CASE("an equipment upgrade is complete or not begun if the program ends meanwhile") {
+TEST_CASE("if the program ends during an equipment upgrade, the upgrade is made completely or not at all") {
     for (const Strengthening& change : changes) {
         CAPTURE(change.name);
         CheckInterruptedRequest<Workshop>(change.path,
@@ -178,7 +178,7 @@ TEST_CASE("an equipment upgrade is complete or not begun if the program ends mea
     }
 }
 
-TEST_CASE("the stats and money shown before an equipment upgrade are those after it") {
+TEST_CASE("the stats and the money that are predicted for an equipment upgrade are those after it") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 1, menu._levelUpgradeButton);
@@ -200,19 +200,19 @@ TEST_CASE("the stats and money shown before an equipment upgrade are those after
     CHECK(std::to_string(haru.equipments.at(0).status.atk) == promised);
 }
 
-TEST_CASE("a filter that hides the selected equipment selects the first item to upgrade") {
+TEST_CASE("if a filter hides the equipment selected for an upgrade, the first item is selected") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     game.Choose(*menu._equipUpgradeList, 7);
     REQUIRE(menu._equipUpgradeList->CursorIndex() > 1);
-    // Hides rarity 2.
+    // This filter hides equipment of rarity 2.
     GameDataAccessor::instance()->temp->equip_filter.at(0) = 1 << 7;
     game.fingers.Click(*menu._sortFilterButtons->GetSortAscAndDesButton());
     CHECK(menu._equipUpgradeList->Items().size() == 7);
     CHECK(menu._equipUpgradeList->CursorIndex() == 0);
 }
 
-TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep their position") {
+TEST_CASE("equipment lists scroll to the top when they are sorted anew, and otherwise keep their position") {
     Workshop game;
     for (int64_t piece = 9; piece < 50; ++piece)
         game.player.info.equipList.push_back({.equipInsId = piece, .equipId = piece < 30 ? 102002 : 102101});
@@ -257,7 +257,7 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
                     materials.Items().front().isMasked ? 5 : materials.Items().front().instance_id);
         const float place = scroll(materials);
         REQUIRE(place > 0);
-        // Switches to the list of copies and back.
+        // Switch to the list of copies and back.
         for (int i = 0; i < 2; ++i) {
             game.fingers.Click(*page._stateChangeButton);
             game.StepFrames(10);
@@ -273,7 +273,7 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
     }
 }
 
-TEST_CASE("a player without memory souls sees a message about memory souls") {
+TEST_CASE("without memory souls the upgrade menu says so, and can still open the gallery of all souls") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     game.fingers.Click(*menu._memorySoulButton);
@@ -301,7 +301,7 @@ TEST_CASE("materials raise equipment by their experience, up to the level limit"
                  // Material gives 100 experience at level 1, and 10 more for each further level.
                  {{6}, 140, 210, 3},
                  {{5, 6}, 240, 360, 4},
-                 // Soul 7 has rarity 2. The sum stops at the level limit, where level 10 begins.
+                 // Equipment stops gaining experience at its level limit, here at the beginning of level 10.
                  {{4, 6, 7, 5, 2, 3, 8}, 1130, 1695, 10}};
     for (const auto& [materials, exp, cost, level] : cases) {
         CAPTURE(materials.size());
@@ -341,14 +341,14 @@ TEST_CASE("equipment in use, excess materials and upgrades that are too expensiv
     CHECK_FALSE(page._upgradeButton->interactable);
 }
 
-TEST_CASE("equipment that reaches its level limit leads to the limit break, and then back to levels") {
+TEST_CASE("once equipment reaches its level limit, the page offers the limit break, and then more levels") {
     Workshop game;
     game.player.info.equipList.at(1).exp = 1100;
     Refresh(game);
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 2, menu._levelUpgradeButton);
     game.Choose(*page._materialSelectList, 5);
-    // Soul 5 is enough to reach the level limit, so all other materials are locked.
+    // Equipment 5 is enough to reach the level limit, so all other materials are locked.
     CHECK(std::ranges::all_of(page._materialSelectList->Items(), [](const EquipUpgradeCellData& piece) {
         return piece.isMasked == (piece.instance_id != 5);
     }));
@@ -383,7 +383,7 @@ TEST_CASE("the equipment menu opens the upgrade menu, and then shows the changes
     CHECK(game.Until([&] { return equipment._currentEquipList->_cells.at(0)->_emptyImage->ActiveSelf(); }));
 }
 
-TEST_CASE("the equipment tutorial ends in the upgrade menu that it leads to") {
+TEST_CASE("the equipment tutorial leads to the upgrade menu, and is completed there") {
     Workshop game;
     auto& tutorials = game.player.info.tutorialFlagList;
     for (TipsType known : {TipsType::TutorialSoulEquipOpen, TipsType::TutorialCharUpgradeEnd})
