@@ -4,8 +4,8 @@ using namespace engine;
 
 namespace {
 
-// Records frame numbers, times, random numbers and results of worker threads, to compare them with those of a
-// run that is alone.
+// Records frame numbers, times, random numbers and results of worker threads. Two runs side by side must
+// record the same as each run alone.
 struct Diarist : Behaviour {
     std::vector<std::string> pages;
 

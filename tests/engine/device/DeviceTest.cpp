@@ -40,7 +40,7 @@ TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the
         return purchase;
     };
     DataFolder::Write(list, damaged);
-    // A symbolic link to itself: the system can't say whether a file of this name exists.
+    // A link to itself takes the name under which the damaged list would be kept.
     const auto aside = DataFolder::Path(list + ".damaged");
     std::filesystem::create_symlink(aside, aside);
     ServiceStubs::Set("store.purchase", Outcome::NeverAnswer);

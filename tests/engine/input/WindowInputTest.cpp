@@ -13,12 +13,12 @@ namespace {
 
 EngineOptions WithWindow() {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    // The offscreen window never has the focus.
+    // The offscreen window never has the focus, so gamepads must work in the background, too.
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
     return {.window = true};
 }
 
-// A window with two text fields. The functions send it events as the system does.
+// A window with two text fields, and functions that send the window the system's events.
 struct Desk {
     Engine engine{WithWindow()};
     Fingers fingers{engine};

@@ -5,7 +5,8 @@ using namespace engine;
 
 namespace {
 
-// Has a remote call for each combination of senders and receivers. The second player owns the object.
+// A networked object with a remote call for each combination of senders and receivers. The second player owns
+// the object.
 class Bell final : public NetworkedBehaviour {
 public:
     struct Call {
@@ -77,7 +78,7 @@ TEST_CASE("a client that sends a forbidden call is disconnected, unless the obje
         Bell& bell = host.runner->Spawn<Bell>("Test/Bell");
         if (wasHis) bell.networkedObject().GiveTo(third.runner->LocalPlayer());
         all.StepFrames(2);
-        // Forge the guest's call: it names the function that only the host may call.
+        // Change the guest's call on its way, so that it names the function that only the host may call.
         host.engine.MakeCurrent();
         Transport::SetFilter([](Transport::Event event) {
             constexpr uint32_t call = 7, place = 3, forHost = 8, forAnyone = 16;

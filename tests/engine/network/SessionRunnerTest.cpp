@@ -408,7 +408,7 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
         both.StepFrames(2);
-        // Some messages of one of the two peers get a few wrong words, or are cut off.
+        // Damage some messages of one of the two peers: change a few words, or cut the message off.
         Peer& victim = seed % 2 ? host : guest;
         victim.engine.MakeCurrent();
         Random::Seed(seed);
@@ -435,7 +435,7 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
 }
 
 TEST_CASE("a client that disconnects because of an invalid message reports it to the host") {
-    // An unknown kind of message, and ticks that no session reaches.
+    // A message of an unknown kind, and messages with ticks that no session ever reaches.
     for (const auto& lie : {std::vector<uint32_t>{999}, {6, 1000, 0xFFFFFF00, 0}, {6, 1000, INT_MAX, 0}}) {
         LoggedErrors warnings(LogLevel::Warning);
         Peer host(Hosting()), guest(Joining());

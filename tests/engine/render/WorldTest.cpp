@@ -168,8 +168,7 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
     CHECK(GraphicsDevice::ReadScreen().At(62, 20) == blue);
     SceneObject::Remove(&other.object());
     CHECK(shows(green));
-    // A new mesh must not be taken for the one that was new in the frame before, whichever camera draws
-    // first.
+    // A new mesh must not be mistaken for the new mesh of the frame before, whichever camera draws first.
     mirror.depth = -1;
     const auto white = Plain(Color(1));
     for (const glm::u8vec4 color : {red, blue}) {
@@ -334,7 +333,7 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     CHECK(std::abs(at(40, 20) - lit) < 3);
     sun.layers = 2;
     CHECK(at(40, 20) < lit - 40);
-    // Only the light that RenderSettings names as the sun shines.
+    // Both lights shine until RenderSettings names one of them as the sun.
     sun.layers = 1;
     auto& evening = scene.Add("Evening").Add<Light>();
     evening.transform().SetRotation(sun.transform().Rotation());

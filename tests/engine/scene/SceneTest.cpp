@@ -119,7 +119,7 @@ TEST_CASE("closing a scene ends the waits of its objects without an error") {
     Scene::Close(scene);
     engine.Step();
     CHECK(Scene::All().empty());
-    // Closing a scene is no fault: its cancelled waits log no error, neither at once nor later.
+    // The cancelled coroutines of a closed scene log no error, neither at once nor later.
     engine.Step(1);
     CHECK(errors.texts.empty());
 }

@@ -187,7 +187,7 @@ TEST_CASE("a list scrolls on only after a moving finger is lifted, and stops at 
 }
 
 TEST_CASE("a swipe scrolls a list equally far at any frame rate and rate of touch events") {
-    // Steps per second, and steps from one touch event to the next.
+    // Engine steps per second, and engine steps from one touch event to the next.
     const std::pair<int, int> rates[] = {{120, 1}, {60, 1}, {60, 2}, {30, 1}};
     for (double rest : {0.0, 0.5}) {
         CAPTURE(rest);

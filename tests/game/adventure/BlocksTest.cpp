@@ -145,7 +145,7 @@ TEST_CASE("late records execute in the order of their times, and a failing recor
     blocks.PlayableUpdate(player, 0.5f);
     CHECK(notes.Heard() == "still1 voice fade1 voice fade2 ");
     CHECK(errors.texts.size() == 1);
-    // ExecuteAll, for a player who goes on early, skips voices that still wait for their time.
+    // ExecuteAll is called when the player taps early. It skips voices that still wait for their time.
     blocks.ExecuteAll(player);
     CHECK(notes.Heard() == "");
     CHECK_FALSE(blocks.IsExecute());
@@ -190,11 +190,12 @@ TEST_CASE("a character walks along the route to its end, or is moved there at on
         animator.SetController(controller);
         const auto actor = Make<AdventureActor>(ScriptCharaModelInfo::eBindType::PRESET, 0, body);
         CharacterMove move(actor, record, &preset);
-        // 60 ticks are half of the way to the first point, as an authored second lasts 120 ticks.
+        // In story data a second lasts 120 ticks, so after 60 ticks the character is half way to the first
+        // point.
         for (int tick = 0; tick < 60; ++tick)
             move.Step(1 / 60.0f);
         CHECK(body.transform.Position().x == doctest::Approx(1));
-        // The parameter for 1 m/s: 0.25 stands for 1.6 m/s.
+        // The animator's parameter for 1 m/s, as 0.25 stands for 1.6 m/s.
         CHECK(animator.GetFloat(NameHash("Speed")) == doctest::Approx(0.25 / 1.6));
         if (is_cut_short)
             move.Finish();

@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// A preset with a character, Haru, and an object, the bread. The sequence's clips act on them.
+// A story preset with the character Haru and an object, a loaf of bread. Clips of the sequence act on both.
 struct Rehearsal {
     Rehearsal() {
         sequence.manual = true;
@@ -175,7 +175,7 @@ TEST_CASE("a clip that closes the eyes keeps them closed, also if it begins duri
     Rehearsal stage;
     const auto& mesh = stage.AddFace({"f_Blink"});
     stage.haru.Add<AdventureCharacterFaceController>();
-    // Whether the eyelids' blend shape reaches such a weight within ten seconds.
+    // Whether the weight of the eyelids' blend shape fulfils `is_so` within ten seconds.
     const auto comes = [&](auto is_so) {
         for (int frame = 0; frame < 600; ++frame) {
             if (is_so(mesh.BlendShapeWeight(0))) return true;

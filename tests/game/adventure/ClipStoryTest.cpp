@@ -41,8 +41,8 @@ struct ClipGame : FieldGame {
         Player().NextScript(true);
         PlayUntil([] { return !Player().IsStepping(); });
     }
-    // Plays the story up to its movie, and returns what its sequences have left: music, light, overlays and
-    // sound effects. With `waits`, each sequence plays to its end before the story goes on.
+    // Plays the story up to its movie. Returns what then remains of the sequences: music, light, overlays and
+    // sound effects. With `waits`, each sequence plays to its end before the story continues.
     std::string Left(bool waits) {
         Begin();
         for (bool is_last = false; !is_last; Next()) {
@@ -139,7 +139,7 @@ TEST_CASE("a story's cameras render at the window's size, also after the window 
     }
 }
 
-// The music of this sequence plays on after the story and through the next one. Then the field's music
+// The music of this sequence continues after the story and through the next story. Then the field's music
 // returns.
 static const AuthoredTemplate left_on("adventure/Sequence_LeftOn", [](SceneObject& root) {
     auto& music = root.Add<SequencePlayer>().AddClip<AdvKeepBgmClip>("Music", 0, 1);
@@ -188,7 +188,7 @@ TEST_CASE("a clip shows or hides all characters of the field, and the end of the
     };
     game.objects.GetObjectGroup(ObjectGroup::Player).at(1)->object().SetActive(true);
     const int all = seen();
-    // The first story hides the field's characters at its beginning by itself.
+    // The second of these stories hides the field's characters itself when it begins.
     constexpr int remembered_summer = 90021;
     for (const int script_id : {clip_story, remembered_summer}) {
         CAPTURE(script_id);

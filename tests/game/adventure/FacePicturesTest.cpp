@@ -135,7 +135,7 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
         sheet.bytes.resize(size_t(sheet.size.x * sheet.size.y * 4));
         for (size_t i = 0; i < moods.size(); ++i) {
             portraits.Show(moods[i]);
-            // Draws the frame, and with it the camera's target.
+            // Reading the screen draws the frame, and with it the camera's target.
             GraphicsDevice::Screen();
             const Pixels mood = camera.target->Read();
             for (int y = 0; y < size.y; ++y)

@@ -21,7 +21,7 @@ using namespace solvane;
 
 namespace {
 
-// A sequence that plays without a story, as those of a field do.
+// A sequence that plays without a story, as the sequences of a field do.
 struct Stage {
     Stage() { sequence.manual = true; }
     // Plays the sequence from its start in one step.
@@ -57,7 +57,7 @@ struct Telling {
         timeline.Begin(Block(key));
         Play(seconds);
     }
-    // Plays on, and returns the sounds that can be heard then: effects before music.
+    // Plays for `seconds`, and returns the sounds that can be heard then: effects first, then music.
     std::string Play(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f)
             timeline.PlayableUpdate(0.02f);

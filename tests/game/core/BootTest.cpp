@@ -55,7 +55,7 @@ TEST_CASE("the catalogue is requested until it arrives, and the waiting screen r
     game.StepFrames(10);
     auto& waiting = *Game::Find<WaitSystem>();
     CHECK(waiting.dialog->ActiveSelf());
-    // The waiting screen goes on only after the player has confirmed its message.
+    // The waiting screen continues only after the player has confirmed its message.
     CHECK(title);
     game.fingers.Click(*waiting.dialogButton);
     CHECK_FALSE(waiting.dialog->ActiveSelf());
@@ -128,7 +128,7 @@ TEST_CASE("pop-ups of the same size open one after the other, and each caller ge
     auto& window = game.WaitForWindow<CommonWindow>();
     GraphicsDevice::SavePng("build/popup.png");
     game.fingers.Click(*window._button2);
-    // A second press while it closes does nothing.
+    // A second press while the window closes has no effect.
     game.fingers.Click(*window._button1);
     REQUIRE(game.Until([&] { return answers == "x1 "; }));
     game.WaitForWindow<CommonWindow>();

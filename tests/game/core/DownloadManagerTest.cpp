@@ -125,7 +125,8 @@ TEST_CASE("a parallel bulk download doesn't change a resource download's size, e
     CHECK(downloads->downloadingBulkSize() == game.SizeOf({1, 2}));
     REQUIRE(game.Until([&] { return !downloads->isDownloading(); }));
     CHECK(is_there);
-    // Only the bulk download has requested "two", once in vain. The other download doesn't fetch it again.
+    // The bulk download has requested the bundle "two" twice: it failed the first time. The other download
+    // doesn't fetch the bundle again.
     CHECK(game.server.api.CountRequests(two) == 2);
 }
 
@@ -167,7 +168,8 @@ TEST_CASE("a full disk is reported as such, and the download's callback is calle
     DataFolder::CreateFolder("UNCACHE_DATA_LIST/full");
     CHECK_FALSE(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::UnableToWriteData);
-    // As soon as the bundles can be stored, the download succeeds, although the list of them still can't be.
+    // Once the bundles can be stored, the download succeeds, although the list of bundles still can't be
+    // stored.
     std::filesystem::remove(DataFolder::Path("bundles"));
     CHECK(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::None);

@@ -78,7 +78,7 @@ TEST_CASE("requested root scenes open in order, and invalid requests between the
     game.StepFrames(60);
     CHECK(Scenes()->GetSceneHistories().size() == 16);
 
-    // A scene that was unloaded already isn't unloaded again by the next change.
+    // The next change must not unload a scene that was unloaded already.
     REQUIRE(arrives(Root::DEBUG_VERIFICATION));
     game.StepFrames(30);
     game.Run(Scenes()->UnloadCurrentScene());

@@ -80,7 +80,7 @@ TEST_CASE("the rows of fields and maps refer only to existing rows and texts") {
         {"SeamlessFieldMessageGroupMaster.seamlessFieldMessageGroup2Id",
          "SeamlessFieldMessageMaster.seamlessFieldMessageGroupId"},
         {"SeamlessFieldMessageMaster.messageKey", "texts/SeamlessFieldMessage"},
-        // The map menu uses the id of a map as that of its field.
+        // The map menu uses the id of a map as the id of the map's field.
         {"Map2DMaster.map2dId", "Map2DMaster.fieldId"},
         {"Map2DMaster.fieldId", "FieldMaster.id"},
         {"Map2DMaster.largeMap2dId", "LargeMap2DMaster.largeMap2dId"},

@@ -114,7 +114,7 @@ TEST_CASE("the rows of quests refer only to existing rows and texts") {
         {"DailyQuestMaster.difficultyType", "DifficultyTypeMaster.difficultyType"},
         {"DailyQuestMaster.questStartFieldId", "FieldMaster.id"},
     });
-    // Rewards that unlock a tutorial have the tutorial's id in the place of an item's.
+    // Rewards that unlock a tutorial have the tutorial's id instead of an item's.
     auto items = MasterColumn("ItemMaster.itemId");
     for (const char* others :
          {"EquipMaster.equipId", "PieceMaster.pieceId", "CharacterCostumeMaster.costumeId"})

@@ -62,7 +62,7 @@ TEST_CASE("every style's skill set has all kinds of skills that a battle needs")
         std::multiset<SkillType> kinds;
         for (auto row : tables.GetSkillSetMaster(std::stoi(set)))
             kinds.insert(SkillType(tables.GetSkillMaster(row->skillId)->skill_type));
-        // The normal attacks are the steps of one chain.
+        // The three normal attacks are the steps of one chain of attacks.
         CHECK(kinds.count(SkillType::Normal) == 3);
         for (SkillType once : {SkillType::SA, SkillType::Grapple, SkillType::Special, SkillType::Guard,
                                SkillType::Escape, SkillType::TeamAttack})

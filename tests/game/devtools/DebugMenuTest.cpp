@@ -15,7 +15,7 @@ using debug_menu::Func, debug_menu::Bool, debug_menu::Number, debug_menu::InputT
 
 namespace {
 
-// A menu of five functions, a switch and a number, without its host's pages.
+// A debug menu with only five functions, a switch and a number.
 struct MenuGame : Game {
     MenuGame() {
         for (int i = 0; i < 5; ++i)
@@ -67,7 +67,7 @@ TEST_CASE("a held key moves the menu's cursor repeatedly up to the end, and a ne
     game.Press("w");
     CHECK(game.Cursor() == 4);
 
-    // A function runs once a press, and a switch goes on and off while the key is held.
+    // A function runs once for each key press, but a switch is toggled repeatedly while the key is held.
     game.Hold("enter", 1);
     game.Release("enter");
     CHECK(game.runs == 1);
@@ -212,7 +212,8 @@ TEST_CASE("the title and the home have menu items of their own") {
     host->SetMenu(SceneManager::Scene::Home);
     use("ガチャチェック(GCチェック)");
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::GC_CHECK);
-    // The option stays after a change of scenes. A menu that is open meanwhile returns to its first page.
+    // The option stays after a change of scenes. A menu that is open during the change returns to its first
+    // page.
     host->MenuOpen();
     host->menu_->SetCurrent(
         std::static_pointer_cast<debug_menu::Group>(host->menu_->root().FindItem("バトル")));

@@ -47,7 +47,8 @@ struct DeveloperGame : FreeField {
         UseAllMasterContent();
     }
 
-    // Leaves out the pages that lead to other scenes, which have tests of their own.
+    // Collects the items of a page and its subpages, except for pages that lead to other scenes. These have
+    // tests of their own.
     static void Collect(const Group& page, const Path& above, std::vector<Path>& items) {
         for (const auto& item : page.items()) {
             Path path = above;
@@ -147,7 +148,7 @@ struct DeveloperGame : FreeField {
                 // No battle can begin while another one is running.
                 const bool is_refused = line == "SpawnEnemy 501" && !IsPeace();
                 CHECK(Order(line) == (!fails && !is_silent && !is_refused));
-                // Without this, the game would ask for a download.
+                // Without this version, the game would ask for a download.
                 PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
             }
             if (is_checked) {
@@ -163,7 +164,7 @@ struct DeveloperGame : FreeField {
                PlayerUI::instance()->GetPlayerController()->IsLocomotionState();
     }
     void CheckPlayable() {
-        // What the command has started may begin only some frames later.
+        // The effects of a command may begin only some frames later.
         StepFrames(10);
         const auto is_free = [&] {
             GameDataAccessor::instance()->temp->debug_parameter.battle_end =
@@ -297,7 +298,7 @@ TEST_CASE("a jump from the title into a union struggle sets the server's time fi
     game.WaitForTitle();
     const auto& menu = DebugMenu::instance()->menu_->root();
     const auto jumps = std::static_pointer_cast<Group>(menu.FindItem("シーンジャンプ"));
-    // Before a game was started, there is none to continue, so this jump is missing.
+    // The jump into the current game is missing before a game was started.
     CHECK_FALSE(jumps->FindItem("メイン"));
     std::static_pointer_cast<debug_menu::Func>(jumps->FindItem("連合決戦"))->OnDecide();
     CHECK(game.Until([] {

@@ -135,7 +135,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     CHECK(hud->SafeAreaObject->GetRequired<CanvasGroup>().alpha == 1);
     CHECK_FALSE(battle->IsBattle());
 
-    // There is no such style, but the scene starts all the same.
+    // The style 999999 doesn't exist, but the scene must start all the same.
     game.StepFrames(30);
     DebugMenu::instance()->debugAction();
     scene.styles->SetText("999999");

@@ -79,7 +79,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     game.StepFrames(120);
     CHECK(leader.current_hp() == 1);
 
-    // The party defeats the enemies, and the training goes on.
+    // The party defeats the enemies, and the training continues.
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
     for (const auto& enemy : enemies)
         enemy->GetBattleParameter()->SetCurrentHp(1);
@@ -92,7 +92,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     game.Fight();
     auto& brain = *game.Find<TrainingEnemyGroupAI>();
     CHECK(brain.enemy_list.size() == 3);
-    // The group AI keeps the settings of the first battle.
+    // The group AI must keep the settings of the first battle.
     EnemyGroupAISettingData other;
     other.generate_id = 99;
     brain.Initialize(other);

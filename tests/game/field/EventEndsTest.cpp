@@ -101,7 +101,7 @@ struct BusyField : FieldGame {
                 fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
             return Play(5);
         }
-        // In the side menu, Enter would only open one menu after the other.
+        // In the side menu, each Enter would only open another menu.
         if (!Find<HomeSubMenu>()) Press("<Keyboard>/enter");
         if (!Find<CommonWindow>()) Press("<Keyboard>/escape");
         Play(10);

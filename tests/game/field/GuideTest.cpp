@@ -68,7 +68,7 @@ TEST_CASE("a widget over the world follows its target, hides behind the camera a
 TEST_CASE("widgets use the field's camera, and are hidden if a wall covers their target") {
     Guides game;
     UseCameraRig();
-    // The interface's camera is older than the field's, as after a visit to the home.
+    // The interface's camera was added before the field's camera, as after a visit to the home.
     Scene::FindOpen("Field")->Add("Interface").Add<Camera>();
     game.camera.SetEnabled(false);
     game.camera.SetEnabled(true);
@@ -212,7 +212,7 @@ TEST_CASE("an icon is never shown if it was withdrawn or its target removed duri
 
 namespace {
 
-// Sub quests 1 and 2 in field 1, and 3 in field 3.
+// Sub quests 1 and 2 take place in field 1, and sub quest 3 in field 3.
 struct Markers : Guides {
     Markers() {
         Scene::FindOpen("Field")->Add("Events").Add<EventManager>();
@@ -283,7 +283,7 @@ TEST_CASE("an exit that leads to a quest has the marker on its sign, or alone if
     game.PlayFor(0.5);
     CHECK_FALSE(is_marked(5));
     CHECK(sign.mainQuestMarker->IsActive());
-    // The marker also returns if a story hides all signs while this one fades out.
+    // The marker also returns if a story hides all signs while the exit's sign fades out.
     sign.Close();
     game.Play();
     game.hud.world_space_ui->object().SetActive(false);
@@ -405,7 +405,7 @@ struct MapGuide : Guides {
     Minimap& map = *hud.minimap;
     SceneObject& player = Spot({10, 0, 20});
 
-    // A hundred units of the map are a hundred metres.
+    // On this map, a hundred units stand for a hundred metres.
     MapGuide() {
         UseCameraRig();
         SetMasterRows("Map2DMaster", "map2dId,fieldId,mapImage,scale\n1,1,MapIcon_Player,100\n");

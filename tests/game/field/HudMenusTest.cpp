@@ -212,7 +212,8 @@ TEST_CASE("while the party's buttons are off, the character can't be changed, al
     FieldGame game;
     game.Play(60);
     game.hud.SetPartyButtonActive(false);
-    // Leaving a field removes all overrides.
+    // This is called when the player leaves a field, and removes all functions that override those of the
+    // buttons.
     game.hud.ClearOverrideActionMapping();
     const auto change = [&] {
         const auto before = game.hud.battle_parameter();

@@ -47,7 +47,7 @@ struct BareHud : GameState {
         return hud.object().Get<Canvas>()->Enabled() &&
                hud.SafeAreaObject->Find("Left")->GetRequired<CanvasGroup>().alpha > 0.99f;
     }
-    // Presses the button for this action, and returns the action that the HUD makes of it.
+    // Presses the button for this action, and returns the action that the HUD then reports.
     Push Reach(Push action) {
         hud.PushActionButton(action);
         return pushed.back();
@@ -70,7 +70,7 @@ struct BareHud : GameState {
         return party;
     }
 
-    // `input` holds the SolvaneActionsAssessor. The HUD looks for it at its start, so it comes first.
+    // `input` must come before `hud`, as the HUD looks for the SolvaneActionsAssessor when it starts.
     const bool has_gamepad;
     SceneObject* input = has_gamepad ? &AddInput() : nullptr;
     PlayerUI& hud =
@@ -416,7 +416,7 @@ TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     buttons.sa_skill_button->object().SetActive(true);
     test.Frames(2);
     const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
-    // In canvas units. The first way leads onto the skill button above, the second onto the attack button.
+    // In canvas units. The first movement ends on the skill button above, the second on the attack button.
     for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
         const glm::vec2 pixels = way * test.hud.object().GetRequired<Canvas>().Scale();
         test.pushed.clear();

@@ -21,7 +21,7 @@ TEST_CASE("two offers can be active at once, and each is withdrawn separately") 
     game.Play(30);
     const std::string enter = text();
     CHECK(enter != "");
-    // The older offer is withdrawn. The button still belongs to the other one.
+    // Withdraw the older offer. The button still belongs to the other one.
     talk.Withdraw();
     game.Play();
     CHECK(text() == enter);
@@ -63,7 +63,7 @@ TEST_CASE("a swipe that begins on a sign turns the camera, unless the sign can b
     const auto turns = [&] {
         const glm::vec2 point = Fingers::MiddleOf(sign.button->object());
         bool is_turned = false;
-        // Too slow for a flick.
+        // The finger moves too slowly for a flick.
         for (int frame = 0; frame < 60; ++frame) {
             Input::SetPointer({0, point + glm::vec2(2 * frame, 0), true});
             game.Play();

@@ -194,7 +194,7 @@ TEST_CASE("a jump from the map ends at its point") {
     EventData jump("map jump");
     jump.field_id = 1;
     jump.position_x = 4;
-    // The player still lands on the ground.
+    // This height is above the ground, but the player must stand on the ground.
     jump.position_y = 2;
     jump.position_z = -3;
     jump.rotation = 90;

@@ -34,7 +34,7 @@ namespace {
 
 constexpr int mainQuest = int(QuestTypes::Main), dailyQuest = int(QuestTypes::Daily);
 
-// Waits until all of the result was shown, as it can't be closed before, and closes it.
+// Closes the result, which is possible only after all of it was shown.
 void Leave(QuestWalk& game, const BattleResultPopupBase& result) {
     const auto& close = result._closeButton;
     REQUIRE(game.Until([&] { return close->IsActive() && CustomButton::InputEnabled(); }));
@@ -209,7 +209,7 @@ TEST_CASE("a step of the story writes the save file once") {
     QuestWalk game({{1001, mainQuest, 1, 0}});
     game.WaitForStep();
     const int watch = inotify_init1(IN_NONBLOCK | IN_CLOEXEC);
-    // Both kinds of moves: equal events in a row are reported as one, so IN_MOVED_TO alone would miss a
+    // Watch both kinds of moves, as equal events in a row are reported as one. IN_MOVED_TO alone would miss a
     // write.
     REQUIRE(inotify_add_watch(watch, DataFolder::Path().c_str(), IN_MOVE) >= 0);
     const std::string file = SaveDataManager::instance()->SAVE_FILE_NAME();
@@ -313,7 +313,7 @@ TEST_CASE("after a failed request the player returns to the title, and continues
             game.EndStep();
             game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
             game.WaitForScene(SceneManager::Scene::TITLE2);
-            // The steps that the server knows of are neither lost nor played again.
+            // Steps that the server has saved are neither lost nor played again.
             const int step = game.account.info.currentQuestList.at(0).step;
             game.Enter();
             CHECK(game.WaitForStep() == fmt::format("2001-{}", step));

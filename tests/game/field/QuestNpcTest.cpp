@@ -180,7 +180,7 @@ TEST_CASE("a tailed character looks back at its points, and reaches the end of i
     const auto looks_back = [&] { return npc.transform().Forward().z < -0.9f; };
     REQUIRE(game.PlayUntil(looks_back));
     CHECK(game.Place().z == doctest::Approx(2).epsilon(0.4));
-    // During a story, the character keeps looking back.
+    // During a story, the character stays turned round.
     const auto story = game.events.CreateEvent<Stop>(EventData("story"));
     game.PlayFor(3);
     CHECK(looks_back());

@@ -142,7 +142,8 @@ TEST_CASE("a talk ends when it is skipped or its characters are removed") {
             TalkStreet game(who);
             LoggedErrors errors;
             game.Begin();
-            // Characters between the camera and a talk are invisible, unless they take part in it.
+            // Characters between the camera and the speakers are invisible, unless they take part in the
+            // talk.
             const glm::vec3 eye = game.hud.camera_controller->main_camera->transform().Position();
             const glm::vec3 between = (game.hud.GetPlayerTransform()->transform.Position() + eye) / 2.0f;
             const auto stand = [&](SceneObject& somebody) -> const float& {

@@ -22,7 +22,7 @@ skill::DamageActionData Blow() {
     return blow;
 }
 
-// An enemy faces a party member that doesn't defend itself. It has no group AI, so the test gives the orders.
+// An enemy that faces a defenceless party member. The enemy has no group AI, so the test gives its orders.
 struct EnemyDuel {
     explicit EnemyDuel(int enemy_id) {
         arena.member_status.hp = 20000;
@@ -48,7 +48,7 @@ struct EnemyDuel {
     Arena arena;
     Ref<PlayerController> member;
     Ref<EnemyController> enemy;
-    // How many orders have reported their end.
+    // The number of orders that have ended.
     int ended = 0;
 };
 
@@ -135,7 +135,7 @@ TEST_CASE("with each HP gauge a boss gets new stats and rages, and it dies with 
     duel.Hurt(5000);
     CHECK(boss.IsDead());
     CHECK(duel.WaitFor("PawnDeadActionState"));
-    // The aura of its rage ends with the boss.
+    // The aura of the boss's rage disappears when the boss dies.
     CHECK_FALSE(aura->ActiveSelf());
     duel.Wait(4);
     CHECK_FALSE(duel.enemy);
@@ -285,7 +285,7 @@ TEST_CASE("an enemy's feet push in the direction in which it walks, also sideway
         duel.enemy->SetWaitPoint(to);
         duel.enemy->SetOrder(Order::Move);
         duel.Wait(1);
-        // How far the standing foot moves backwards, relative to the body.
+        // How far the standing foot moves against the walking direction, relative to the body.
         float pushed = 0;
         const float before = glm::distance(pawn.transform().Position(), to);
         std::map<HumanBone, glm::vec3> feet;

@@ -10,8 +10,8 @@ using Push = ButtonActionMapping;
 
 namespace {
 
-// A party of three, whose leader faces an enemy that can neither hurt nor stop it, and that has too many HP
-// to be defeated soon.
+// A party of three. Its leader faces an enemy that does no damage, can't interrupt the leader, and has too
+// many HP to be defeated soon.
 struct PartyFight : Arena {
     explicit PartyFight(float distance = 1.2f) : Arena(7) {
         member_status.resist_knockback = 100'000;
@@ -437,7 +437,7 @@ TEST_CASE("a grabbed player can break free in time with the grab button, which t
         if (isQuick) arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.1);
         CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);
-        // The enemy holds its victim within reach of its hands, however wide the two are.
+        // The enemy holds its victim within reach of its hands, however wide the two characters are.
         if (!isQuick)
             CHECK(glm::distance(leader.GetPawnTransform()->Position(),
                                 enemy->GetPawnTransform()->Position()) < 0.7f);

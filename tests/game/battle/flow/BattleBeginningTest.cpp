@@ -95,7 +95,7 @@ TEST_CASE("a quest's party gets the buffs of its event and of its step") {
     game.Start();
     CHECK(Effect(leader, "101_7") == 0.25f);
     CHECK(Effect(leader, "102_8") == 0.4f);
-    // The effect's opening date doesn't matter.
+    // This buff applies although the opening date in its row is in the future.
     CHECK(Effect(leader, "101_9") == 0.25f);
     CHECK_FALSE(Effect(leader, "101_10"));
     CHECK(Effect(leader, "0_0_1") == 0.2f);

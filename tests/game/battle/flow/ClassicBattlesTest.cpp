@@ -19,7 +19,7 @@ TEST_CASE("a group's battle ends with its last enemy or its timer") {
     game.Kill(502);
     CHECK(game.Living().empty());
     game.Play();
-    // The battle goes on until the enemies have fallen down.
+    // The battle continues until the defeated enemies have fallen down.
     CHECK(game.battle.IsBattleState());
     CHECK(game.EndsWith(BattleResult::Clear));
     CHECK(game.Enemies(game.id).empty());
@@ -47,7 +47,7 @@ TEST_CASE("a group's battle ends with its last enemy or its timer") {
     game.Kill(502);
     CHECK(game.EndsWith(BattleResult::Clear));
 
-    // There are no enemies in this field.
+    // Without enemies in the field, the battle ends at once.
     game.results.clear();
     game.objects.object_generator->DestroyObject();
     game.Temp().field_move_parameter.enemyDatas.clear();
@@ -209,7 +209,7 @@ TEST_CASE("a marathon's enemies keep coming until the time is up, and each one b
         return counters.timer_ui->GetTimerCount() + counters.timer_ui->GetAdditionalTimerCount();
     };
     const float begin = time();
-    // Two enemies at once: 5 seconds for each, and 15 more for the second.
+    // Two enemies at once bring 5 seconds each, and the second one another 15 seconds.
     game.Kill(501);
     game.Kill(501);
     CHECK(time() == doctest::Approx(begin + 25));

@@ -30,7 +30,7 @@ TEST_CASE("a character without HP dies during any action") {
                         Flinch, BreakDown, BlownAway, Launcher, Down, GrappleDamage, ThrowTech}) {
         CAPTURE(EnumName(action));
         Alone arena;
-        // Held buttons don't keep the character from falling.
+        // Held buttons must not keep the character from falling.
         arena.fighter().is_guard_pressed = arena.fighter().current_hold = true;
         if (action != Idle) CHECK(arena.fighter().SendEvent(action) == (action != ThrowTech));
         arena.Fight(0.1);

@@ -28,7 +28,7 @@ constexpr BattleStatus base = {.hp = 999,
                                .guard_gauge_cust = 8,
                                .step_guard_gauge_cost = 20};
 
-// How effects of one type change a value of the character.
+// A buff, and a value of the character without and with that buff.
 struct BuffCase {
     T type;
     float param;
@@ -75,7 +75,8 @@ constexpr BuffCase buffs[] = {
     {T::GuardReleaseHealFall, 0.5f, false, &P::GetGuardReleaseHealBuffContainValue, 12, 6},
     {T::StepGuardGaugeCostGain, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 30},
     {T::StepGuardGaugeCostFall, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 10},
-    // There are effect types named after critical-damage resistance, but only reference effects change it.
+    // Despite their names, the effect types for critical-damage resistance don't change it. Only reference
+    // effects do.
     {T::ResistCriticalRatioGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.1},
     {T::ReferenceGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.4, 19},
     {T::ReferenceGain, 0.3f, false, &P::GetAttackBuffContainValue, 200, 260, 2},
@@ -160,7 +161,7 @@ TEST_CASE("a fighter is dead only without HP in the last gauge") {
         CHECK(parameter.IsDead() == dead);
         CHECK(parameter.GetHpRatio() == ratio);
     }
-    // An enemy whose row is empty has no maximum HP.
+    // An enemy whose table row is empty has no maximum HP.
     CHECK(BattleParameter(BattleStatus()).GetHpRatio() == 0);
 }
 

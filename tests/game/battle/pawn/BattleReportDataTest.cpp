@@ -42,7 +42,7 @@ TEST_CASE("a report sums up each character's damage, dealt and taken, in the ord
     CHECK(report.max_skill_damage_chara_list == Ids{20, 10});
     report.SetBattleMaxSkillDamageChara(99998);
     CHECK(report.max_skill_damage_chara_list.empty());
-    // The sums are made once, and later hits don't change them.
+    // The sums are calculated only once, so later hits don't change them.
     AddHits(report, 40, SkillType::Normal, {1});
     CHECK(report.chara_report_data_list().size() == 3);
 }

@@ -35,7 +35,7 @@ bool FightsWithTime(CoopQuest& quest, double seconds = 20) {
     return quest.Until(has_begun, seconds);
 }
 
-// Whether the camera keeps the distance for a battle against three enemies.
+// Whether the camera keeps the distance that is set for a battle against three enemies.
 bool IsSeenFromAfar(CoopQuest& quest, size_t player) {
     FieldGame& game = quest[player];
     const auto wide = game.battle.battle_data_assessor->GetCameraRigRadius(3)->middle;
@@ -43,7 +43,8 @@ bool IsSeenFromAfar(CoopQuest& quest, size_t player) {
     return std::abs(rig.height - wide.height) < 0.01f && std::abs(rig.radius - wide.radius) < 0.01f;
 }
 
-// How opaque each enemy of the second wave is. `flickers` is set if one fades out again.
+// The opacity of each enemy of the second wave. `flickers` is set if an enemy that has appeared fades out
+// again.
 struct Arrival {
     std::map<std::string, float> seen;
     bool flickers = false;
@@ -61,7 +62,8 @@ struct Arrival {
     }
 };
 
-// Waits for a message that contains `told`, and closes it. Returns whether it leads back to the lobby.
+// Waits for a message that contains `told`, and closes it. Returns whether the player is then back in the
+// lobby.
 bool LeavesByMessage(CoopQuest& quest, size_t player, std::string_view told = "") {
     const auto isTold = [&] {
         quest[player];

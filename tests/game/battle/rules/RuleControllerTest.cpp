@@ -9,7 +9,7 @@ using RuleGroup = solvane::Battle::BattleContext::Priority;
 
 namespace {
 
-// Records the calls that it receives.
+// A rule that records the calls that it receives.
 class NotedRule final : public RuleComponent {
 public:
     NotedRule(std::string name, RuleType type, RuleGroup priority, std::string& heard)

@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// An enemy attacks a party member that doesn't defend itself.
+// An enemy that attacks a defenceless party member.
 struct Beating : Arena {
     EnemyController& attacker = *AddEnemies({503}, {0, 0, 0}).front();
     PlayerController& victim = AddMember(1001, {0, 0, 1.2f});

@@ -38,14 +38,14 @@ struct Duel : Arena {
     BattlePawnActionStateMachine& Machine() const { return *owner->GetStateMachine(); }
     PawnObject& Pawn() const { return *owner->GetOwner(); }
 
-    // Each text lists the steps of a layer.
+    // Begins a skill. Each text lists the steps of one layer.
     ActiveSkill& Begin(std::vector<std::string> layers, SkillType type = SkillType::SA) {
         SkillScripts scripts;
         for (const std::string& steps : layers)
             scripts.push_back(ScriptOf(steps));
         return Begin(Make<ActiveSkill>(), std::move(scripts), type);
     }
-    // Also loads the assets of the skill, such as its clips.
+    // Begins a skill, and loads its assets, such as clips.
     ActiveSkill& Begin(Own<ActiveSkill> its, SkillScripts scripts, SkillType type) {
         SkillMasterData master;
         master.skillId = 1;
@@ -128,7 +128,7 @@ TEST_CASE("a skill that is interrupted undoes its changes") {
     duel.AddMember(1001, {0, 0, 2});
     duel.owner->AddAuthority(BattleController::CameraLookatChange);
     const auto others = [&] {
-        // Only characters that are updated recover from a hit stop.
+        // Whether the other character is updated: only then does it recover from a hit stop.
         duel.other->GetOwner()->hit_stop_time = 1;
         duel.Play();
         return duel.other->GetOwner()->hit_stop_time < 1;

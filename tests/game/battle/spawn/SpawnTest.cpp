@@ -141,7 +141,7 @@ TEST_CASE("a free battle shows one enemy first and creates the others for the fi
     CHECK(spot.enemy_list[2]->GetMeshAlpha() == 0);
     const glm::vec3 third = spot.enemy_list[2]->transform().Position();
 
-    // Without a new reservation no enemies are created. With one, all return to their earlier places.
+    // CreateFreeBattle creates enemies only after a new reservation. Then all return to their earlier places.
     field.spawner.DestroyObject(slot_id);
     field.Wait(field.spawner.CreateFreeBattle(slot_id));
     CHECK(field.EnemyIds().empty());

@@ -33,7 +33,7 @@ void ChangeCharacter(FieldGame& game) {
     }));
 }
 
-// A quest whose present step is a battle, which has just begun. The player controls the party's second
+// A quest whose current step is a battle, which has just begun. The player controls the party's second
 // member.
 struct QuestBattle : FieldGame {
     explicit QuestBattle(QuestTypes type) : quest(type == QuestTypes::Sub ? 20001 : 1001) {
@@ -114,7 +114,7 @@ TEST_CASE("a lost story battle can be retried with a changed party") {
     game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});
     ChangeCharacter(game);
     Lose(game);
-    // Whatever the player changes in the style menu counts in the retry.
+    // Changes that the player makes in the style menu apply to the retry.
     const auto before = GameDataAccessor::instance()->game->party.at(0);
     auto& screen = *Game::Find<BattleLoseResult>();
     game.fingers.Click(*screen._styleButton);

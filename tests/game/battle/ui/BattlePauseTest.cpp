@@ -46,7 +46,7 @@ TEST_CASE("a paused battle can be continued or given up, and asks before giving 
     PausedBattle game;
     auto& menu = *Game::Find<BattleSubMenu>();
     CHECK(game.events.CheckEvent());
-    // The fight must not take this press for an attack.
+    // This press must not count as an attack in the fight.
     game.hud.PushActionButton(ButtonActionMapping::AttackStarted);
     game.Click(*menu.continue_button);
     CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));

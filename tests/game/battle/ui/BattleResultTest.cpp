@@ -92,7 +92,7 @@ TEST_CASE("scrolling through a result while rewards appear neither blocks nor hi
         const glm::vec2 middle = Fingers::MiddleOf(list.object());
         std::map<std::pair<int, size_t>, float> seen;
         bool is_hidden_again = false;
-        // The finger moves there and back, and then rests for a moment.
+        // The finger swipes in one direction and back, and then rests for a moment.
         for (int frame = 0; skip->IsActive() && frame < 3000; ++frame) {
             const int step = frame % 40;
             Input::SetPointer({0, middle + way * float(std::min(step, 20 - step)), step < 20});

@@ -46,7 +46,7 @@ TEST_CASE("a chain of hits gives the buffs of the highest number reached") {
     CHECK(shown.chain_boost->buff_text->text == "×115%");
     CHECK(shown.chain_boost->canvas_group->alpha == 0);
     CHECK(shown.chain_num->num_list.at(2)->object().ActiveSelf() == false);
-    // A character that is revived gets the present buff, whether the chain reached it before or after the
+    // A character that is revived gets the chain's current buff, whether the chain grew before or after the
     // defeat.
     BattleParameter& own = *game.hud.GetPlayerController()->GetBattleParameter();
     const int hp = own.current_hp();

@@ -22,7 +22,7 @@ struct FirstFight : FieldGame {
         place = &AddEnemies(id, {0, 0, 2.5f});
         auto& taught = place->Add<TutorialBattleEventObject>();
         taught.generate_id = id;
-        // Talks leave the HP bar hidden.
+        // Hide the HP bar, as a talk before the battle does.
         hud.SetHpBarActive(false);
         for (const Action control : controls)
             taught.lessons.push_back({control, "ATTACK", 50});
