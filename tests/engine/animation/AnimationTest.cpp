@@ -62,7 +62,7 @@ struct Listener : Behaviour, AnimationEventHandler, IkHandler {
 
 }
 
-TEST_CASE("an animator changes states by its parameters, blends them, and raises the clips' events") {
+TEST_CASE("an animator changes and blends states by its parameters, and raises the clips' events") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -96,7 +96,7 @@ TEST_CASE("an animator changes states by its parameters, blends them, and raises
     CHECK(animator.GetState().name == "Walk");
 }
 
-TEST_CASE("a clip on a higher mixer layer blends over the controller by its weight") {
+TEST_CASE("a clip on a higher mixer layer covers the controller's pose by the layer's weight") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -211,7 +211,7 @@ TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") 
     CHECK(Turn(*root) == doctest::Approx(40));
 }
 
-TEST_CASE("an animator leaves blend shapes alone that its clip doesn't animate") {
+TEST_CASE("an animator doesn't change blend shapes that its clip doesn't animate") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });

@@ -52,7 +52,7 @@ struct Published {
 
 }
 
-TEST_CASE("the error for a missing asset, scene or behaviour names it") {
+TEST_CASE("the error for a missing asset, scene or behaviour contains the missing name") {
     Engine engine;
     auto missing = LoadAsset<Tuning>("data/nothing");
     auto scene = LoadScene("Test/Nowhere");
@@ -83,7 +83,7 @@ TEST_CASE("a scene that is unloaded while it loads never opens") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("requests for the same asset share it until the last holder releases it") {
+TEST_CASE("requests for the same asset share one copy, which is freed after its last release") {
     Engine engine;
     auto first = LoadAsset<Texts>("texts/ja/Menu"), second = LoadAsset<Texts>("texts/ja/Menu");
     engine.Step();

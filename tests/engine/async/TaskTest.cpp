@@ -106,7 +106,7 @@ TEST_CASE("a task's error reaches every coroutine that awaits it, and is logged 
     CHECK(std::ranges::count(errors.texts, "task: first") == 2);
 }
 
-TEST_CASE("waits end in the frame in which they are due, and a stop request cancels them") {
+TEST_CASE("a coroutine's wait ends in the frame in which it is due, and a stop request cancels the wait") {
     Engine engine;
     std::string order;
     bool open = false;

@@ -48,7 +48,7 @@ std::vector<int16_t> Recorded() {
 
 }
 
-TEST_CASE("sounds keep their positions when the sound device appears or is lost") {
+TEST_CASE("sounds keep their playback positions when the sound device appears or is lost") {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     Engine engine({.window = true, .size = {64, 36}});
     SoundPlayer music, paused, effect;

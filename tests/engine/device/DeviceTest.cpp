@@ -31,7 +31,7 @@ TEST_CASE("a paid purchase stays pending over restarts until it is confirmed") {
     std::filesystem::remove_all(folder);
 }
 
-TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the list can't be saved") {
+TEST_CASE("a damaged list of purchases is kept, and purchases fail while the list can't be saved") {
     Engine engine;
     const std::string list = "store_pending.json", damaged = R"({"pending":[{"productId":"gem_)";
     const auto buy = [&] {
@@ -66,7 +66,7 @@ TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the
     CHECK(Store::Pending().size() == 1);
 }
 
-TEST_CASE("a permission request returns the player's answer, or never ends without one") {
+TEST_CASE("a permission request waits until the player answers, and returns the answer") {
     Engine engine;
     auto ask = [&](Outcome outcome) {
         ServiceStubs::Set("permission.camera", outcome);

@@ -35,7 +35,7 @@ TEST_CASE("file names can't lead out of the data folder") {
     CHECK_THROWS_AS(DataFolder::Read("c.txt"), Error);
 }
 
-TEST_CASE("every failure in the data folder is thrown as an Error") {
+TEST_CASE("every failed file operation in the data folder throws an Error") {
     Engine engine;
     DataFolder::CreateFolder("full/inside");
     DataFolder::Write("file", "x");

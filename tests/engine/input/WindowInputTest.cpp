@@ -67,7 +67,7 @@ struct Desk {
 
 }
 
-TEST_CASE("a key that selects a text field is neither typed into it nor closes it while it is held") {
+TEST_CASE("a key that selects a text field doesn't type into the field, or close it while the key is held") {
     Desk desk;
     CHECK(!SDL_IsTextInputActive());
     for (SDL_Keycode key : {SDL_Keycode(SDLK_k), SDL_Keycode(SDLK_RETURN)}) {
@@ -187,7 +187,7 @@ TEST_CASE("all notches that a mouse wheel turns between two frames count") {
     CHECK(wheel->turned == 3);
 }
 
-TEST_CASE("of several gamepads the last used one counts, and each can be unplugged") {
+TEST_CASE("input comes from the gamepad that was used last, and each gamepad can be unplugged") {
     Desk desk;
     for (int unplugged : {0, 1}) {
         CAPTURE(unplugged);

@@ -107,7 +107,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a networked list is encoded as count, ends and linked slots, and invalid ones are refused") {
+TEST_CASE("a networked list is sent as a linked list in an array, and invalid lists are refused") {
     FixedList<int, 3> list;
     list.push_back(7);
     list.push_back(8);

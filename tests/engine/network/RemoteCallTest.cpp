@@ -34,7 +34,7 @@ const AuthoredTemplate bell("Test/Bell", [](SceneObject& root) { root.Add<Bell>(
 
 }
 
-TEST_CASE("a remote call runs on its receivers if its sender is allowed to send it") {
+TEST_CASE("a remote call runs on its receivers only if the sender is allowed to make it") {
     Peer host(Hosting()), owner(Joining()), third(Joining("third"));
     EngineGroup all(host.engine, owner.engine, third.engine);
     all.StepFrames(4);
@@ -67,7 +67,7 @@ TEST_CASE("a remote call runs on its receivers if its sender is allowed to send 
         }
 }
 
-TEST_CASE("a client that sends a forbidden call is disconnected, unless the object's owner changed") {
+TEST_CASE("a client that sends a forbidden call is disconnected, unless the object has changed its owner") {
     for (bool wasHis : {false, true}) {
         CAPTURE(wasHis);
         LoggedErrors warnings(LogLevel::Warning);

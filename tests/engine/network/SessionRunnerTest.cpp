@@ -256,7 +256,7 @@ TEST_CASE("a lobby lists only the visible sessions of its own name and applicati
     CHECK(heard() == Lines{"list"});
 }
 
-TEST_CASE("on a full disk a session's entry in the lobby stays as it was until there is room") {
+TEST_CASE("a session's entry in the lobby isn't updated while the disk is full, but afterwards") {
     Peer watcher;
     watcher.runner->JoinLobby("town", {}).Forget();
     watcher.engine.Step();
@@ -509,7 +509,7 @@ static bool StepBesideProcess(Peer& peer, const std::function<bool()>& condition
 }
 
 // Run by the next test in a process of its own.
-TEST_CASE("a host in a process of its own" * doctest::skip()) {
+TEST_CASE("a host keeps its session open until a client has left" * doctest::skip()) {
     Peer host(Hosting());
     host.engine.Step();
     host.runner->Spawn<Post>("Test/Post").letters = 7;
@@ -524,8 +524,9 @@ TEST_CASE("peers in different processes can share a session") {
     watcher.engine.MakeCurrent();
     Task<SessionResult> lobby = watcher.runner->JoinLobby("town", {});
     REQUIRE(watcher.engine.StepUntil([&] { return watcher.notes.heard == Lines{"list"}; }));
-    std::string command =
-        fmt::format("/proc/{}/exe --minimal --no-skip -tc='a host in a process of its own'", getpid());
+    std::string command = fmt::format(
+        "/proc/{}/exe --minimal --no-skip -tc='a host keeps its session open until a client has left'",
+        getpid());
     FILE* host = popen(command.c_str(), "r");
     unsetenv("GAME_SESSIONS_FOLDER");
     CHECK(StepBesideProcess(

@@ -68,7 +68,7 @@ TEST_CASE("a mesh with inconsistent data is refused") {
     CHECK_THROWS(Mesh(forms::Box({1, 1, 1}).On(0)));
 }
 
-TEST_CASE("cameras draw what is in front of them, on their layers, into their part of the picture") {
+TEST_CASE("a camera draws the objects in front of it that are on its layers, into its part of the picture") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);

@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("message tags become markup for typing, and tags that are only commands are left out of the log") {
+TEST_CASE("tags in a story's text become markup, and tags that are commands are left out of the log") {
     struct Case {
         const char* text;
         int steps;
@@ -107,7 +107,7 @@ BlockPtr Block(const char* json) {
 
 }
 
-TEST_CASE("a block executes its records after their delays, or all of them at once on a skip") {
+TEST_CASE("a story block executes its records after their delays, or all of them at once on a skip") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& notes = player.Add<Notes>();
@@ -131,7 +131,7 @@ TEST_CASE("a block executes its records after their delays, or all of them at on
     CHECK(notes.Heard() == "");
 }
 
-TEST_CASE("late records execute in the order of their times, and a failing record doesn't stop the others") {
+TEST_CASE("overdue story records execute in the order of their times, and a failing one stops no others") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& notes = player.Add<Notes>();
@@ -171,7 +171,7 @@ TEST_CASE("a story can continue after any of its blocks") {
     CHECK(blocks.IsScriptEmpty());
 }
 
-TEST_CASE("a character walks along the route to its end, or is moved there at once on a skip") {
+TEST_CASE("a story's character walks along its route, or is moved to the end at once on a skip") {
     Engine engine;
     Scene& scene = Scene::Open("Story");
     auto& preset = scene.Add("Preset").Add<AdventurePresetItemGroup>();

@@ -68,7 +68,7 @@ struct ClipGame : FieldGame {
 
 }
 
-TEST_CASE("a sequence leaves the same state on a tap as on waiting, and nothing after the story") {
+TEST_CASE("a tap ends a sequence in the same state as waiting, and the story's end removes its effects") {
     ClipGame game;
     const std::string before = game.Music();
     const std::string waited = game.Left(true);
@@ -81,7 +81,7 @@ TEST_CASE("a sequence leaves the same state on a tap as on waiting, and nothing 
     CHECK(game.Left(false) == waited);
 }
 
-TEST_CASE("a movie holds the story until the movie has finished, and stops with its block") {
+TEST_CASE("a story waits until its movie has finished, and the movie stops with its block") {
     ClipGame game;
     game.Left(false);
     const auto& films = ClipGame::Player().object().GetRequired<AdventureScriptMovieController>();
@@ -96,7 +96,7 @@ TEST_CASE("a movie holds the story until the movie has finished, and stops with 
     CHECK_FALSE(films.isPlaying());
 }
 
-TEST_CASE("the block list's timeline can start the story at any block") {
+TEST_CASE("a story can jump to any block through the timeline of its block list") {
     ClipGame game;
     game.Begin();
     const auto list = Game::Find<AdventureBlockList>()->BlockListTimeLine;

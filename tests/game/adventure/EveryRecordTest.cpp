@@ -330,8 +330,8 @@ static void CheckEffects(bool waits) {
     }
 }
 
-TEST_CASE("every kind of record and clip has its effect when the player waits") { CheckEffects(true); }
-TEST_CASE("every kind of record and clip has its effect when the player taps") { CheckEffects(false); }
+TEST_CASE("every kind of story record and clip has its effect when the player waits") { CheckEffects(true); }
+TEST_CASE("every kind of story record and clip has its effect when the player taps") { CheckEffects(false); }
 
 TEST_CASE("a story continues with its next parts, automatically or by a choice, also after a skip") {
     RecordGame game;

@@ -98,8 +98,8 @@ TEST_CASE("portraits of the speaking characters are drawn with each expression, 
 
 // Draws the pictures of drawn faces again. To be run after a change to a character's looks:
 //
-//     build/test/test-game --no-skip -tc="drawn faces are made"
-TEST_CASE("drawn faces are made" * doctest::skip()) {
+//     build/test/test-game --no-skip -tc="the pictures of drawn faces are written"
+TEST_CASE("the pictures of drawn faces are written" * doctest::skip()) {
     Portraits portraits;
     const glm::ivec2 size = {320, 320};
     Camera& camera = portraits.camera;

@@ -130,7 +130,7 @@ TEST_CASE("a sequence's sounds end with their clips, and its music plays until o
     CHECK(story.Play(0) == "");
 }
 
-TEST_CASE("a voice is found by its cue's name or else its number, and stops when the story continues") {
+TEST_CASE("a voice is found by its cue's name, or else by its number, and stops when the story continues") {
     Telling story({});
     auto& voices = story.player.Add<AdventureVoices>();
     voices.VoiceDeformer = &story.player.Add<LipSync>();

@@ -230,7 +230,7 @@ TEST_CASE("the character who speaks is visible in the picture, above the message
     }
 }
 
-TEST_CASE("a skip from any block leads to the choice at the end, with the characters in their places") {
+TEST_CASE("skipping a story from any block leads to the final choice, with the characters in their places") {
     StoryGame game;
     // The characters' places after the whole story was played. A skip must lead to the same places.
     std::string places;
@@ -313,7 +313,7 @@ TEST_CASE("a player who leaves a story before its choice can walk in the next fi
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("characters hidden by a story stay hidden unless the next script uses them, and then return") {
+TEST_CASE("characters hidden by a story appear again if the next script uses them, or after the stories") {
     StoryGame game;
     SceneObject& player = *game.hud.GetPlayerTransform();
     auto& partner = player.scene()->Add("Partner").Add<FieldObject>();
@@ -390,7 +390,7 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
-TEST_CASE("a refused tap shows its sign on the current block, and not over the next message") {
+TEST_CASE("the sign for a refused tap disappears with the story block in which the player tapped") {
     StoryGame game;
     const Task<> played = game.story->Play(90003);
     const auto block = [] {
@@ -415,7 +415,7 @@ TEST_CASE("a refused tap shows its sign on the current block, and not over the n
     game.Run(game.story->End());
 }
 
-TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or the full picture") {
+TEST_CASE("a story's automatic mode waits during fades and pop-ups, and while the interface is hidden") {
     StoryGame game;
     const Task<> played = game.story->Play(90021);
     const auto is_playing = [] { return StoryGame::Manager() && StoryGame::Manager()->CurrentBlockData(); };

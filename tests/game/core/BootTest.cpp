@@ -32,7 +32,7 @@ TEST_CASE("a push service that never answers doesn't delay the start") {
     CHECK(ServiceStubs::Of("push") == Outcome::NeverAnswer);
 }
 
-TEST_CASE("the game boots to the title") {
+TEST_CASE("the game starts with the title screen") {
     LoggedErrors errors;
     Game game;
     CHECK(FindAll<Title2Scene>().size() == 1);
@@ -41,7 +41,7 @@ TEST_CASE("the game boots to the title") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the catalogue is requested until it arrives, and the waiting screen reports every failure") {
+TEST_CASE("the asset catalogue is requested until it arrives, and the waiting screen reports every failure") {
     Game game;
     using State = DownloadManager::UpdateCatalogState;
     std::string path = "/assets/catalogue.hash", good = game.server.File(path);
@@ -86,7 +86,7 @@ TEST_CASE("the catalogue is requested until it arrives, and the waiting screen r
     CHECK_FALSE(waiting.dialog->ActiveSelf());
 }
 
-TEST_CASE("the back key calls the newest callback, and shows a message if there is none") {
+TEST_CASE("the back key calls the callback that was added last, or shows a message if there is none") {
     Game game;
     auto keys = AndroidBackKeyManager::instance();
     std::string pressed;

@@ -152,7 +152,7 @@ TEST_CASE("a menu that is opened without a fade doesn't darken the screen") {
     CHECK_FALSE(is_dark);
 }
 
-TEST_CASE("the screen below a visited menu is hidden until the menu closes") {
+TEST_CASE("the screen below a menu is hidden until the menu closes") {
     const PlainMenus scenes;
     Game game;
     std::string heard;

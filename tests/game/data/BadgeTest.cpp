@@ -154,7 +154,7 @@ TEST_CASE("equipment has a badge when an upgrade is affordable with pieces that 
     CHECK_FALSE(marked(30));
 }
 
-TEST_CASE("badges for new gachas, quests and characters go once they were seen, and this is saved") {
+TEST_CASE("badges for new gachas, quests and characters disappear for good once they were seen") {
     Game game;
     SaveDataManager::instance()->Load();
     PlayerData().SetResLoginUtcTime(1'700'000'000'000);
@@ -212,7 +212,7 @@ TEST_CASE("badges for new gachas, quests and characters go once they were seen, 
     CHECK(Badges().quest_list.quest_id_list == std::vector{3});
 }
 
-TEST_CASE("badges for missions, presents and exchanges follow the server's answers") {
+TEST_CASE("badges for missions, presents and exchanges follow the server's replies") {
     Game game;
     NewPlayer(game);
     game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));
@@ -247,7 +247,7 @@ TEST_CASE("badges for missions, presents and exchanges follow the server's answe
     CHECK(offer("30,2,1,800,5,8", 1) == 0);
 }
 
-TEST_CASE("the news badge is requested from the site every ten minutes, and hidden on invalid answers") {
+TEST_CASE("the news site is asked for a badge every ten minutes, and an invalid reply hides the badge") {
     Game game;
     auto news = [&](const char* page) {
         game.server.SetFile("/site/info/", page);

@@ -84,7 +84,7 @@ TEST_CASE("a held key moves the menu's cursor repeatedly up to the end, and a ne
     CHECK(Time::Scale() == 1);
 }
 
-TEST_CASE("a menu's numbers stay within their limits, and an item belongs to only one group") {
+TEST_CASE("numbers in the debug menu stay within their limits, and an item belongs to only one group") {
     MenuGame game;
     game.menu.SetCurrent(game.menu.root().shared_from_this());
     game.menu.root().Select(game.number_item.get());
@@ -192,7 +192,7 @@ TEST_CASE("F1 or four fingers open and close the menu, which has the pages of th
     CHECK(names().at(15) == "ガチャチェック(NORMAL)");
 }
 
-TEST_CASE("the title and the home have menu items of their own") {
+TEST_CASE("the debug menu has its own items for the title and for the home") {
     Game game;
     const auto host = DebugMenu::instance();
     const auto use = [&](const std::string& name) {

@@ -193,7 +193,7 @@ struct DeveloperGame : FreeField {
 
 }
 
-TEST_CASE("every menu item and command can be used in a field, which stays playable") {
+TEST_CASE("every debug menu item and command can be used in a field, which stays playable") {
     DeveloperGame game;
     LoggedErrors errors;
     game.OrderEverything(true);
@@ -205,7 +205,7 @@ TEST_CASE("every menu item and command can be used in a field, which stays playa
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every menu item and command can be used in a battle, which can still be won") {
+TEST_CASE("every debug menu item and command can be used in a battle, which can still be won") {
     DeveloperGame game;
     LoggedErrors errors;
     REQUIRE(game.Order("SpawnEnemy 501,502 4"));
@@ -223,7 +223,7 @@ TEST_CASE("every menu item and command can be used in a battle, which can still 
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every menu item and command can be used in a story, which still plays to its end") {
+TEST_CASE("every debug menu item and command can be used in a story, which still plays to its end") {
     DeveloperGame game;
     LoggedErrors errors;
     game.Use({"シーンジャンプ", "ストーリー", "90001"});
@@ -237,7 +237,7 @@ TEST_CASE("every menu item and command can be used in a story, which still plays
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the menu leads to every scene, and from there back into the field") {
+TEST_CASE("the debug menu leads to every scene, and from there back into the field") {
     DeveloperGame game;
     game.LiveToday();
     LoggedErrors errors;
@@ -259,12 +259,12 @@ TEST_CASE("the menu leads to every scene, and from there back into the field") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the menu starts the automatic battles between two teams") {
+TEST_CASE("the debug menu starts the automatic battles between two teams") {
     DeveloperGame game;
     game.LiveToday();
     const char* name = "";
-    SUBCASE("team struggle of the season") { name = "チーム抗争"; }
-    SUBCASE("union struggle") { name = "連合決戦"; }
+    SUBCASE("a team struggle is started") { name = "チーム抗争"; }
+    SUBCASE("a union struggle is started") { name = "連合決戦"; }
     CAPTURE(name);
     game.Use({"シーンジャンプ", name});
     REQUIRE(game.Until([] { return !PlayerUI::instance(); }));
@@ -275,7 +275,7 @@ TEST_CASE("the menu starts the automatic battles between two teams") {
     }));
 }
 
-TEST_CASE("a jump from the title to the home logs a player in first") {
+TEST_CASE("the debug menu's jump from the title to the home logs a player in first") {
     TitlePlayer game;
     game.WaitForTitle();
     const LoggedErrors errors;
@@ -293,7 +293,7 @@ TEST_CASE("a jump from the title to the home logs a player in first") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a jump from the title into a union struggle sets the server's time first") {
+TEST_CASE("the debug menu's jump from the title to a union struggle sets the server's time first") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto& menu = DebugMenu::instance()->menu_->root();
@@ -308,7 +308,7 @@ TEST_CASE("a jump from the title into a union struggle sets the server's time fi
     CHECK(std::abs(PlayerData().GetNowTime() - game.server.Now()) < 60000);
 }
 
-TEST_CASE("a jump into the field leads to the free field if no quest was begun") {
+TEST_CASE("the debug menu's jump into the field leads to the free field if no quest was begun") {
     TitlePlayer game;
     game.WaitForTitle();
     for (const char* name : {"ガチャ", "メイン"}) {
@@ -324,7 +324,7 @@ TEST_CASE("a jump into the field leads to the free field if no quest was begun")
     WaitForField(game);
 }
 
-TEST_CASE("after a jump from the title into a field the player can walk there") {
+TEST_CASE("after the debug menu's jump from the title into a field the player can walk there") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto page =

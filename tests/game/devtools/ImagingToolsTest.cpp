@@ -47,7 +47,7 @@ TEST_CASE("only one action map is enabled, and connecting or removing a gamepad 
     CHECK(heard == "+-");
 }
 
-TEST_CASE("a screen's callbacks are called for one state of its animator") {
+TEST_CASE("CustomStateMachineBehaviour reports only the animator state that it watches") {
     Engine engine;
     auto& root = Scene::Open("test").Add("Screen");
     auto& animator = root.Add<Animator>();
@@ -149,7 +149,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     CHECK_FALSE(engine::Scene::FindOpen("Field/Harbour"));
 }
 
-TEST_CASE("the key for the home also works while a party is being filmed") {
+TEST_CASE("the key that leads home also works in the filming scene") {
     FreeField game;
     SceneJump::Find("モーション撮影").Go();
     const auto found = [] { return Game::Find<MotionImagingTestMenuScene>(); };

@@ -51,7 +51,7 @@ struct TrainingGame : Game {
 
 }
 
-TEST_CASE("a training party can fight chosen enemies repeatedly, until the player leaves") {
+TEST_CASE("a party in the training scene can fight chosen enemies repeatedly, until the player leaves") {
     LoggedErrors errors;
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
@@ -108,7 +108,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the training dummy gets up after every defeat, and guards on request") {
+TEST_CASE("the dummy in the training scene gets up after every defeat, and guards on request") {
     LoggedErrors errors;
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
@@ -146,7 +146,7 @@ TEST_CASE("the training dummy gets up after every defeat, and guards on request"
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a training party has the usual display and keys") {
+TEST_CASE("the party in the training scene has a HUD, and walks with the usual keys") {
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
     game.fingers.Click(*game.panel->party_button);

@@ -471,7 +471,7 @@ TEST_CASE("a locked-on enemy stays visible beside the player, and the camera com
     }
 }
 
-TEST_CASE("a lock-on turns the camera slowly to an enemy behind it, and little during close circling") {
+TEST_CASE("a lock-on turns the camera slowly to an enemy behind it, and hardly if the enemy circles nearby") {
     Duel arena;
     PawnObject &player = *arena.player, &enemy = *arena.enemy;
     const Transform& eye = arena.camera.transform();
@@ -716,7 +716,7 @@ bool Near(glm::vec2 one, glm::vec2 other) { return glm::distance(one, other) < 0
 
 }
 
-TEST_CASE("the camera's composer keeps the target at its screen position, within its zones") {
+TEST_CASE("SVCameraComposer keeps the target at the set screen position, within the guide zones") {
     Staged<SVCameraComposer> staged;
     staged.stage.m_HorizontalDamping = staged.stage.m_VerticalDamping = 0;
     const std::pair<glm::vec3, glm::vec2> cases[] = {{{5, 3, 2}, {0.5f, 0.5f}},
@@ -754,7 +754,7 @@ TEST_CASE("the camera's composer keeps the target at its screen position, within
     CHECK(staged.Place(staged.seen).x == doctest::Approx(0.6f).epsilon(0.01));
 }
 
-TEST_CASE("the camera's transposer keeps its target at its screen position, and shows groups completely") {
+TEST_CASE("SVCameraFramingTransposer keeps the target at the set screen position, and shows whole groups") {
     Staged<SVCameraFramingTransposer> staged;
     SVCameraFramingTransposer& body = staged.stage;
     body.m_ScreenY = 0.7f;

@@ -265,7 +265,7 @@ TEST_CASE("the party tutorial is repeated if the player leaves it without a seco
     CHECK(game.PlayUntil(&IsFirstPlayOver));
 }
 
-TEST_CASE("the tutorial about the home ends with each way to go home") {
+TEST_CASE("every way to go home completes the tutorial about the home") {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
     PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);

@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the HUD shows one challenge of the town after the other") {
+TEST_CASE("the HUD shows the town's challenges one after the other") {
     constexpr int talks = 100051, more_talks = 100053, fights = 100052, more_fights = 100054;
     FieldGame game;
     UseMasterContent({"ChallengeMaster"});

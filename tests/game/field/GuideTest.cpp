@@ -47,7 +47,7 @@ Ref<SuggestObject> GroupOf(const Piece& icon) { return icon->created_object->Par
 
 // Widgets over the world
 
-TEST_CASE("a widget over the world follows its target, hides behind the camera and goes with its target") {
+TEST_CASE("a widget follows its target, and disappears if the target is behind the camera or removed") {
     Guides game;
     const Transform& eye = game.camera.transform();
     SceneObject& spot = game.Spot();
@@ -130,7 +130,7 @@ TEST_CASE("icons at the same place are grouped") {
     }
 }
 
-TEST_CASE("a quest's marker becomes a badge on the talk icon, as long as both are there") {
+TEST_CASE("a quest's marker becomes a badge on the talk icon at the same place") {
     Guides game;
     SceneObject& spot = game.Spot();
     const Piece marker = game.Run(game.Icon("QuestMarkerIcon", spot)),
@@ -161,7 +161,7 @@ TEST_CASE("a quest's marker becomes a badge on the talk icon, as long as both ar
     CHECK(alone->created_object->ActiveSelf());
 }
 
-TEST_CASE("a quest's marker is hidden while a speech balloon is open there") {
+TEST_CASE("a speech balloon with text hides the quest marker at the same place") {
     Guides game;
     const Transform& eye = game.camera.transform();
     const auto spot = [&](float aside) -> SceneObject& {
@@ -262,7 +262,7 @@ TEST_CASE("quest places are marked only near the player, and not while markers a
     CHECK(game.CountPieces() == 0);
 }
 
-TEST_CASE("an exit that leads to a quest has the marker on its sign, or alone if the sign is hidden") {
+TEST_CASE("a quest behind an exit is marked on the exit's sign, or by a marker if the sign is hidden") {
     Markers game;
     SceneObject& way = game.Place(3, {0, 0, 0}, {3});
     game.Mark({{3, sub, 1, 0}});
@@ -341,7 +341,7 @@ TEST_CASE("markers appear once their templates have loaded, unless they were cle
     CHECK(game.Shown() == 0);
 }
 
-TEST_CASE("markers use an offset from the HUD's list, or keep their own") {
+TEST_CASE("quest markers use the offset with their index from the HUD's list, or else their own offset") {
     Markers game;
     game.marks.field_navigation_offset_list = {{0, 1, 0}, {0, 2, 0}};
     LoggedErrors errors;
@@ -448,7 +448,7 @@ TEST_CASE("the minimap is centred on the player, with north at the top and dista
     CHECK(game.PlaceOf(game.Spot({40, 0, 60})) == glm::vec2(0));
 }
 
-TEST_CASE("marks leave the minimap with their targets or with the map") {
+TEST_CASE("marks on the minimap disappear with their targets, or when the map is unloaded") {
     MapGuide game;
     SceneObject& target = game.Spot();
     game.PlaceOf(target);

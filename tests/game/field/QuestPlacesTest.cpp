@@ -60,7 +60,7 @@ void SetIcon(OfferingQuestEventObject& place) { place.icon_addresable_name = "UI
 
 }
 
-TEST_CASE("a quest place offers the quest's present step, or a quest that can be accepted there") {
+TEST_CASE("a quest place offers the current quest step, or a quest that can be accepted there") {
     struct Case {
         int quest, step;
         const char* button;
@@ -95,7 +95,7 @@ TEST_CASE("accepting the offer of a quest place begins the step once") {
     CHECK(game.ButtonText() == "");
 }
 
-TEST_CASE("a sub quest begins after a confirmation, also in place of another one") {
+TEST_CASE("a sub quest begins after a confirmation, also if it replaces another sub quest") {
     QuestField game({{otherSubQuest, int(QuestTypes::Sub), 2, 0}});
     game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
     const auto answer = [&](bool accepts) {
@@ -153,7 +153,7 @@ TEST_CASE("a quest place entered during a battle begins its step only after the 
     }
 }
 
-TEST_CASE("a point with free order is active during its step until it has been visited") {
+TEST_CASE("a quest place that can be visited in any order is active until it has been visited") {
     QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
     localserver::PlayerAccount& player = game.server.accounts.GetBySession(PlayerData().web.session_token);
     player.info.currentQuestList = {{story, int(QuestTypes::Main), 2, 0b100}};
@@ -215,7 +215,7 @@ TEST_CASE("a walking character's marker follows it to its goal") {
     CHECK_FALSE(mark);
 }
 
-TEST_CASE("a player waiting at the goal gets the offer when the leading character arrives") {
+TEST_CASE("a player who waits at the goal gets the offer when the leading character arrives there") {
     QuestField game;
     game.Place<NPCTriggerQuestEventObject>(story, 2);
     game.PlayerAt(3);

@@ -149,7 +149,7 @@ TEST_CASE("the player holds up a found object during its story") {
     CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
 }
 
-TEST_CASE("after the last flag the player begins the next step behind the sailor") {
+TEST_CASE("a story step in which the player tails a character begins behind that character") {
     QuestPlayer game({2002, int(QuestTypes::Main), 4, 6}, 1);
     game.account.info.currentQuestList.front().questParam = 6;
     WaitForField(game);

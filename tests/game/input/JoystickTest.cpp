@@ -160,7 +160,7 @@ TEST_CASE("a quick swipe is reported as a flick, and not as a movement of the st
     CHECK(test.flicked == glm::vec2(0));
 }
 
-TEST_CASE("during a guard the stick reports its direction after the time for a flick, and keys still work") {
+TEST_CASE("during a guard the stick waits for a possible flick before it reports a direction") {
     Stick<SVJoystick> test;
     const FlickAvoidData::Data data{.always_flick_check = true, .check_frame = 6, .check_distance = 30};
     test.stick->FlickInitialize(&data);

@@ -129,7 +129,7 @@ TEST_CASE("without a gamepad the keyboard controls screens, from its first key p
     }
 }
 
-TEST_CASE("a held direction steps once, and then repeats at an even rate") {
+TEST_CASE("a held direction moves the cursor once, and then repeatedly at an even rate") {
     Navigation game;
     Input::ConnectGamepad(true);
     auto data = game.Screen("A");
@@ -337,7 +337,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
     goes({Columns, "A", "up", "Above"});
 }
 
-TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then restores the earlier input") {
+TEST_CASE("a pop-up can be answered by keyboard or gamepad, and the screen below then gets the input again") {
     Game game;
     int answer = -1;
     auto ask = [&] {

@@ -47,7 +47,7 @@ struct PartyFight : Arena {
 
 }
 
-TEST_CASE("each button makes the leader perform its action") {
+TEST_CASE("each button makes the party's leader perform the button's action") {
     struct Case {
         std::string name;
         std::vector<Push> pushed;
@@ -140,7 +140,7 @@ TEST_CASE("further attack presses don't prevent a grab, a special or a combo's l
     }
 }
 
-TEST_CASE("an enemy gets to hit a player who attacks without a pause") {
+TEST_CASE("an enemy can still hit a player who attacks without a pause") {
     Arena arena(7);
     arena.member_status.hp = 100'000;
     auto& leader = arena.AddMember(1001, {0, 0, 0});
@@ -155,7 +155,7 @@ TEST_CASE("an enemy gets to hit a player who attacks without a pause") {
           leader.GetBattleParameter()->GetMaxHpBuffContainValue());
 }
 
-TEST_CASE("trampling is offered only within its reach") {
+TEST_CASE("trampling on an enemy is offered only if the enemy is within reach") {
     int offered = 0;
     for (float distance = 0.7f; distance < 2.6f; distance += 0.2f) {
         CAPTURE(distance);
@@ -261,7 +261,7 @@ TEST_CASE("a living member replaces a defeated leader") {
     CHECK(fight.IsLeader(2));
 }
 
-TEST_CASE("a team attack needs a full gauge, and then leaves the partner as the leader") {
+TEST_CASE("a team attack needs a full gauge, and makes the partner the new leader") {
     PartyFight fight(2);
     fight.battle.current_team_attack_gauge_value = 99;
     fight.Press(Push::TeamAttackUp);
@@ -342,7 +342,7 @@ TEST_CASE("a character change or team attack ends if its character is removed fr
     }
 }
 
-TEST_CASE("a leader in automatic battle wins, and obeys the stick at once") {
+TEST_CASE("automatic battle wins a fight, and the stick takes over control at once") {
     Arena arena(7);
     auto& leader = arena.AddMember(1001, {0, 0, 0}, true);
     arena.member_status.hp = 100'000;
@@ -414,7 +414,7 @@ TEST_CASE("HP changes from another client stay between 0 and the maximum") {
     }
 }
 
-TEST_CASE("a grabbed player can break free in time with the grab button, which then grabs again") {
+TEST_CASE("a grabbed player can break free by pressing the grab button in time, and can then grab again") {
     for (auto [isQuick, isStruck] : {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
         CAPTURE(isQuick);
         CAPTURE(isStruck);

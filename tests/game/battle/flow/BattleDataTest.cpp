@@ -198,7 +198,7 @@ TEST_CASE("a failed load of the battle's data is reported, and the next load wor
     CHECK(data.GetHitSEData(2));
 }
 
-TEST_CASE("the camera's distance grows with the battle, and its shake follows the player's option") {
+TEST_CASE("the camera moves back for more enemies, and shakes as strongly as the player's option says") {
     Playground field;
     BattleCameraDistanceSetting distance;
     distance.middle_rig = {Curve::Linear(1, 7, 6), Curve::Linear(4, 7, 3)};

@@ -133,7 +133,7 @@ TEST_CASE("a second battle can't start while another one is starting") {
     CHECK_FALSE(first);
 }
 
-TEST_CASE("after giving up, the leader speaks a last line before the player can move") {
+TEST_CASE("after a battle was given up, the leader speaks a last line before the player can move") {
     BattleField field;
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
@@ -232,7 +232,7 @@ TEST_CASE("the number of sound effect words on the screen is limited") {
     CHECK(hit() == 2);
 }
 
-TEST_CASE("the last hit slows the game down for a while, and any button ends that") {
+TEST_CASE("the last hit slows the game down for a while, and any button ends the slow motion") {
     for (bool is_skipped : {false, true}) {
         DirectedFight fight;
         LastHitDirection& last_hit = *fight.battle.last_hit;
@@ -292,7 +292,7 @@ TEST_CASE("the last hit's camera shows both the attacker and the victim, also so
     }
 }
 
-TEST_CASE("the weakest living fighter of a side is marked, and each battle begins without marks") {
+TEST_CASE("the living fighter with the fewest HP of a side is marked, and a new battle removes the mark") {
     DirectedFight fight;
     using enum skill::SkillEffectCondition;
     const auto marked = [&] {
@@ -357,7 +357,7 @@ TEST_CASE("a team attack's partner stands beside the leader, clear of walls and 
     CHECK(glm::distance(away(), glm::vec3(0, 0, 40)) < 0.1f);
 }
 
-TEST_CASE("a developer's DPS check measures the damage to one enemy until its defeat") {
+TEST_CASE("the developers' DPS check measures the damage to one enemy until its defeat") {
     DirectedFight fight;
     fight.battle.CreateDPSCheckEvent<Battle::DPSOneEnemyEvent>(60);
     const auto event = fight.battle.GetDPSEvet();

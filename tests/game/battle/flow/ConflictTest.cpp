@@ -101,7 +101,7 @@ using Story = std::vector<std::string>;
 
 }
 
-TEST_CASE("when a conflict's time is up, the side with more HP left wins") {
+TEST_CASE("when the time of a battle between two parties is up, the party with more HP left wins") {
     Conflict game;
     game.Disarm(game.players);
     game.Disarm(game.enemies);
@@ -141,7 +141,7 @@ TEST_CASE("when a conflict's time is up, the side with more HP left wins") {
     CHECK(game.request.destroyNum == 2);
 }
 
-TEST_CASE("a conflict ends when one party is defeated") {
+TEST_CASE("a battle between two parties ends when one of them is defeated") {
     for (const bool wins : {true, false}) {
         CAPTURE(wins);
         Conflict game;

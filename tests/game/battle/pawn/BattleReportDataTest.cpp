@@ -59,7 +59,7 @@ TEST_CASE("without damage, no character is listed as dealing the most, but all a
     CHECK(idle.max_damage_chara_list == Ids{1, 2});
 }
 
-TEST_CASE("a view of a running report includes later hits until the report is summed up") {
+TEST_CASE("a report that shares a running report's data includes later hits until it is summed up") {
     GameState state;
     SetMasterRows("StyleMaster", "styleId,characterId,styleType\n10,1,2\n20,1,3\n");
     BattleReportData running;

@@ -39,7 +39,7 @@ constexpr LimitCase limits[] = {
 
 }
 
-TEST_CASE("the number of equal effects on a character is limited by their row") {
+TEST_CASE("a character can have the same effect only as often as the effect's data allow") {
     GameState state;
     for (const LimitCase& limit : limits) {
         CAPTURE(limit.numType);

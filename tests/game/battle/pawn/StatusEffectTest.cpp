@@ -44,7 +44,7 @@ constexpr TimeCase times[] = {{SkillEffectOccurType::Time, 25, 95, 1, 2, true, f
 
 }
 
-TEST_CASE("an effect takes its strength and duration from its row and level") {
+TEST_CASE("a status effect's strength and duration depend on its table row and its level") {
     GameState state;
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect,directionLevel\n2,0,3\n4,1,0\n");
     for (const TimeCase& time : times) {
@@ -72,7 +72,7 @@ TEST_CASE("an effect takes its strength and duration from its row and level") {
     CHECK(StatusEffect(EffectRow(row), 1).direct_type == StatusEffect::DirectType::Text);
 }
 
-TEST_CASE("the show for a boss's buff depends on the side and rank of the giver") {
+TEST_CASE("the animation for a boss's buff depends on the side and rank of the character that gave it") {
     GameState state;
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect,directionLevel\n2,0,3\n");
     StatusEffect effect({.type = Kind::AttackGain});
@@ -112,7 +112,7 @@ constexpr StayCase stays[] = {
 
 }
 
-TEST_CASE("an effect ends when the condition of its row no longer holds") {
+TEST_CASE("a status effect ends when the condition in its table row no longer holds") {
     GameState state;
     for (const StayCase& stay : stays) {
         CAPTURE(int(stay.target));
@@ -315,7 +315,7 @@ TEST_CASE("the effect of a field item ends with the item") {
     FixGameClock({});
 }
 
-TEST_CASE("a reference effect is worth a whole percentage of the value that it refers to") {
+TEST_CASE("a ReferenceStatusEffect adds a whole percentage of the value to which it refers") {
     GameState state;
     SetMasterRows("ReferenceEffectMaster", "id,referenceStatus,referenceEffectId\n7,3,2\n");
     Row row = Plain(Kind::ReferenceGain, 2550);
@@ -354,7 +354,7 @@ TEST_CASE("a copied effect has the class of its type and no owner") {
     CHECK(fighter.parameter.current_hp() == 70);
 }
 
-TEST_CASE("group conditions count living members, their HP and their style types") {
+TEST_CASE("conditions on a group check its living members, their HP and their style types") {
     GameState state;
     std::deque<Fighter> fighters;
     skill::SkillUtility::Group group;

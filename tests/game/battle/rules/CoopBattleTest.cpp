@@ -135,7 +135,7 @@ TEST_CASE("players beat a co-op boss while a second wave arrives, and return to 
     CHECK(quest.Room(1).GameState == MultiRoom::NetworkGameState::Lobby);
 }
 
-TEST_CASE("an event's co-op quest lost by time is counted, and players unable to pay for another leave") {
+TEST_CASE("a co-op event quest that times out is reported, and players who can't pay for another one leave") {
     CoopQuest quest(2, "Battle/EventMultiCoopBattle", 60011);
     for (size_t i = 0; i < 2; ++i) {
         auto& server = quest[i].server;
@@ -218,7 +218,7 @@ TEST_CASE("a co-op battle continues when a guest leaves, but ends when the host 
     CHECK_FALSE(Game::Find<CommonWindow>());
 }
 
-TEST_CASE("a client that loses its connection in a co-op battle is told so, and not that the room closed") {
+TEST_CASE("a client that loses its connection in a co-op battle isn't told that the room was closed") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));

@@ -124,7 +124,7 @@ TEST_CASE("a rule whose widget is missing takes no part in the battle") {
     }
 }
 
-TEST_CASE("enemies of a battle's group target the player, and their defeat wins the battle") {
+TEST_CASE("the enemies of a field battle target the player, and the battle is won when all are defeated") {
     RuledPlace<FieldBattleContextData> field;
     PlayerController& player = field.AddMember(1001, {0, 0, 0});
     const auto enemies = field.AddEnemies({501, 501}, {0, 0, 4});

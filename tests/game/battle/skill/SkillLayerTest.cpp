@@ -78,7 +78,7 @@ struct Duel : Arena {
 
 }
 
-TEST_CASE("every step type that scripts can name is implemented") {
+TEST_CASE("every step type that skill scripts can name is implemented") {
     for (int type = 0; type <= int(SkillStateType::NoBlendOutPlayAnim); ++type) {
         const StepKind& kind = StepKind::Find(SkillStateType(type));
         CAPTURE(EnumName(SkillStateType(type)));
@@ -86,7 +86,7 @@ TEST_CASE("every step type that scripts can name is implemented") {
     }
 }
 
-TEST_CASE("instant steps of a script run in the same frame, and a delay holds the later ones") {
+TEST_CASE("instant steps of a skill script run in the same frame, and a delay postpones the later ones") {
     Duel duel;
     const ActiveSkill& skill = duel.Begin({R"(
         {"state_type": "AttackCategorySettingState", "param": {"attack_category": "Down"}},
@@ -199,7 +199,7 @@ TEST_CASE("every skill script of the game runs to its end, twice in a row") {
     CHECK(used.size() == size_t(SkillStateType::NoBlendOutPlayAnim) + 1);
 }
 
-TEST_CASE("a skill gives its effects at their time, if their conditions hold, and once for each count") {
+TEST_CASE("a skill gives an effect at its time if its condition holds, and once for each defeated enemy") {
     using enum SkillEffectCondition;
     struct Case {
         SkillEffectTiming timing;
@@ -240,7 +240,7 @@ TEST_CASE("a skill gives its effects at their time, if their conditions hold, an
     }
 }
 
-TEST_CASE("a skill without a hit ends early and plays its clip for a miss") {
+TEST_CASE("a skill that hits nobody ends early and plays its clip for a miss") {
     Duel duel;
     std::string missed;
     ActiveSkill& skill = duel.Begin({R"(
@@ -362,7 +362,7 @@ TEST_CASE("a weapon has its owner's layer and visibility") {
     }
 }
 
-TEST_CASE("a skill's effects follow their bones, are reused in the next run, and go with the skill") {
+TEST_CASE("a skill's visual effects follow bones, are reused in its next run, and are removed with it") {
     Duel duel;
     duel.Begin(
         {R"({"state_type": "AttachmentEffectState", "param": {"addressable_name": "Effect/Battle/Dash", "bone": "Head"}},

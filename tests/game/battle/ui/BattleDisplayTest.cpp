@@ -126,7 +126,7 @@ TEST_CASE("a skill button shows the skill's remaining cooldown") {
     }
 }
 
-TEST_CASE("a boss's HP gauges empty one after the other, and their marks move up") {
+TEST_CASE("a boss's HP gauges empty one after the other, and the marks of the remaining gauges move up") {
     GameState state;
     auto& gauge = AuthoredTemplate::Find("Main/Battle/EnemyBossHP")
                       ->Instantiate(Scene::Open("Boss"))

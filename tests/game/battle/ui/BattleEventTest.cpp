@@ -100,7 +100,7 @@ TEST_CASE("if the server refuses a victory, the quest's step isn't completed and
     CHECK(game.server.api.CountRequests("/quest/sub/update") == 0);
 }
 
-TEST_CASE("a won quest battle completes its step although its place was removed") {
+TEST_CASE("a won quest battle completes the quest's step even if the battle's place was removed") {
     QuestBattle game(QuestTypes::Sub);
     SceneObject::Remove(Scene::FindOpen("Field")->Find("Place"));
     game.Play(5);

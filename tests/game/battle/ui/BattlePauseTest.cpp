@@ -78,7 +78,7 @@ TEST_CASE("a paused battle can be continued or given up, and asks before giving 
     CHECK_FALSE(game.IsPaused());
 }
 
-TEST_CASE("a pause ends if its menu is removed") {
+TEST_CASE("a battle's pause ends if the pause menu is removed") {
     PausedBattle game;
     SceneObject::Remove(&Game::Find<BattleSubMenu>()->object());
     CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));
