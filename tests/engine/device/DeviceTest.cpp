@@ -40,7 +40,8 @@ TEST_CASE("a damaged list of purchases is kept, and purchases fail while the lis
         return purchase;
     };
     DataFolder::Write(list, damaged);
-    // A link to itself takes the name under which the damaged list would be kept.
+    // Create a link to itself under the name that the damaged list would get, so that the list can't be
+    // renamed.
     const auto aside = DataFolder::Path(list + ".damaged");
     std::filesystem::create_symlink(aside, aside);
     ServiceStubs::Set("store.purchase", Outcome::NeverAnswer);

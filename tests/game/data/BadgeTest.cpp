@@ -131,8 +131,8 @@ TEST_CASE("equipment has a badge when an upgrade is affordable with pieces that 
     owned[1].locked = true;
     CHECK_FALSE(marked(9999));
     owned[1].locked = false;
-    // As material, the second piece gives 100 + 2 * sqrt(100) experience. The price is only for the part of
-    // it that the first piece can use up to its level limit.
+    // As material, the second piece gives 100 + 2 * sqrt(100) experience. The price counts only the
+    // experience that the first piece can use up to its level limit.
     CHECK(marked(150));
     CHECK_FALSE(marked(149));
     // A memory soul can't be used as material for this piece.

@@ -68,7 +68,7 @@ TEST_CASE("after a restart at any point of a tutorial the tutorial continues the
             CHECK(tutorials.size() == player.info.tutorialFlagList.size());
             CHECK(player.info.styleList.size() == 3);
             CHECK(player.info.partyList.at(0).detailList.size() == 2);
-            // This includes the quest's reward.
+            // The gems include the quest's reward.
             CHECK(player.info.stone.freeStone == 3100);
             CHECK(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
             CHECK(game.PlayUntil(
