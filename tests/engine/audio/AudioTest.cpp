@@ -37,7 +37,7 @@ float LoudnessAfter(Engine& engine, int frames) {
 
 }
 
-TEST_CASE("music fades in and out, follows its category's volume, and stops with its player") {
+TEST_CASE("music fades in and out, follows its category's volume, and stops with its sound player") {
     Engine engine;
     auto sheet = LoadSheet(engine, "Sound/bgm_title");
     auto player = std::make_unique<SoundPlayer>();

@@ -245,7 +245,7 @@ TEST_CASE("clips attach an object to a hand and detach it again, each of them on
     CHECK(stage.bread.transform.Position().x == doctest::Approx(7));
 }
 
-TEST_CASE("an object follows its route to the end, and is removed with its preset even while in a hand") {
+TEST_CASE("an object follows its route to the end, and is removed with its preset even if a hand holds it") {
     Rehearsal stage;
     auto& things = stage.preset.object().Add<AdventureObjectModelController>();
     things.preset = &stage.preset;

@@ -157,7 +157,7 @@ TEST_CASE("a story with its own music plays no other music before it") {
     CHECK(game.Music().starts_with("sv_bgm_story"));
 }
 
-TEST_CASE("a sequence can let its music play on after the story and into the next one") {
+TEST_CASE("a sequence's music can continue after the story and into the next story") {
     ClipGame game;
     const std::string before = game.Music();
     game.Begin();

@@ -165,7 +165,7 @@ TEST_CASE("a clip switches off the hair's spring motion from its start on, also 
     CHECK_FALSE(springs.Enabled());
 }
 
-TEST_CASE("a volume clip fades a light to and from its preset weight, and a skip shows it at full weight") {
+TEST_CASE("a volume clip fades a light to and from its preset weight, which a skip sets at once") {
     Stage stage;
     std::vector<EffectsVolume*> lights;
     for (int light = 0; light < 2; ++light) {

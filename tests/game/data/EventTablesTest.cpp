@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("events open, close and disappear from the menus to the second, in Japan time") {
+TEST_CASE("events open, close and disappear from the menus at exactly their times in Japan") {
     SetMasterRows("EventQuestScheduleMaster",
                   "eventquestscheduleid,eventquestid,eventquesttype,opendate,closedate,publicclosedate\n"
                   "1,7,BattleEvent,2026-05-01 09:00:00,2026-05-02 09:00:00,2026-05-03 09:00:00\n"

@@ -122,7 +122,7 @@ TEST_CASE("on a full disk an existing player can use new tables, which are store
     CHECK(game.Update());
 }
 
-TEST_CASE("an update requested during another one runs after it, and its tables are used") {
+TEST_CASE("a table update requested during another update runs afterwards, and its tables are used") {
     MasterGame game;
     REQUIRE(game.Update());
     const std::string topics = game.Path("master/TopicsMaster_");

@@ -52,7 +52,7 @@ struct MenuGame : Game {
 
 }
 
-TEST_CASE("a held key moves the menu's cursor repeatedly up to the end, and a new press wraps round") {
+TEST_CASE("a held key moves the debug menu's cursor to the end, and only a new press wraps round") {
     MenuGame game;
     CHECK(Time::Scale() == 0);
     game.Hold("s", 0.25);
@@ -116,7 +116,7 @@ TEST_CASE("numbers in the debug menu stay within their limits, and an item belon
     CHECK(game.menu.current().get() == &game.menu.root());
 }
 
-TEST_CASE("the menu page scrolls with the cursor, and typed text goes only to the focused field") {
+TEST_CASE("a debug menu page scrolls with the cursor, and typed text goes only to the focused field") {
     MenuGame game;
     std::string typed;
     for (int i = 5; i < 30; ++i)
@@ -149,7 +149,7 @@ TEST_CASE("the menu page scrolls with the cursor, and typed text goes only to th
     CHECK(game.menu.IsOpen());
 }
 
-TEST_CASE("F1 or four fingers open and close the menu, which has the pages of the current scene") {
+TEST_CASE("F1 or four fingers open and close the debug menu, which has the pages of the current scene") {
     Game game;
     const auto host = DebugMenu::instance();
     const auto names = [&] {
@@ -225,7 +225,7 @@ TEST_CASE("the debug menu has its own items for the title and for the home") {
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::NORMAL);
 }
 
-TEST_CASE("characters can be added to every field, also after a visit to a test scene") {
+TEST_CASE("the debug menu can add characters to every field, also after a visit to a test scene") {
     FreeField game;
     const auto has_people = [] {
         const auto page = DebugMenu::instance()->menu_->root().FindItem("選択肢会話出現");

@@ -211,7 +211,7 @@ TEST_CASE("a battle continues when its host leaves, and the former host can join
     lobby.JoinTeam(0);
 }
 
-TEST_CASE("a guest becomes host if the host leaves from the result, and can start another battle") {
+TEST_CASE("a guest becomes host if the host leaves after a battle, and can start another battle") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -243,7 +243,7 @@ TEST_CASE("a guest becomes host if the host leaves from the result, and can star
     fight();
 }
 
-TEST_CASE("a player who reads the result for long can still join the others' next battle") {
+TEST_CASE("a player who stays on the result screen for long can still join the others' next battle") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
     for (size_t i = 1; i < 3; ++i) {

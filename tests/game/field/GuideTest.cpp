@@ -381,7 +381,7 @@ TEST_CASE("log lines appear one after the other, and move older lines up when th
     CHECK(heights() == "b5 c4 d3 e2 f1 ");
 }
 
-TEST_CASE("a message shows its lines in turn") {
+TEST_CASE("a field message shows its lines one after the other") {
     Guides game;
     SetMasterRows("FieldMessageMaster", "id,tableName,messageKey\n3,FieldMessage,FIELD_MESSAGE_3\n");
     const Piece balloon = game.Run(game.Icon("FieldMessageIcon", game.Spot()));

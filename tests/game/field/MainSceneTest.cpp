@@ -168,7 +168,7 @@ TEST_CASE("buttons are disabled during a change of scenes") {
     }
 }
 
-TEST_CASE("the field can't be left for the title while another event stops the world") {
+TEST_CASE("the player can't return to the title while a field event stops the world") {
     struct Stop : TaskEvent {
         Task<MainStateEvent> Run() override {
             co_await Until([] { return false; });
@@ -438,7 +438,7 @@ TEST_CASE("the first visit to the free field shows a guide, which prevents attac
     CHECK(game.Until([] { return BattleManager::IsAnyBattle(); }, 10));
 }
 
-TEST_CASE("the town's buttons can be used with the keyboard alone") {
+TEST_CASE("the HUD's buttons in the town can be used with the keyboard alone") {
     FreeField game;
     WaitForField(game);
     const HudButtons& buttons = *PlayerUI::instance()->buttons;

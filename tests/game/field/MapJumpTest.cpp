@@ -244,7 +244,7 @@ TEST_CASE("the map menu leads to the chosen place") {
     }
 }
 
-TEST_CASE("a defeated enemy can be restored for gems, and the player can go there") {
+TEST_CASE("a defeated enemy can be brought back for gems, and the player can jump to its place") {
     Wanderer game;
     SetMasterRows("MapJumpPointMaster", jumpPoints);
     UseMasterContent({"SettingMaster"});

@@ -84,7 +84,7 @@ TEST_CASE("a quest place offers the current quest step, or a quest that can be a
     }
 }
 
-TEST_CASE("accepting the offer of a quest place begins the step once") {
+TEST_CASE("accepting the offer at a quest place begins the quest step only once") {
     QuestField game;
     game.Place<TriggerQuestEventObject>(story, 2, &SetIcon);
     game.PlayerAt(3);
@@ -199,7 +199,7 @@ TEST_CASE("a character whose quest step comes later has another talk until then"
     CHECK(game.ButtonText() == "調べる");
 }
 
-TEST_CASE("a walking character's marker follows it to its goal") {
+TEST_CASE("the quest marker of a walking character moves with the character to the goal") {
     QuestField game;
     auto& walker = Scene::FindOpen("Field")->Add("Walker").Add<QuestNPCController>();
     walker.npc_type = QuestNPCController::NPCType::Advance;

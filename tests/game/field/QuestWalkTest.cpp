@@ -137,7 +137,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
     CHECK(left == std::vector<std::string>());
 }
 
-TEST_CASE("the player holds up a found object during its story") {
+TEST_CASE("the player holds up a found object during the object's story") {
     QuestPlayer game(Story(2002, 2), 1);
     WaitForField(game);
     REQUIRE(game.Until([&] {
@@ -268,7 +268,7 @@ TEST_CASE("a daily quest has its own opponents, also in a field where another qu
         60));
 }
 
-TEST_CASE("the player starts behind a tailed character, and again after being noticed") {
+TEST_CASE("the player starts behind a tailed character, and is put back there after being noticed") {
     for (const auto& [quest, field, place] :
          {std::tuple(SubQuest(20002, 2), 3, glm::vec3(0)), {Story(2002, 5), 1, {-24, 0, 27}}}) {
         CAPTURE(quest.questId);

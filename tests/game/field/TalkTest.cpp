@@ -231,7 +231,7 @@ TEST_CASE("an object's story plays to its end, also if the story hides the objec
         60));
 }
 
-TEST_CASE("a quest step can be a short talk in the field, which then releases the player") {
+TEST_CASE("a quest step can be a short talk in the field, after which the player can act again") {
     constexpr int quest = 20002, last_step = 3, school = 3;
     Game game;
     auto& account = NewPlayer(game);

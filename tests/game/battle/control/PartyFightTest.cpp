@@ -81,7 +81,7 @@ TEST_CASE("each button makes the party's leader perform the button's action") {
     }
 }
 
-TEST_CASE("a skill reaches the target from some metres away, whichever direction the stick holds") {
+TEST_CASE("a skill reaches the target from some metres away, in whichever direction the stick is held") {
     for (const float distance : {0.8f, 2.0f, 3.7f}) {
         for (const Push button : {Push::SkillStarted, Push::Special}) {
             CAPTURE(distance);
@@ -189,7 +189,7 @@ TEST_CASE("a guard requested during an attack begins after it, if the button is 
     }
 }
 
-TEST_CASE("a character change replaces the leader, but not during its cooldown or with a defeated member") {
+TEST_CASE("a character change replaces the leader, but not during the cooldown or by a defeated member") {
     PartyFight fight(6);
     const glm::vec3 place = fight.PawnOf(0).transform().Position();
     fight.Leader().GetStateMachine()->stack_status_effect_list.resize(9);

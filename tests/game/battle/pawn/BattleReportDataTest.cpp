@@ -20,7 +20,7 @@ static void AddHits(BattleReportData& report, int style_id, SkillType type, std:
         skill.AddDamage(hit);
 }
 
-TEST_CASE("a report sums up each character's damage, dealt and taken, in the order of joining") {
+TEST_CASE("a report sums up the damage that each character has dealt and taken, in the order of joining") {
     BattleReportData report;
     (*report.damage)[30] += 250000;
     AddHits(report, 20, SkillType::Normal, {0, -5, 100});

@@ -137,7 +137,7 @@ TEST_CASE("swoon affects only characters with more fear than resistance, and res
     }
 }
 
-TEST_CASE("a buff of maximum HP also adds HP, which are later lost above the normal maximum") {
+TEST_CASE("a buff of the maximum HP also adds HP, and its end removes HP above the normal maximum") {
     GameState state;
     const struct {
         float param;

@@ -320,7 +320,7 @@ TEST_CASE("a script sets a skill's grapple hits, break-out, input times, collide
     CHECK(anims == "a b 0 0.2;   2 0.2; c  0 0.2; ");
 }
 
-TEST_CASE("a cut-in pauses the timer and hides the HUD and opponents until it or its skill ends") {
+TEST_CASE("a cut-in pauses the timer and hides HUD and opponents until the cut-in or its skill ends") {
     Duel duel;
     PlainBattle battle(duel.battle);
     auto hud = PlayerUI::instance();
