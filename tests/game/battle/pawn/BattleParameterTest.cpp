@@ -207,7 +207,7 @@ TEST_CASE("state effects such as swoon end as soon as their remove flag is set")
     CHECK(fighter.parameter.IsRevival());
 }
 
-TEST_CASE("the gain of the special and team attack gauges depends on the event, and grows with buffs") {
+TEST_CASE("each kind of event in a fight fills the special and team attack gauges, and buffs add to that") {
     GameState state;
     Fighter fighter(base);
     fighter.parameter.special_gauge_charge_value_dic = {{0, 3}, {5, 8}};
