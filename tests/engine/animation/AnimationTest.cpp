@@ -62,7 +62,7 @@ struct Listener : Behaviour, AnimationEventHandler, IkHandler {
 
 }
 
-TEST_CASE("an animator changes states by its parameters, blends them, and raises the clips' events") {
+TEST_CASE("an animator changes and blends states by its parameters, and raises the clips' events") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -96,7 +96,7 @@ TEST_CASE("an animator changes states by its parameters, blends them, and raises
     CHECK(animator.GetState().name == "Walk");
 }
 
-TEST_CASE("a clip on a higher mixer layer blends over the controller by its weight") {
+TEST_CASE("a clip on a higher mixer layer covers the controller's pose by the layer's weight") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -155,7 +155,7 @@ TEST_CASE("clips, controllers and bones can be exchanged while an animator plays
     CHECK(turned() == doctest::Approx(30));
     animator.SetOverrides({{"idle", Turning("joy", 50, 1)}});
     CHECK(turned() == doctest::Approx(50));
-    // A stateEntered callback of the old controller may exchange the controller as well.
+    // Exchanging the controller must also work inside a callback that the old controller calls.
     animator.stateEntered.Add([&, done = false](const AnimatorStateInfo&, int) mutable {
         if (!std::exchange(done, true)) animator.SetController(OneState("idle", {"lower"}));
     });
@@ -187,7 +187,8 @@ TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") 
     CHECK(animator.GetState().length == doctest::Approx(2.5));
     CHECK(Turn(*root) == doctest::Approx(0.5 * (0.75 * 40 + 0.25 * 80)));
     CHECK(listener.steps == 1);
-    // The mixture follows its parameters gradually. At speed 0 the clips themselves stand still meanwhile.
+    // After a parameter has changed, the mixture changes gradually, even at speed 0, at which the clips stand
+    // still.
     animator.speed = 0;
     animator.SetFloat(NameHash("speed"), 7);
     animator.Evaluate(0.06f);
@@ -198,11 +199,11 @@ TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") 
     animator.SetFloat(NameHash("anger"), 0.5f);
     animator.Evaluate(1);
     CHECK(Turn(*root) == doctest::Approx(0));
-    // A first clip with next to no weight must not hide the others.
+    // A clip with next to no weight must not hide the others, even if it is the first.
     animator.SetFloat(NameHash("anger"), std::nextafter(1.0f, 0.0f));
     animator.Evaluate(1);
     CHECK(Turn(*root) == doctest::Approx(-40));
-    // A body that appears shows the new mixture at once: its old pose wasn't visible.
+    // A body that is activated shows the new mixture at once, as its old pose wasn't visible.
     root->SetActive(false);
     animator.SetFloat(NameHash("anger"), 0);
     root->SetActive(true);
@@ -210,7 +211,7 @@ TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") 
     CHECK(Turn(*root) == doctest::Approx(40));
 }
 
-TEST_CASE("an animator leaves blend shapes alone that its clip doesn't animate") {
+TEST_CASE("an animator doesn't change blend shapes that its clip doesn't animate") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });

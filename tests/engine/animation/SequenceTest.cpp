@@ -6,7 +6,7 @@ using namespace engine;
 
 namespace {
 
-// Records the calls that the clip receives, with its target.
+// A clip that records each call, with the object to which the clip is bound.
 struct Diary final : SequenceClip {
     std::string name;
     std::vector<std::string>* lines = nullptr;
@@ -22,7 +22,7 @@ struct Diary final : SequenceClip {
     void OnEnd(const Ref<Object>& target) override { Write("ends", target); }
 };
 
-// "a" runs from 0 to 1 second and "b" from 0.5 to 1.5.
+// A sequence in which clip "a" runs from 0 to 1 second, and clip "b" from 0.5 to 1.5 seconds.
 struct Show {
     Show() {
         for (auto [name, start] : {std::pair("a", 0.0f), {"b", 0.5f}}) {
@@ -87,7 +87,7 @@ TEST_CASE("a looping sequence restarts without an end event, and deactivating it
 }
 
 TEST_CASE("a sequence has the same effect in one step as in many, also when it is finished early") {
-    // Writes its name to `place` when it begins and, if it `lasts`, in every step.
+    // Writes its name to `place` when it begins and, if `lasts` is set, in every step.
     struct Mark final : SequenceClip {
         char name = 0;
         bool lasts = false;

@@ -52,7 +52,7 @@ struct Published {
 
 }
 
-TEST_CASE("the error for a missing asset, scene or behaviour names it") {
+TEST_CASE("the error for a missing asset, scene or behaviour contains the missing name") {
     Engine engine;
     auto missing = LoadAsset<Tuning>("data/nothing");
     auto scene = LoadScene("Test/Nowhere");
@@ -83,7 +83,7 @@ TEST_CASE("a scene that is unloaded while it loads never opens") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("requests for the same asset share it until the last holder releases it") {
+TEST_CASE("requests for the same asset share one copy, which is freed after its last release") {
     Engine engine;
     auto first = LoadAsset<Texts>("texts/ja/Menu"), second = LoadAsset<Texts>("texts/ja/Menu");
     engine.Step();
@@ -116,7 +116,7 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     CHECK(broken->error == "the downloaded bundle data doesn't match its hash");
     CHECK_FALSE(Catalogue::IsCached(bundles[0]->name, bundles[0]->hash));
 
-    // A file in the place of the cache folder makes every write fail.
+    // Put a file in the place of the cache folder, so that every write fails.
     published.damaged = false;
     DataFolder::Write("bundles", "");
     auto full = Catalogue::Download(bundles);
@@ -164,7 +164,7 @@ TEST_CASE("simultaneous downloads of one bundle all succeed") {
     Published published;
     WriteFile(published.content / "data/picture.png", std::string(3000000, 'x'));
     published.Publish(7);
-    // The catalogue can't be saved, but is used all the same.
+    // The catalogue can't be saved here, but the downloads must work all the same.
     DataFolder::CreateFolder("catalogue.json/taken");
     auto run = [&](Task<> task) {
         REQUIRE(engine.StepUntil([&] { return task.IsDone(); }));

@@ -55,7 +55,7 @@ TEST_CASE("only the result of the newest request is shown, in whatever order the
     CHECK(sign->text == "newest");
 }
 
-TEST_CASE("a coroutine that waits through LatestRequest ends when it is started again") {
+TEST_CASE("starting a coroutine again ends its earlier run, if both wait through LatestRequest") {
     Engine engine;
     auto sign = Make<Sign>();
     sign->Blink("a").Forget();

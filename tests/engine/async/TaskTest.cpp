@@ -101,12 +101,12 @@ TEST_CASE("a task's error reaches every coroutine that awaits it, and is logged 
     engine.Step();
     CHECK(one.HasFailed());
     CHECK_THROWS_WITH(two.Result(), "first");
-    // Logged for `one` and for `two`, as their results weren't read before the frame ended.
+    // The error is logged for `one` and for `two`, as their results weren't read before the frame ended.
     CHECK(std::ranges::count(errors.texts, "task: second") == 1);
     CHECK(std::ranges::count(errors.texts, "task: first") == 2);
 }
 
-TEST_CASE("waits end in the frame in which they are due, and a stop request cancels them") {
+TEST_CASE("a coroutine's wait ends in the frame in which it is due, and a stop request cancels the wait") {
     Engine engine;
     std::string order;
     bool open = false;

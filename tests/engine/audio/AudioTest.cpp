@@ -37,7 +37,7 @@ float LoudnessAfter(Engine& engine, int frames) {
 
 }
 
-TEST_CASE("music fades in and out, follows its category's volume, and stops with its player") {
+TEST_CASE("music fades in and out, follows its category's volume, and stops with its sound player") {
     Engine engine;
     auto sheet = LoadSheet(engine, "Sound/bgm_title");
     auto player = std::make_unique<SoundPlayer>();
@@ -128,7 +128,7 @@ TEST_CASE("a cue sheet may be unloaded while it loads, and reports a broken soun
     CHECK(errors.texts[0].find("the file Sound/menu.json of the cue sheet broken") != std::string::npos);
 }
 
-TEST_CASE("pause, pitch and volume of a sound player also hold for sounds that it starts later") {
+TEST_CASE("pause, pitch and volume of a sound player also apply to sounds that it starts later") {
     Engine engine;
     auto sheet = HalfSecond(1);
     auto music = std::make_shared<const CueSheet>(
@@ -254,7 +254,7 @@ TEST_CASE("the vowels in a voice recording are recognised") {
     }
 }
 
-TEST_CASE("a face opens its mouth to the voice and closes it when lip-sync is switched off") {
+TEST_CASE("a face moves its mouth with the voice, and closes it when lip-sync is switched off") {
     struct Face final : Behaviour, BlendShapes {
         std::map<int, float> weights;
         int BlendShapeCount() const override { return 5; }

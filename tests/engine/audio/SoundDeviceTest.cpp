@@ -12,8 +12,8 @@ using namespace engine;
 
 namespace {
 
-// A sound device that writes its output to a file, and that is missing as long as the file's folder doesn't
-// exist. OpenAL reads its settings only once, when the program's first test starts, so they are set before.
+// A sound device that writes its output to a file. While the file's folder is missing, the device can't be
+// opened. OpenAL reads its settings only once, when the program's first test starts, so they are set before.
 struct SpeakerFile {
     std::filesystem::path folder =
         std::filesystem::temp_directory_path() / fmt::format("speaker-{}", getpid());
@@ -48,7 +48,7 @@ std::vector<int16_t> Recorded() {
 
 }
 
-TEST_CASE("sounds keep their positions when the sound device appears or is lost") {
+TEST_CASE("sounds keep their playback positions when the sound device appears or is lost") {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     Engine engine({.window = true, .size = {64, 36}});
     SoundPlayer music, paused, effect;
@@ -64,11 +64,11 @@ TEST_CASE("sounds keep their positions when the sound device appears or is lost"
     paused.Pause(true);
     const int64_t pausedAt = paused.Position().second;
     CHECK(pausedAt > 24000);
-    // Without a device, sounds end in time all the same.
+    // Without a device, sounds still end on time.
     step(10);
     CHECK(effect.GetStatus() == SoundPlayer::Status::Ended);
 
-    // This device is lost as soon as something plays.
+    // /dev/full refuses everything that is written to it, so this device is lost as soon as a sound plays.
     std::filesystem::create_directory(speaker.output.parent_path());
     std::filesystem::create_symlink("/dev/full", speaker.output);
     const LoggedErrors log(LogLevel::Info);
@@ -98,7 +98,7 @@ TEST_CASE("pausing, resuming and stopping a sound makes no click") {
         return std::abs(Recorded().back());
     };
     SoundPlayer player;
-    // A constant signal: wherever it is cut off without a fade, the samples jump.
+    // Play a constant signal: if it is cut off without a fade, the samples jump.
     player.SetCue(std::make_shared<const CueSheet>("constant", "Volume_SE",
                                                    Pcm{.samples = std::vector<int16_t>(48000 * 60, 8000)}),
                   "constant");

@@ -4,8 +4,8 @@ using namespace engine;
 
 namespace {
 
-// Records frame numbers, times, random numbers and results of worker threads, to compare them with those of a
-// run that is alone.
+// Records frame numbers, times, random numbers and results of worker threads. Two runs side by side must
+// record the same as each run alone.
 struct Diarist : Behaviour {
     std::vector<std::string> pages;
 
@@ -40,7 +40,7 @@ struct Writer {
 
 }
 
-TEST_CASE("engine runs side by side behave as each would alone, whichever ends first") {
+TEST_CASE("two simultaneous engine runs behave exactly as each would alone, whichever ends first") {
     auto first = Writer(1, 0.01).Write(50), second = Writer(2, 0.03).Write(50);
     CHECK(first.size() > 52);
     for (bool endsFirst : {false, true}) {

@@ -44,7 +44,7 @@ TEST_CASE("a listener may destroy the event's owner, and destroyed listeners are
     Reclaim();
 }
 
-TEST_CASE("a member function can be removed from an event without its Callback") {
+TEST_CASE("a member function can be removed from an event without the Callback that added it") {
     auto bell = Make<Bell>();
     auto ear = Make<Bell>();
     bell->rung.Add(ear.Get(), &Bell::Hear);

@@ -30,7 +30,7 @@ struct BrokenState : Machine::State {
 
 }
 
-// Requests the next transition itself: in Enter if `locked`, otherwise in Update.
+// A state that requests the next transition itself: in Enter if `locked`, otherwise in Update.
 struct HallState : Machine::State {
     void Enter() override {
         context().log += "hall ";

@@ -31,7 +31,7 @@ TEST_CASE("a paid purchase stays pending over restarts until it is confirmed") {
     std::filesystem::remove_all(folder);
 }
 
-TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the list can't be saved") {
+TEST_CASE("a damaged list of purchases is kept, and purchases fail while the list can't be saved") {
     Engine engine;
     const std::string list = "store_pending.json", damaged = R"({"pending":[{"productId":"gem_)";
     const auto buy = [&] {
@@ -40,7 +40,8 @@ TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the
         return purchase;
     };
     DataFolder::Write(list, damaged);
-    // A symbolic link to itself: the system can't say whether a file of this name exists.
+    // Create a link to itself under the name that the damaged list would get, so that the list can't be
+    // renamed.
     const auto aside = DataFolder::Path(list + ".damaged");
     std::filesystem::create_symlink(aside, aside);
     ServiceStubs::Set("store.purchase", Outcome::NeverAnswer);
@@ -66,7 +67,7 @@ TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the
     CHECK(Store::Pending().size() == 1);
 }
 
-TEST_CASE("a permission request returns the player's answer, or never ends without one") {
+TEST_CASE("a permission request waits until the player answers, and returns the answer") {
     Engine engine;
     auto ask = [&](Outcome outcome) {
         ServiceStubs::Set("permission.camera", outcome);

@@ -35,7 +35,7 @@ TEST_CASE("file names can't lead out of the data folder") {
     CHECK_THROWS_AS(DataFolder::Read("c.txt"), Error);
 }
 
-TEST_CASE("every failure in the data folder is thrown as an Error") {
+TEST_CASE("every failed file operation in the data folder throws an Error") {
     Engine engine;
     DataFolder::CreateFolder("full/inside");
     DataFolder::Write("file", "x");
@@ -55,7 +55,7 @@ TEST_CASE("a write that fails or is interrupted leaves the old file intact") {
     const std::string old(300000, 'o'), fresh(300000, 'n');
     DataFolder::Write("save", old);
 
-    // A limit on file sizes stands for a full disk.
+    // The limit on file sizes simulates a full disk.
     rlimit limit;
     getrlimit(RLIMIT_FSIZE, &limit);
     rlimit small = limit;
@@ -107,7 +107,8 @@ TEST_CASE("compressed data is unpacked completely, or refused if it is damaged o
     CHECK_THROWS_AS(Inflate(packed, 1000), Error);
     for (int round = 0; round < 500; ++round) {
         std::string damaged = packed;
-        // Leave the first two bytes alone: they hold the compression level too, which may have any value.
+        // Don't damage the first two bytes: they also hold the compression level, of which every value is
+        // valid.
         size_t at = 2 + size_t(Random::Below(int(damaged.size()) - 2));
         damaged[at] ^= char(1 + Random::Below(255));
         CHECK_THROWS_AS(Inflate(damaged), Error);

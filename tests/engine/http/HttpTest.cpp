@@ -58,7 +58,7 @@ TEST_CASE("HTTP replies, refusals, timeouts, broken connections and aborts are r
     CHECK(slow.Reply().Result().result == HttpResult::Aborted);
 }
 
-TEST_CASE("a reply that takes half a second arrives within one second of stepped frames") {
+TEST_CASE("a reply that takes half a second is received within 60 frames") {
     Engine engine;
     HttpsServer server(DataFolder::Path("server"), &Serve);
     TrustCertificate(server.Certificate());

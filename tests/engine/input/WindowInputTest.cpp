@@ -13,12 +13,12 @@ namespace {
 
 EngineOptions WithWindow() {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    // The offscreen window never has the focus.
+    // The offscreen window never has the focus, so gamepads must work in the background, too.
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
     return {.window = true};
 }
 
-// A window with two text fields. The functions send it events as the system does.
+// A window with two text fields, and functions that send the window the system's events.
 struct Desk {
     Engine engine{WithWindow()};
     Fingers fingers{engine};
@@ -67,7 +67,7 @@ struct Desk {
 
 }
 
-TEST_CASE("a key that selects a text field is neither typed into it nor closes it while it is held") {
+TEST_CASE("a key that selects a text field doesn't type into the field, or close it while the key is held") {
     Desk desk;
     CHECK(!SDL_IsTextInputActive());
     for (SDL_Keycode key : {SDL_Keycode(SDLK_k), SDL_Keycode(SDLK_RETURN)}) {
@@ -187,7 +187,7 @@ TEST_CASE("all notches that a mouse wheel turns between two frames count") {
     CHECK(wheel->turned == 3);
 }
 
-TEST_CASE("of several gamepads the last used one counts, and each can be unplugged") {
+TEST_CASE("input comes from the gamepad that was used last, and each gamepad can be unplugged") {
     Desk desk;
     for (int unplugged : {0, 1}) {
         CAPTURE(unplugged);

@@ -81,7 +81,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     inn.guests->erase(inn.guests->begin());
     inn.prices->at(2) = -7;
     inn.closing = TickTimer::In(*host.runner, 1);
-    // A value that a client writes is overwritten by the host's.
+    // The host's value overwrites a value that a client has written.
     *copy->beds = 99;
     Peer late(Joining("late"));
     EngineGroup all(host.engine, guest.engine, late.engine);
@@ -107,7 +107,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a networked list is encoded as count, ends and linked slots, and invalid ones are refused") {
+TEST_CASE("a networked list is sent as a linked list in an array, and invalid lists are refused") {
     FixedList<int, 3> list;
     list.push_back(7);
     list.push_back(8);
@@ -121,7 +121,8 @@ TEST_CASE("a networked list is encoded as count, ends and linked slots, and inva
         return std::vector(list.begin(), list.end());
     };
     CHECK(read({2, 3, 1, 7, 3, 0, 0, 0, 0, 9, 0, 1}) == std::vector{9, 7});
-    // Too many elements, a circular link, a link out of range, and a message that is cut off.
+    // Invalid lists: one with too many elements, a circular link, a link out of range, and a message that is
+    // cut off.
     for (std::vector<uint32_t> broken : {std::vector<uint32_t>{4, 1, 1, 7, 0, 0, 0, 0, 0, 0, 0, 0},
                                          {1, 1, 1, 7, 0, 1, 0, 0, 0, 0, 0, 0},
                                          {2, 1, 1, 7, 0, 9, 0, 0, 0, 0, 0, 0},

@@ -5,7 +5,8 @@ using namespace engine;
 
 namespace {
 
-// Has a remote call for each combination of senders and receivers. The second player owns the object.
+// A networked object with a remote call for each combination of senders and receivers. The second player owns
+// the object.
 class Bell final : public NetworkedBehaviour {
 public:
     struct Call {
@@ -33,7 +34,7 @@ const AuthoredTemplate bell("Test/Bell", [](SceneObject& root) { root.Add<Bell>(
 
 }
 
-TEST_CASE("a remote call runs on its receivers if its sender is allowed to send it") {
+TEST_CASE("a remote call runs on its receivers only if the sender is allowed to make it") {
     Peer host(Hosting()), owner(Joining()), third(Joining("third"));
     EngineGroup all(host.engine, owner.engine, third.engine);
     all.StepFrames(4);
@@ -66,7 +67,7 @@ TEST_CASE("a remote call runs on its receivers if its sender is allowed to send 
         }
 }
 
-TEST_CASE("a client that sends a forbidden call is disconnected, unless the object's owner changed") {
+TEST_CASE("a client that sends a forbidden call is disconnected, unless the object has changed its owner") {
     for (bool wasHis : {false, true}) {
         CAPTURE(wasHis);
         LoggedErrors warnings(LogLevel::Warning);
@@ -77,7 +78,7 @@ TEST_CASE("a client that sends a forbidden call is disconnected, unless the obje
         Bell& bell = host.runner->Spawn<Bell>("Test/Bell");
         if (wasHis) bell.networkedObject().GiveTo(third.runner->LocalPlayer());
         all.StepFrames(2);
-        // Forge the guest's call: it names the function that only the host may call.
+        // Change the guest's call on its way, so that it names the function that only the host may call.
         host.engine.MakeCurrent();
         Transport::SetFilter([](Transport::Event event) {
             constexpr uint32_t call = 7, place = 3, forHost = 8, forAnyone = 16;

@@ -256,7 +256,7 @@ TEST_CASE("a lobby lists only the visible sessions of its own name and applicati
     CHECK(heard() == Lines{"list"});
 }
 
-TEST_CASE("on a full disk a session's entry in the lobby stays as it was until there is room") {
+TEST_CASE("a session's entry in the lobby isn't updated while the disk is full, but afterwards") {
     Peer watcher;
     watcher.runner->JoinLobby("town", {}).Forget();
     watcher.engine.Step();
@@ -408,7 +408,7 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
         both.StepFrames(2);
-        // Some messages of one of the two peers get a few wrong words, or are cut off.
+        // Damage some messages of one of the two peers: change a few words, or cut the message off.
         Peer& victim = seed % 2 ? host : guest;
         victim.engine.MakeCurrent();
         Random::Seed(seed);
@@ -435,7 +435,7 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
 }
 
 TEST_CASE("a client that disconnects because of an invalid message reports it to the host") {
-    // An unknown kind of message, and ticks that no session reaches.
+    // A message of an unknown kind, and messages with ticks that no session ever reaches.
     for (const auto& lie : {std::vector<uint32_t>{999}, {6, 1000, 0xFFFFFF00, 0}, {6, 1000, INT_MAX, 0}}) {
         LoggedErrors warnings(LogLevel::Warning);
         Peer host(Hosting()), guest(Joining());
@@ -509,7 +509,7 @@ static bool StepBesideProcess(Peer& peer, const std::function<bool()>& condition
 }
 
 // Run by the next test in a process of its own.
-TEST_CASE("a host in a process of its own" * doctest::skip()) {
+TEST_CASE("a host keeps its session open until a client has left" * doctest::skip()) {
     Peer host(Hosting());
     host.engine.Step();
     host.runner->Spawn<Post>("Test/Post").letters = 7;
@@ -524,8 +524,9 @@ TEST_CASE("peers in different processes can share a session") {
     watcher.engine.MakeCurrent();
     Task<SessionResult> lobby = watcher.runner->JoinLobby("town", {});
     REQUIRE(watcher.engine.StepUntil([&] { return watcher.notes.heard == Lines{"list"}; }));
-    std::string command =
-        fmt::format("/proc/{}/exe --minimal --no-skip -tc='a host in a process of its own'", getpid());
+    std::string command = fmt::format(
+        "/proc/{}/exe --minimal --no-skip -tc='a host keeps its session open until a client has left'",
+        getpid());
     FILE* host = popen(command.c_str(), "r");
     unsetenv("GAME_SESSIONS_FOLDER");
     CHECK(StepBesideProcess(

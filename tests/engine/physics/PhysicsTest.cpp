@@ -100,7 +100,7 @@ TEST_CASE("a character stands on the floor, climbs steps and slides along walls"
         std::ranges::any_of(character.Touched(), [](auto& other) { return other->object().name == "wall"; }));
 }
 
-TEST_CASE("a character keeps its skin distance also from colliders that it only nearly reaches") {
+TEST_CASE("a character keeps its skin distance also from colliders that it almost touches") {
     Engine engine;
     auto& scene = Scene::Open("test");
     AddBox(scene, "floor", {0, -0.5, 0}, {40, 1, 40});
@@ -163,7 +163,7 @@ TEST_CASE("active colliders follow changes of their size, scale, layer and trigg
     CHECK(guest.ClosestPointOnBounds({0, 0.25f, 9}) == glm::vec3(4.5f, 0.25f, 0.5f));
 }
 
-TEST_CASE("an overlap test with a movement finds the colliders along its path") {
+TEST_CASE("an overlap test along a movement finds the colliders on the way") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& bar = scene.Add("bar").Add<CapsuleCollider>();

@@ -96,7 +96,7 @@ TEST_CASE("a glyph stays intact when hundreds of others are loaded after it") {
         CHECK(pixels.At(at, at) == glm::u8vec4(255, 255, 255, 255));
 }
 
-TEST_CASE("a wipe covers the darkest parts of its mask first") {
+TEST_CASE("a wipe transition covers the darkest parts of its mask first") {
     Engine engine({.pictures = true, .size = {400, 100}});
     engine.Step();
     auto mask = std::make_shared<Picture>(Pixels{{2, 1}, {51, 0, 0, 255, 204, 0, 0, 255}});
@@ -112,7 +112,7 @@ TEST_CASE("a wipe covers the darkest parts of its mask first") {
     }
 }
 
-TEST_CASE("engine runs side by side each have their own screen") {
+TEST_CASE("two simultaneous engine runs each have their own screen") {
     Engine red({.pictures = true, .size = {20, 10}}), blue({.pictures = true, .size = {30, 10}});
     auto paint = [](Engine& engine, Color color) {
         engine.Step();

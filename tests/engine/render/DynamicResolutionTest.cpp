@@ -9,7 +9,7 @@ static void Frames(double load, int seconds) {
         DynamicResolution::Get().Add(load);
 }
 
-TEST_CASE("slow frames lower the resolution down to the quality's limit, and fast ones restore it") {
+TEST_CASE("slow frames lower the resolution to the quality setting's limit, and fast ones restore it") {
     const std::pair<int, float> smallest[] = {{0, 0.5f}, {1, 0.75f}, {2, 1}};
     for (auto [quality, scale] : smallest) {
         Engine engine;
@@ -41,7 +41,7 @@ TEST_CASE("a resolution that was too slow for the machine is retried less and le
     CHECK(tries < 10);
 }
 
-TEST_CASE("at unplayable frame rates the resolution drops at once, even below the quality's limit") {
+TEST_CASE("at unplayable frame rates the resolution drops at once, even below the quality setting's limit") {
     Engine engine;
     DynamicResolution& resolution = DynamicResolution::Get();
     for (int frame = 0; frame < 10; ++frame)

@@ -8,14 +8,15 @@ namespace {
 
 enum class Driver { WaitsForPicture, WaitsForOneBefore, DoesNotWait };
 
-// A simulated screen that shows the newest picture at each refresh, with a loop that works, shows and sleeps.
+// Simulates a screen, and a game loop that draws a picture, shows it and sleeps. At each refresh the screen
+// shows the newest picture.
 class SimulatedScreen {
 public:
     SimulatedScreen(double rate, Driver driver) : rate_(rate), refresh_(1 / rate), driver_(driver) {}
 
     // Plays for a minute. Returns for each picture the number of refreshes that it stayed on the screen.
     std::vector<long> Play(int pictureRate) {
-        // Systems report 59.94 Hz as 59.
+        // Systems report a refresh rate of 59.94 Hz as 59.
         const ScreenTiming timing(int(rate_), pictureRate);
         std::minstd_rand chance;
         std::uniform_real_distribution<> work(0.001, 0.6 * refresh_), oversleep(0, 0.001);
@@ -77,7 +78,7 @@ TEST_CASE("each picture stays on the screen for the same number of refreshes") {
                                               [&](long refreshes) { return refreshes != c.refreshes; });
             CHECK(uneven == 0);
         }
-        // If the driver doesn't wait for the screen, sleeping alone keeps the rate.
+        // If the driver doesn't wait for the screen, only the loop's sleep keeps the rate.
         const double pictures =
             double(SimulatedScreen(c.screenRate, Driver::DoesNotWait).Play(c.pictureRate).size());
         CHECK(pictures / 60 == doctest::Approx(c.screenRate / double(c.refreshes)).epsilon(0.07));

@@ -68,7 +68,7 @@ TEST_CASE("a mesh with inconsistent data is refused") {
     CHECK_THROWS(Mesh(forms::Box({1, 1, 1}).On(0)));
 }
 
-TEST_CASE("cameras draw what is in front of them, on their layers, into their part of the picture") {
+TEST_CASE("a camera draws the objects in front of it that are on its layers, into its part of the picture") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);
@@ -168,8 +168,7 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
     CHECK(GraphicsDevice::ReadScreen().At(62, 20) == blue);
     SceneObject::Remove(&other.object());
     CHECK(shows(green));
-    // A new mesh must not be taken for the one that was new in the frame before, whichever camera draws
-    // first.
+    // A new mesh must not be mistaken for the new mesh of the frame before, whichever camera draws first.
     mirror.depth = -1;
     const auto white = Plain(Color(1));
     for (const glm::u8vec4 color : {red, blue}) {
@@ -334,7 +333,7 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     CHECK(std::abs(at(40, 20) - lit) < 3);
     sun.layers = 2;
     CHECK(at(40, 20) < lit - 40);
-    // Only the light that RenderSettings names as the sun shines.
+    // Both lights shine until RenderSettings names one of them as the sun.
     sun.layers = 1;
     auto& evening = scene.Add("Evening").Add<Light>();
     evening.transform().SetRotation(sun.transform().Rotation());

@@ -42,7 +42,7 @@ const PhaseStep failToStart(Phase::Start, [] {
 
 }
 
-TEST_CASE("behaviour hooks run once the object tree is complete, parents first, and only while active") {
+TEST_CASE("behaviours start once the object tree is complete, parents first, and run only while active") {
     Engine engine;
     Speaker *parent, *child;
     Scene::Open("test", [&](Scene& scene) {
@@ -103,7 +103,7 @@ TEST_CASE("objects move with their parent, and keep their position when the pare
                       "parent can't become a child of below, which is below it");
 }
 
-TEST_CASE("closing a scene ends the waits of its objects without an error") {
+TEST_CASE("closing a scene cancels the waiting coroutines of its objects without an error") {
     Engine engine;
     LoggedErrors errors;
     struct Loader : Behaviour {
@@ -119,12 +119,12 @@ TEST_CASE("closing a scene ends the waits of its objects without an error") {
     Scene::Close(scene);
     engine.Step();
     CHECK(Scene::All().empty());
-    // Closing a scene is no fault: its cancelled waits log no error, neither at once nor later.
+    // The cancelled coroutines of a closed scene log no error, neither at once nor later.
     engine.Step(1);
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("after an engine run that failed to start, the next one starts") {
+TEST_CASE("an engine run can start after an earlier one has failed to start") {
     startFails = true;
     CHECK_THROWS_WITH(Engine(), "no picture");
     startFails = false;

@@ -77,7 +77,7 @@ TEST_CASE("a disabled canvas hides its contents, also inside another canvas") {
     CHECK(clicks == 2);
 }
 
-TEST_CASE("a disabled drag handler leaves events to its parent, and the end of a drag has its speed") {
+TEST_CASE("a disabled drag handler passes drags to its parent, and the end of a drag reports its speed") {
     Engine engine;
     Dragged *outer = nullptr, *inner = nullptr;
     Scene::Open("test", [&](Scene& scene) {
@@ -155,7 +155,7 @@ TEST_CASE("text is measured at every size, also before it is shown") {
     CHECK(label.CharacterCount() == 3);
 }
 
-TEST_CASE("a reloaded list keeps its scroll position and reuses its cells, and can jump at once") {
+TEST_CASE("a reloaded list keeps its position and reuses its cells, and JumpTo shows a row at once") {
     ListScreen screen;
     RecyclingList& list = *screen.list;
     list.ReloadData(0.5f);
@@ -169,7 +169,7 @@ TEST_CASE("a reloaded list keeps its scroll position and reuses its cells, and c
     CHECK(screen.made == int(list.object().Find("Content")->Children().size()));
 }
 
-TEST_CASE("a list scrolls on only after a moving finger is lifted, and stops at the next touch") {
+TEST_CASE("a list keeps scrolling only if the lifted finger was moving, and stops at the next touch") {
     ListScreen screen;
     Fingers& fingers = screen.fingers;
     for (int i = 0; i < 6; ++i)
@@ -187,7 +187,7 @@ TEST_CASE("a list scrolls on only after a moving finger is lifted, and stops at 
 }
 
 TEST_CASE("a swipe scrolls a list equally far at any frame rate and rate of touch events") {
-    // Steps per second, and steps from one touch event to the next.
+    // Engine steps per second, and engine steps from one touch event to the next.
     const std::pair<int, int> rates[] = {{120, 1}, {60, 1}, {60, 2}, {30, 1}};
     for (double rest : {0.0, 0.5}) {
         CAPTURE(rest);

@@ -232,7 +232,7 @@ TEST_CASE("grid cells that exactly fill a row stay in one row at any screen size
     }
 }
 
-TEST_CASE("a new control has its position in the next frame, also when no picture is drawn between") {
+TEST_CASE("a new control has its position in the next frame, even if no picture was drawn in between") {
     struct Maker : Behaviour {
         Ref<Rect> made;
         glm::vec2 corner = {0, 0};

@@ -14,7 +14,7 @@ static std::shared_ptr<Material> Named(const char* name) {
     return material;
 }
 
-TEST_CASE("the objects of a background get the material for its time of day") {
+TEST_CASE("objects in a story's background get the material for the background's time of day") {
     for (bool hasTime : {true, false}) {
         Engine engine;
         std::vector<MeshRenderer*> houses;
@@ -44,7 +44,7 @@ TEST_CASE("the objects of a background get the material for its time of day") {
     }
 }
 
-TEST_CASE("rain and snow fall around the camera, and end with their background") {
+TEST_CASE("rain and snow fall around the camera, and stop when their background is removed") {
     using enum BacckGroundAnimationParameter::WeatherParameterType;
     for (const auto& [weather, name] : {std::pair(Rain, "rain"), {Snow, "snow"}, {Cloudy, ""}}) {
         Engine engine({.pictures = true, .size = {960, 540}});

@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("message tags become markup for typing, and tags that are only commands are left out of the log") {
+TEST_CASE("tags in a story's text become markup, and tags that are commands are left out of the log") {
     struct Case {
         const char* text;
         int steps;
@@ -107,7 +107,7 @@ BlockPtr Block(const char* json) {
 
 }
 
-TEST_CASE("a block executes its records after their delays, or all of them at once on a skip") {
+TEST_CASE("a story block executes its records after their delays, or all of them at once on a skip") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& notes = player.Add<Notes>();
@@ -131,7 +131,7 @@ TEST_CASE("a block executes its records after their delays, or all of them at on
     CHECK(notes.Heard() == "");
 }
 
-TEST_CASE("late records execute in the order of their times, and a failing record doesn't stop the others") {
+TEST_CASE("overdue story records execute in the order of their times, and a failing one stops no others") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& notes = player.Add<Notes>();
@@ -145,7 +145,7 @@ TEST_CASE("late records execute in the order of their times, and a failing recor
     blocks.PlayableUpdate(player, 0.5f);
     CHECK(notes.Heard() == "still1 voice fade1 voice fade2 ");
     CHECK(errors.texts.size() == 1);
-    // ExecuteAll, for a player who goes on early, skips voices that still wait for their time.
+    // ExecuteAll is called when the player taps early. It skips voices that still wait for their time.
     blocks.ExecuteAll(player);
     CHECK(notes.Heard() == "");
     CHECK_FALSE(blocks.IsExecute());
@@ -171,7 +171,7 @@ TEST_CASE("a story can continue after any of its blocks") {
     CHECK(blocks.IsScriptEmpty());
 }
 
-TEST_CASE("a character walks along the route to its end, or is moved there at once on a skip") {
+TEST_CASE("a story's character walks along its route, or is moved to the end at once on a skip") {
     Engine engine;
     Scene& scene = Scene::Open("Story");
     auto& preset = scene.Add("Preset").Add<AdventurePresetItemGroup>();
@@ -190,11 +190,12 @@ TEST_CASE("a character walks along the route to its end, or is moved there at on
         animator.SetController(controller);
         const auto actor = Make<AdventureActor>(ScriptCharaModelInfo::eBindType::PRESET, 0, body);
         CharacterMove move(actor, record, &preset);
-        // 60 ticks are half of the way to the first point, as an authored second lasts 120 ticks.
+        // In story data a second lasts 120 ticks, so after 60 ticks the character is half way to the first
+        // point.
         for (int tick = 0; tick < 60; ++tick)
             move.Step(1 / 60.0f);
         CHECK(body.transform.Position().x == doctest::Approx(1));
-        // The parameter for 1 m/s: 0.25 stands for 1.6 m/s.
+        // The animator's parameter for 1 m/s, as 0.25 stands for 1.6 m/s.
         CHECK(animator.GetFloat(NameHash("Speed")) == doctest::Approx(0.25 / 1.6));
         if (is_cut_short)
             move.Finish();

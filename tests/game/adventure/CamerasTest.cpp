@@ -53,7 +53,7 @@ TEST_CASE("a camera moves to its end position while it looks at a target, and ju
     CHECK(shot.IsAt({2, 0, 0}));
 }
 
-TEST_CASE("a camera clip outlasts its block, and its last view stays until a record places the camera") {
+TEST_CASE("a camera clip continues after its block, and its last view stays until a record changes it") {
     Engine engine;
     Shot shot;
     auto clip = std::make_shared<AnimationClip>();
@@ -186,7 +186,7 @@ TEST_CASE("character layers fade at the same time, and jump to their final alpha
     CHECK_THROWS(fade(R"({"id": 9})"));
 }
 
-TEST_CASE("a preset hides objects that only its English version lists, and shows those of its own list") {
+TEST_CASE("a story preset shows its own objects, and hides those that only its English version uses") {
     Engine engine;
     Ref<SceneObject> own, shared, english;
     Scene::Open("Story", [&](Scene& scene) {

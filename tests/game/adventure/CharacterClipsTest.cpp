@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// A preset with a character, Haru, and an object, the bread. The sequence's clips act on them.
+// A story preset with the character Haru and an object, a loaf of bread. Clips of the sequence act on both.
 struct Rehearsal {
     Rehearsal() {
         sequence.manual = true;
@@ -175,7 +175,7 @@ TEST_CASE("a clip that closes the eyes keeps them closed, also if it begins duri
     Rehearsal stage;
     const auto& mesh = stage.AddFace({"f_Blink"});
     stage.haru.Add<AdventureCharacterFaceController>();
-    // Whether the eyelids' blend shape reaches such a weight within ten seconds.
+    // Whether the weight of the eyelids' blend shape fulfils `is_so` within ten seconds.
     const auto comes = [&](auto is_so) {
         for (int frame = 0; frame < 600; ++frame) {
             if (is_so(mesh.BlendShapeWeight(0))) return true;
@@ -245,7 +245,7 @@ TEST_CASE("clips attach an object to a hand and detach it again, each of them on
     CHECK(stage.bread.transform.Position().x == doctest::Approx(7));
 }
 
-TEST_CASE("an object follows its route to the end, and is removed with its preset even while in a hand") {
+TEST_CASE("an object follows its route to the end, and is removed with its preset even if a hand holds it") {
     Rehearsal stage;
     auto& things = stage.preset.object().Add<AdventureObjectModelController>();
     things.preset = &stage.preset;

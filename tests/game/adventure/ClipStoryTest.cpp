@@ -41,8 +41,8 @@ struct ClipGame : FieldGame {
         Player().NextScript(true);
         PlayUntil([] { return !Player().IsStepping(); });
     }
-    // Plays the story up to its movie, and returns what its sequences have left: music, light, overlays and
-    // sound effects. With `waits`, each sequence plays to its end before the story goes on.
+    // Plays the story up to its movie. Returns what then remains of the sequences: music, light, overlays and
+    // sound effects. With `waits`, each sequence plays to its end before the story continues.
     std::string Left(bool waits) {
         Begin();
         for (bool is_last = false; !is_last; Next()) {
@@ -68,7 +68,7 @@ struct ClipGame : FieldGame {
 
 }
 
-TEST_CASE("a sequence leaves the same state on a tap as on waiting, and nothing after the story") {
+TEST_CASE("a tap ends a sequence in the same state as waiting, and the story's end removes its effects") {
     ClipGame game;
     const std::string before = game.Music();
     const std::string waited = game.Left(true);
@@ -81,7 +81,7 @@ TEST_CASE("a sequence leaves the same state on a tap as on waiting, and nothing 
     CHECK(game.Left(false) == waited);
 }
 
-TEST_CASE("a movie holds the story until the movie has finished, and stops with its block") {
+TEST_CASE("a story waits until its movie has finished, and the movie stops with its block") {
     ClipGame game;
     game.Left(false);
     const auto& films = ClipGame::Player().object().GetRequired<AdventureScriptMovieController>();
@@ -96,7 +96,7 @@ TEST_CASE("a movie holds the story until the movie has finished, and stops with 
     CHECK_FALSE(films.isPlaying());
 }
 
-TEST_CASE("the block list's timeline can start the story at any block") {
+TEST_CASE("a story can jump to any block through the timeline of its block list") {
     ClipGame game;
     game.Begin();
     const auto list = Game::Find<AdventureBlockList>()->BlockListTimeLine;
@@ -139,7 +139,7 @@ TEST_CASE("a story's cameras render at the window's size, also after the window 
     }
 }
 
-// The music of this sequence plays on after the story and through the next one. Then the field's music
+// The music of this sequence continues after the story and through the next story. Then the field's music
 // returns.
 static const AuthoredTemplate left_on("adventure/Sequence_LeftOn", [](SceneObject& root) {
     auto& music = root.Add<SequencePlayer>().AddClip<AdvKeepBgmClip>("Music", 0, 1);
@@ -157,7 +157,7 @@ TEST_CASE("a story with its own music plays no other music before it") {
     CHECK(game.Music().starts_with("sv_bgm_story"));
 }
 
-TEST_CASE("a sequence can let its music play on after the story and into the next one") {
+TEST_CASE("a sequence's music can continue after the story and into the next story") {
     ClipGame game;
     const std::string before = game.Music();
     game.Begin();
@@ -188,7 +188,7 @@ TEST_CASE("a clip shows or hides all characters of the field, and the end of the
     };
     game.objects.GetObjectGroup(ObjectGroup::Player).at(1)->object().SetActive(true);
     const int all = seen();
-    // The first story hides the field's characters at its beginning by itself.
+    // The second of these stories hides the field's characters itself when it begins.
     constexpr int remembered_summer = 90021;
     for (const int script_id : {clip_story, remembered_summer}) {
         CAPTURE(script_id);

@@ -120,7 +120,7 @@ TEST_CASE("a cutscene's line is typed letter by letter, and pauses with the cuts
     CHECK(label.text.find("泣いてます？") != std::string::npos);
 }
 
-TEST_CASE("the field's sun is restored after a scene's lights are removed, in either order") {
+TEST_CASE("removing a cutscene's lights in any order restores the field's sun") {
     for (const bool first_goes_first : {true, false}) {
         Engine engine;
         Scene& scene = Scene::Open("test");

@@ -40,9 +40,17 @@ using namespace solvane;
 
 namespace {
 
-// When the effect of a record is visible: soon after its block has begun, once the block's records are done,
-// only if the player waits for the block's sequence, or from the block's end on.
-enum class Moment { Soon, Then, Waited, After };
+// When the effect of a record is visible.
+enum class Moment {
+    // Soon after the record's block has begun.
+    Soon,
+    // Once all records of the block are done.
+    Then,
+    // Only if the player waits for the block's sequence.
+    Waited,
+    // From the end of the block on.
+    After
+};
 
 struct RecordGame : FieldGame {
     RecordGame() {
@@ -296,7 +304,8 @@ static void CheckEffects(bool waits) {
     };
     for (const int part : {clip_story, people_story}) {
         game.Begin(part);
-        // The part ends with a movie, which leads on by itself, or with a choice, which waits for the player.
+        // The part ends with a movie, which continues the story by itself, or with a choice, which waits for
+        // the player.
         for (BlockPtr now;
              now = game.Manager()->CurrentBlockData(), now->movieInfos.empty() && now->select.empty();) {
             check(now->messegeText, Moment::Soon);
@@ -321,8 +330,8 @@ static void CheckEffects(bool waits) {
     }
 }
 
-TEST_CASE("every kind of record and clip has its effect when the player waits") { CheckEffects(true); }
-TEST_CASE("every kind of record and clip has its effect when the player taps") { CheckEffects(false); }
+TEST_CASE("every kind of story record and clip has its effect when the player waits") { CheckEffects(true); }
+TEST_CASE("every kind of story record and clip has its effect when the player taps") { CheckEffects(false); }
 
 TEST_CASE("a story continues with its next parts, automatically or by a choice, also after a skip") {
     RecordGame game;
@@ -330,7 +339,7 @@ TEST_CASE("a story continues with its next parts, automatically or by a choice, 
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->masterId == people_story; }));
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->CurrentBlockData(); }));
-    // The skip still starts a sound that the first part had not reached yet.
+    // The skip starts even a sound that the first part had not reached yet.
     CHECK(RecordGame::Sounds("se_story_waves"));
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));

@@ -98,8 +98,8 @@ TEST_CASE("portraits of the speaking characters are drawn with each expression, 
 
 // Draws the pictures of drawn faces again. To be run after a change to a character's looks:
 //
-//     build/test/test-game --no-skip -tc="drawn faces are made"
-TEST_CASE("drawn faces are made" * doctest::skip()) {
+//     build/test/test-game --no-skip -tc="the pictures of drawn faces are written"
+TEST_CASE("the pictures of drawn faces are written" * doctest::skip()) {
     Portraits portraits;
     const glm::ivec2 size = {320, 320};
     Camera& camera = portraits.camera;
@@ -135,7 +135,7 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
         sheet.bytes.resize(size_t(sheet.size.x * sheet.size.y * 4));
         for (size_t i = 0; i < moods.size(); ++i) {
             portraits.Show(moods[i]);
-            // Draws the frame, and with it the camera's target.
+            // Reading the screen draws the frame, and with it the camera's target.
             GraphicsDevice::Screen();
             const Pixels mood = camera.target->Read();
             for (int y = 0; y < size.y; ++y)

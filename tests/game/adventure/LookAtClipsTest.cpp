@@ -47,7 +47,7 @@ struct Onlooker {
 
 }
 
-TEST_CASE("a character looks at a target within the head's limits, and turns round if it is behind") {
+TEST_CASE("a character looks at a target within the head's limits, and turns round to a target behind it") {
     Onlooker stage;
     stage.chest.transform.SetLocalRotation({1, 0, 0, 0});
     stage.Add<AdvPlayableClip_CharacterLookAt>("Haru", 0, 4);
@@ -66,7 +66,7 @@ TEST_CASE("a character looks at a target within the head's limits, and turns rou
     CHECK(stage.IsNear(stage.look.HeadAngle, {0, 0, 0}));
 }
 
-TEST_CASE("the look blends from one clip's target to the next, and reaches the last target on a skip") {
+TEST_CASE("a character's look blends from one clip's target to the next, and a skip ends at the last one") {
     Onlooker stage;
     SceneObject& other = stage.root.AddChild("Other");
     stage.preset.LookAtGroup.emplace_back(&other);
@@ -140,7 +140,7 @@ TEST_CASE("clips move the story's camera at their own times, and leave it at the
     CHECK(stage.IsNear(camera.Forward(), {-0.8f, 0, -0.6f}));
 }
 
-TEST_CASE("a camera that one track moves and another track aims looks at its target while it moves") {
+TEST_CASE("a camera that one track moves and another track aims looks at the target during the movement") {
     for (const bool is_aimed_first : {true, false}) {
         Onlooker stage;
         const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;

@@ -21,7 +21,7 @@ using namespace solvane;
 
 namespace {
 
-// A sequence that plays without a story, as those of a field do.
+// A sequence that plays without a story, as the sequences of a field do.
 struct Stage {
     Stage() { sequence.manual = true; }
     // Plays the sequence from its start in one step.
@@ -57,7 +57,7 @@ struct Telling {
         timeline.Begin(Block(key));
         Play(seconds);
     }
-    // Plays on, and returns the sounds that can be heard then: effects before music.
+    // Plays for `seconds`, and returns the sounds that can be heard then: effects first, then music.
     std::string Play(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f)
             timeline.PlayableUpdate(0.02f);
@@ -130,7 +130,7 @@ TEST_CASE("a sequence's sounds end with their clips, and its music plays until o
     CHECK(story.Play(0) == "");
 }
 
-TEST_CASE("a voice is found by its cue's name or else its number, and stops when the story continues") {
+TEST_CASE("a voice is found by its cue's name, or else by its number, and stops when the story continues") {
     Telling story({});
     auto& voices = story.player.Add<AdventureVoices>();
     voices.VoiceDeformer = &story.player.Add<LipSync>();
@@ -165,7 +165,7 @@ TEST_CASE("a clip switches off the hair's spring motion from its start on, also 
     CHECK_FALSE(springs.Enabled());
 }
 
-TEST_CASE("a volume clip fades a light to and from its preset weight, and a skip shows it at full weight") {
+TEST_CASE("a volume clip fades a light to and from its preset weight, which a skip sets at once") {
     Stage stage;
     std::vector<EffectsVolume*> lights;
     for (int light = 0; light < 2; ++light) {

@@ -35,7 +35,7 @@ struct StoryGame : FieldGame {
         hud.SetController();
         PlayUntil([&] { return hud.visibility->IsWaiting(); });
     }
-    // Calls `act` in every frame. Returns false if the story doesn't end in time, as one of them can be
+    // Calls `act` in every frame. Returns false if the story takes too long, as one of the stories can be
     // repeated forever.
     bool Play(int script_id, FunctionRef<void()> act) {
         const Task<> played = story->Play(script_id);
@@ -46,8 +46,8 @@ struct StoryGame : FieldGame {
             },
             300);
     }
-    // Plays every story, and calls `act` in every frame. `player` says how such a player behaves. Afterwards
-    // the field must be as before.
+    // Plays every story, and calls `act` in every frame. `player` describes the player's behaviour for
+    // failure messages. Afterwards the field must be as before.
     void PlayAll(const char* player, FunctionRef<void()> act) {
         FieldGame::Play(60);
         const std::string before = Field();
@@ -175,7 +175,7 @@ TEST_CASE("every story ends when the player presses random buttons") {
     UseClipStory();
     game.scripts.push_back(std::to_string(clip_story));
     game.PlayAll("is curious", [&] {
-        // Only buttons on the screen can be clicked: those of the field have moved out of it.
+        // Click only buttons that are on the screen: the HUD's buttons have moved out of it.
         std::vector<glm::vec2> points;
         for (const auto& button : FindAll<CustomButton>())
             if (const glm::vec2 point = Fingers::MiddleOf(button->object());
@@ -230,9 +230,9 @@ TEST_CASE("the character who speaks is visible in the picture, above the message
     }
 }
 
-TEST_CASE("a skip from any block leads to the choice at the end, with the characters in their places") {
+TEST_CASE("skipping a story from any block leads to the final choice, with the characters in their places") {
     StoryGame game;
-    // The characters' places after the whole story was played. A skip must lead to the same ones.
+    // The characters' places after the whole story was played. A skip must lead to the same places.
     std::string places;
     const auto manager = [] { return StoryGame::Manager(); };
     for (int block = 17; block >= 0; --block) {
@@ -313,7 +313,7 @@ TEST_CASE("a player who leaves a story before its choice can walk in the next fi
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("characters hidden by a story stay hidden unless the next script uses them, and then return") {
+TEST_CASE("characters hidden by a story appear again if the next script uses them, or after the stories") {
     StoryGame game;
     SceneObject& player = *game.hud.GetPlayerTransform();
     auto& partner = player.scene()->Add("Partner").Add<FieldObject>();
@@ -338,7 +338,7 @@ TEST_CASE("characters hidden by a story stay hidden unless the next script uses 
         REQUIRE(plays(next));
         CHECK(player.IsActive() == (next == greeting));
         CHECK(partner.IsActive() == (next == greeting));
-        // The story is ended early.
+        // End the story early.
         game.Run(game.story->End());
         game.FieldGame::Play(5);
         CHECK(partner.IsActive());
@@ -390,7 +390,7 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
-TEST_CASE("a refused tap shows its sign on the current block, and not over the next message") {
+TEST_CASE("the sign for a refused tap disappears with the story block in which the player tapped") {
     StoryGame game;
     const Task<> played = game.story->Play(90003);
     const auto block = [] {
@@ -415,7 +415,7 @@ TEST_CASE("a refused tap shows its sign on the current block, and not over the n
     game.Run(game.story->End());
 }
 
-TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or the full picture") {
+TEST_CASE("a story's automatic mode waits during fades and pop-ups, and while the interface is hidden") {
     StoryGame game;
     const Task<> played = game.story->Play(90021);
     const auto is_playing = [] { return StoryGame::Manager() && StoryGame::Manager()->CurrentBlockData(); };
@@ -441,7 +441,7 @@ TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or
     CHECK(stays(8));
     game.fingers.Click(*menu.Adv_TapArea);
     CHECK(game.Shown() != "");
-    // With the keyboard, one button hides the display and shows it again, and keeps the focus.
+    // With the keyboard, the same button hides the interface and shows it again, and keeps the focus.
     PressKey(game, "<Keyboard>/upArrow");
     auto& cursor = menu.uiCanvas->GetRequired<PageCursor>();
     REQUIRE(MoveFocusTo(&cursor, menu.FullScreenButton->object(), [&](std::string_view way) {

@@ -27,7 +27,7 @@ struct VoicesGame : Game {
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
     }
     void SetVoices(std::optional<std::string> bytes) { server.SetFile("/assets/voices.bundle", bytes); }
-    // Returns whether the player was asked about the download. `takes` is the answer.
+    // Returns whether the player was asked about the download. `takes` is the player's answer.
     bool IsAsked(bool takes) {
         const Task<> check = AdventureDownloadVoice::CheckAdvVoiceDL(nullptr);
         if (!Until([&] { return check.IsDone() || Find<DownloadVoicePopup>(); })) throw Error("no answer");
@@ -64,8 +64,8 @@ TEST_CASE("voice downloads are offered when a main quest begins or is resumed") 
         if (is_offered) AdventureVoiceDLInfoSetting::SettingDL();
         CHECK(offered(1001, QuestTypes::Main, 2) == is_offered);
     }
-    // After the player has declined a quest's voices, a shortcut to its next step doesn't offer them again. A
-    // return to the story does.
+    // If the player has declined the download of a quest's voices, the direct way to the next step doesn't
+    // offer it again, but a return to the story does.
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1001);
     CHECK_FALSE(offered(1001, QuestTypes::Main, 2));
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1002);
@@ -92,7 +92,7 @@ TEST_CASE("stories count as voiced only once their voices are downloaded") {
 }
 
 TEST_CASE("the first quests' voices come with the game's data, and those of later quests are offered once") {
-    // The first download of a new player, and the download of a returning one.
+    // Either a new player downloads the game's first data, or a returning player an update.
     for (const char* data : {"FirstDL", "Download"}) {
         CAPTURE(data);
         Game game;

@@ -32,7 +32,7 @@ TEST_CASE("a push service that never answers doesn't delay the start") {
     CHECK(ServiceStubs::Of("push") == Outcome::NeverAnswer);
 }
 
-TEST_CASE("the game boots to the title") {
+TEST_CASE("the game starts with the title screen") {
     LoggedErrors errors;
     Game game;
     CHECK(FindAll<Title2Scene>().size() == 1);
@@ -41,7 +41,7 @@ TEST_CASE("the game boots to the title") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the catalogue is requested until it arrives, and the waiting screen reports every failure") {
+TEST_CASE("the asset catalogue is requested until it arrives, and the waiting screen reports every failure") {
     Game game;
     using State = DownloadManager::UpdateCatalogState;
     std::string path = "/assets/catalogue.hash", good = game.server.File(path);
@@ -55,7 +55,7 @@ TEST_CASE("the catalogue is requested until it arrives, and the waiting screen r
     game.StepFrames(10);
     auto& waiting = *Game::Find<WaitSystem>();
     CHECK(waiting.dialog->ActiveSelf());
-    // The waiting screen goes on only after the player has confirmed its message.
+    // The waiting screen continues only after the player has confirmed its message.
     CHECK(title);
     game.fingers.Click(*waiting.dialogButton);
     CHECK_FALSE(waiting.dialog->ActiveSelf());
@@ -86,7 +86,7 @@ TEST_CASE("the catalogue is requested until it arrives, and the waiting screen r
     CHECK_FALSE(waiting.dialog->ActiveSelf());
 }
 
-TEST_CASE("the back key calls the newest callback, and shows a message if there is none") {
+TEST_CASE("the back key calls the callback that was added last, or shows a message if there is none") {
     Game game;
     auto keys = AndroidBackKeyManager::instance();
     std::string pressed;
@@ -128,7 +128,7 @@ TEST_CASE("pop-ups of the same size open one after the other, and each caller ge
     auto& window = game.WaitForWindow<CommonWindow>();
     GraphicsDevice::SavePng("build/popup.png");
     game.fingers.Click(*window._button2);
-    // A second press while it closes does nothing.
+    // A second press while the window closes has no effect.
     game.fingers.Click(*window._button1);
     REQUIRE(game.Until([&] { return answers == "x1 "; }));
     game.WaitForWindow<CommonWindow>();

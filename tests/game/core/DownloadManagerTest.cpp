@@ -101,7 +101,7 @@ TEST_CASE("shared bundles are counted and downloaded once, and a failed download
     CHECK(game.Missing("Part") == 0);
 }
 
-TEST_CASE("a parallel bulk download doesn't change a resource download's size, errors or end") {
+TEST_CASE("a bulk download at the same time doesn't affect a resource download's size, errors or end") {
     PublishedGame game;
     const auto downloads = game.downloads;
     const int64_t size = game.Missing("Part");
@@ -125,7 +125,8 @@ TEST_CASE("a parallel bulk download doesn't change a resource download's size, e
     CHECK(downloads->downloadingBulkSize() == game.SizeOf({1, 2}));
     REQUIRE(game.Until([&] { return !downloads->isDownloading(); }));
     CHECK(is_there);
-    // Only the bulk download has requested "two", once in vain. The other download doesn't fetch it again.
+    // The bulk download has requested the bundle "two" twice: it failed the first time. The other download
+    // doesn't fetch the bundle again.
     CHECK(game.server.api.CountRequests(two) == 2);
 }
 
@@ -147,7 +148,7 @@ TEST_CASE("the download gauge closes with its own download, even if another down
     CHECK_FALSE(ui->_backDownloadUICtrl->downloadCanvas->IsActive());
 }
 
-TEST_CASE("while the disk doesn't respond, a size check ends with an error, and no bundle is forgotten") {
+TEST_CASE("if the disk doesn't respond, a size check ends with an error, and no bundle counts as missing") {
     PublishedGame game;
     SaveDataAccesser::Save("UNCACHE_DATA_LIST", CacheList{{"one"}, {game.catalogue.bundles[0].hash}});
     CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
@@ -167,13 +168,14 @@ TEST_CASE("a full disk is reported as such, and the download's callback is calle
     DataFolder::CreateFolder("UNCACHE_DATA_LIST/full");
     CHECK_FALSE(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::UnableToWriteData);
-    // As soon as the bundles can be stored, the download succeeds, although the list of them still can't be.
+    // Once the bundles can be stored, the download succeeds, although the list of bundles still can't be
+    // stored.
     std::filesystem::remove(DataFolder::Path("bundles"));
     CHECK(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::None);
 }
 
-TEST_CASE("bundles listed as downloaded but not cached are not downloaded again") {
+TEST_CASE("bundles in the list of uncached downloads are not downloaded again") {
     PublishedGame game;
     auto& bundles = game.catalogue.bundles;
     SaveDataAccesser::Save("UNCACHE_DATA_LIST",

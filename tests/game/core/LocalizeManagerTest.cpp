@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a text comes from the named table, whether the table was loaded or not") {
+TEST_CASE("a text can be read from its table, whether or not the table was loaded before") {
     Game game;
     auto texts = LocalizeManager::instance();
     CHECK(texts->GetLocalizedString("Menu", "CLOSE") == "閉じる");

@@ -78,7 +78,7 @@ TEST_CASE("requested root scenes open in order, and invalid requests between the
     game.StepFrames(60);
     CHECK(Scenes()->GetSceneHistories().size() == 16);
 
-    // A scene that was unloaded already isn't unloaded again by the next change.
+    // The next change must not unload a scene that was unloaded already.
     REQUIRE(arrives(Root::DEBUG_VERIFICATION));
     game.StepFrames(30);
     game.Run(Scenes()->UnloadCurrentScene());
@@ -152,7 +152,7 @@ TEST_CASE("a menu that is opened without a fade doesn't darken the screen") {
     CHECK_FALSE(is_dark);
 }
 
-TEST_CASE("the screen below a visited menu is hidden until the menu closes") {
+TEST_CASE("the screen below a menu is hidden until the menu closes") {
     const PlainMenus scenes;
     Game game;
     std::string heard;

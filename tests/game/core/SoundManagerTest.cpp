@@ -62,7 +62,7 @@ TEST_CASE("only the music requested last plays, and sound effects don't replace 
     CHECK(playing() == "sv_bgm_title");
 }
 
-TEST_CASE("a button's click plays on while the scene's sounds fade out") {
+TEST_CASE("the sound of a pressed button continues while the scene's sounds fade out") {
     Game game;
     const auto isClicking = [] { return Contains(PlayingSounds(), "se_sys_menu_decide_01"); };
     Sounds()->CommonPlayCRI(SoundManager::CommonSEType::Decide);

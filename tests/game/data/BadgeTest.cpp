@@ -90,7 +90,7 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     style.awakening = 4;
     CHECK_FALSE(marked(0, {{9, 10}}));
 
-    // The price of learning the ability, and then that of its next levels.
+    // First the price is that of learning the ability, and then that of its next levels.
     CHECK(marked(10, {{600, 1}}));
     CHECK_FALSE(marked(9, {{600, 1}}));
     PlayerData().character[0].abilities = {{41, 1}};
@@ -131,8 +131,8 @@ TEST_CASE("equipment has a badge when an upgrade is affordable with pieces that 
     owned[1].locked = true;
     CHECK_FALSE(marked(9999));
     owned[1].locked = false;
-    // As material, the second piece gives 100 + 2 * sqrt(100) experience, but the price counts only what the
-    // first piece can take up to its level limit.
+    // As material, the second piece gives 100 + 2 * sqrt(100) experience. The price counts only the
+    // experience that the first piece can use up to its level limit.
     CHECK(marked(150));
     CHECK_FALSE(marked(149));
     // A memory soul can't be used as material for this piece.
@@ -154,7 +154,7 @@ TEST_CASE("equipment has a badge when an upgrade is affordable with pieces that 
     CHECK_FALSE(marked(30));
 }
 
-TEST_CASE("badges for new gachas, quests and characters go once they were seen, and this is saved") {
+TEST_CASE("badges for new gachas, quests and characters disappear for good once they were seen") {
     Game game;
     SaveDataManager::instance()->Load();
     PlayerData().SetResLoginUtcTime(1'700'000'000'000);
@@ -212,7 +212,7 @@ TEST_CASE("badges for new gachas, quests and characters go once they were seen, 
     CHECK(Badges().quest_list.quest_id_list == std::vector{3});
 }
 
-TEST_CASE("badges for missions, presents and exchanges follow the server's answers") {
+TEST_CASE("badges for missions, presents and exchanges follow the server's replies") {
     Game game;
     NewPlayer(game);
     game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));
@@ -247,14 +247,14 @@ TEST_CASE("badges for missions, presents and exchanges follow the server's answe
     CHECK(offer("30,2,1,800,5,8", 1) == 0);
 }
 
-TEST_CASE("the news badge is requested from the site every ten minutes, and hidden on invalid answers") {
+TEST_CASE("the news site is asked for a badge every ten minutes, and an invalid reply hides the badge") {
     Game game;
     auto news = [&](const char* page) {
         game.server.SetFile("/site/info/", page);
         return game.Run(InfoBadgeInfo::HasNews());
     };
     CHECK(news("{\"new_flg\":1,\"id\":2}"));
-    // The last answer is still used, as ten minutes haven't passed.
+    // The site's earlier reply is still used, as ten minutes haven't passed.
     CHECK(news("{\"new_flg\":0}"));
     InfoBadgeInfo::SetCompulsion();
     CHECK_FALSE(news("{\"new_flg\":0}"));

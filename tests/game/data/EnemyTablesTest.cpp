@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a co-op clear time earns the rank with the shortest limit that it meets") {
+TEST_CASE("a co-op battle's clear time earns the rank with the shortest time limit that it meets") {
     SetMasterRows("MultiCoopRankMaster", "rankgroupid,rank,cleartime\n1,3,180\n1,1,60\n2,9,100\n1,2,120\n"
                                          "1,4,120\n1,5,180\n");
     EnemyTables tables;
@@ -26,7 +26,7 @@ TEST_CASE("a co-op clear time earns the rank with the shortest limit that it mee
     CHECK(tables.GetRankIconAddresableName(7) == "second");
 }
 
-TEST_CASE("enemies have their further HP gauges, default values and arena drops") {
+TEST_CASE("EnemyTables returns an enemy's additional HP gauges, default values and arena drops") {
     EnemyTables tables;
     SetMasterRows("EnemyStatusMaster", "enemyid,hp,hate\n1,100,\n2,5,3\n1,200,\n1,300,\n");
     auto further = tables.GetNextHpGaugeEnemyStatusMasterList(1);
@@ -62,7 +62,7 @@ TEST_CASE("enemies that patrol have a route") {
     CHECK(routes["1"].wait_time == 2);
 }
 
-TEST_CASE("the rows of enemies, the arena and co-op quests refer only to existing rows and texts") {
+TEST_CASE("the tables for enemies, the arena and co-op quests refer only to existing rows and texts") {
     CheckMasterReferences({
         {"EnemyStatusMaster.enemyId", "EnemyDataMaster.enemyId"},
         {"EnemyStatusMaster.name", "texts/StyleName"},

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("events open, close and leave the menus at their times in Japan, including the last second") {
+TEST_CASE("events open, close and disappear from the menus at exactly their times in Japan") {
     SetMasterRows("EventQuestScheduleMaster",
                   "eventquestscheduleid,eventquestid,eventquesttype,opendate,closedate,publicclosedate\n"
                   "1,7,BattleEvent,2026-05-01 09:00:00,2026-05-02 09:00:00,2026-05-03 09:00:00\n"
@@ -45,7 +45,7 @@ TEST_CASE("events open, close and leave the menus at their times in Japan, inclu
     }
 }
 
-TEST_CASE("event points earn the first rank whose limit is above them") {
+TEST_CASE("event points earn the first rank whose limit is higher, or else the last rank") {
     SetMasterRows("MarathonEventEvaluationMaster",
                   "evaluationgroupid,evaluationtypeid,point\n1,3,300\n1,1,100\n2,9,1\n1,2,200\n");
     EventTables tables;
@@ -79,7 +79,7 @@ TEST_CASE("event bonuses apply from their date, grow with awakenings and are gro
     CHECK(bonus->GetValue(7) == 60);
 }
 
-TEST_CASE("every stage of the build's events has enemies, ranks and an affordable stamina cost") {
+TEST_CASE("every stage of an event has enemies, ranks and an affordable stamina cost") {
     UseMasterContent({"BattleEventMaster", "BattleEventQuestMaster", "MarathonEventEvaluationMaster",
                       "EventEnemyPointMaster", "EventStaminaMaster"});
     EventTables tables;
@@ -103,7 +103,7 @@ TEST_CASE("every stage of the build's events has enemies, ranks and an affordabl
     }
 }
 
-TEST_CASE("the rows of events refer only to existing rows and texts") {
+TEST_CASE("the tables for events refer only to existing rows and texts") {
     CheckMasterReferences({
         {"EventQuestScheduleMaster.eventQuestId", "BattleEventMaster.battleEventId",
          "UnionStruggleMaster.eventId", "MultiCoopQuestGroupMaster.multiCoopQuestGroupId"},

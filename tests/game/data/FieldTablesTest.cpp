@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("quest steps open map jumps permanently, and close fields only during their steps") {
+TEST_CASE("a quest step unlocks map jumps permanently, but closes fields only while the step lasts") {
     SetMasterRows("MapJumpMaster", "mapjumpid,questid,step\n1,7,1\n2,7,5\n3,7,6\n4,8,1\n");
     SetMasterRows("MinimapRestrictionMaster", "questid,startstep,endstep\n7,3,5\n");
     FieldTables tables;
@@ -29,7 +29,7 @@ TEST_CASE("spawn slots are found for free mode and for the list of enemies") {
     CHECK(tables.GetFieldGenerateIdMasterCurrentFieldEnemy({}).empty());
 }
 
-TEST_CASE("spawn points rotate about z first, then x, then y") {
+TEST_CASE("the rotation of a spawn point is applied about z first, then about x, then about y") {
     SetMasterRows("GenerateDynamicPointMaster", "groupid,rotationx,rotationy,rotationz\n"
                                                 "1,0,90,0\n1,90,90,0\n1,90,0,90\n");
     SetMasterRows("OccurrencesPointMaster",
@@ -55,7 +55,7 @@ TEST_CASE("a login bonus counts as received until the end of its day in Japan") 
     CHECK_THROWS(row.IsReceiveLoginBonus("soon"));
 }
 
-TEST_CASE("every enemy slot of the build leads to an enemy") {
+TEST_CASE("every enemy slot in the game's tables leads to an enemy") {
     UseMasterContent({"FieldGenerateIdMaster", "DinamicEnemyGroupMaster", "DinamicEnemyMaster"});
     FieldTables tables;
     for (int field : {1, 2, 3}) {
@@ -70,7 +70,7 @@ TEST_CASE("every enemy slot of the build leads to an enemy") {
     }
 }
 
-TEST_CASE("the rows of fields and maps refer only to existing rows and texts") {
+TEST_CASE("the tables for fields and maps refer only to existing rows and texts") {
     CheckMasterReferences({
         {"FieldMaster.name", "texts/FieldName"},
         {"FieldMessageMaster.messageKey", "texts/FieldMessage"},
@@ -80,7 +80,7 @@ TEST_CASE("the rows of fields and maps refer only to existing rows and texts") {
         {"SeamlessFieldMessageGroupMaster.seamlessFieldMessageGroup2Id",
          "SeamlessFieldMessageMaster.seamlessFieldMessageGroupId"},
         {"SeamlessFieldMessageMaster.messageKey", "texts/SeamlessFieldMessage"},
-        // The map menu uses the id of a map as that of its field.
+        // The map menu uses the id of a map as the id of the map's field.
         {"Map2DMaster.map2dId", "Map2DMaster.fieldId"},
         {"Map2DMaster.fieldId", "FieldMaster.id"},
         {"Map2DMaster.largeMap2dId", "LargeMap2DMaster.largeMap2dId"},

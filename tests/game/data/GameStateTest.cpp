@@ -66,7 +66,8 @@ TEST_CASE("missions are sorted into daily, main and event missions, and can be c
     CHECK(missions.IsReceive());
     missions.Receive({3});
     CHECK_FALSE(missions.IsReceive());
-    // An id is in two lists: Clear looks at the daily missions first, and Receive at the main ones.
+    // This mission's id is in two lists. Clear looks at the daily missions first, and Receive at the main
+    // ones.
     missions.mainChallengeList[1] = {};
     missions.Clear({1});
     missions.Receive({1});

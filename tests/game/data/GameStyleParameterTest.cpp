@@ -20,7 +20,7 @@ static void SetEffects(const char* table) {
                          "1,7,2,1,1,1,2,1\n2,7,4,2,1,14,3,2\n3,7,5,1,2,14,2,3\n4,8,2,1,1,1,2,1\n");
 }
 
-TEST_CASE("a skill has the effects unlocked by its level after UpdateSkill") {
+TEST_CASE("after UpdateSkill a skill has the effects that its level unlocks") {
     GameState state;
     SetMasterRows("SkillMaster", "skillId,castTime,coolTime\n7,2.5,10\n");
     SetEffects("SkillEffectGroupMaster");

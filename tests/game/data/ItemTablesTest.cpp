@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("equipment's level follows from its experience, kind and rarity") {
+TEST_CASE("the level of equipment is calculated from its experience, kind and rarity") {
     ItemTables tables;
     SetMasterRows("EquipLevelMaster",
                   "equiptype,rarity,level,exp\n1,1,1,10\n1,1,3,300\n1,1,2,100\n2,1,1,0\n1,2,1,0\n");
@@ -43,7 +43,7 @@ TEST_CASE("a duplicate style is converted into the amulets of its rarity") {
     CHECK_FALSE(tables.GetDuplicationConvertMasterByStyleId(11));
 }
 
-TEST_CASE("equipment of the build can be upgraded from its first level to its last") {
+TEST_CASE("all equipment in the game's tables can be upgraded from its first level to its last") {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "EquipLevelCapMaster", "EquipBaseExpMaster",
                       "ExtraAbilityUpgradeMaster", "ItemCondMaster"});
     ItemTables tables;
@@ -71,7 +71,7 @@ TEST_CASE("equipment of the build can be upgraded from its first level to its la
     }
 }
 
-TEST_CASE("the rows of items and equipment refer only to existing rows and texts") {
+TEST_CASE("the tables for items and equipment refer only to existing rows and texts") {
     CheckMasterReferences({
         {"EquipMaster.nameId", "texts/Equip_Name"},
         {"EquipMaster.textId", "texts/EquipExplanation"},

@@ -3,8 +3,9 @@
 
 using namespace solvane;
 
-TEST_CASE("every master file of the build can be read by its table without warnings") {
-    // Columns that no field reads are logged at debug level. Otherwise misspelt ones would go unnoticed.
+TEST_CASE("every master file in the game's content can be read by its table without warnings") {
+    // At debug level, the log reports columns that no field reads. Misspelt columns would go unnoticed
+    // otherwise.
     log::SetThreshold(LogLevel::Debug);
     std::vector<std::string> complaints;
     int listener = log::AddListener([&](LogLevel, std::string_view text) { complaints.emplace_back(text); });

@@ -122,7 +122,7 @@ TEST_CASE("on a full disk an existing player can use new tables, which are store
     CHECK(game.Update());
 }
 
-TEST_CASE("an update requested during another one runs after it, and its tables are used") {
+TEST_CASE("a table update requested during another update runs afterwards, and its tables are used") {
     MasterGame game;
     REQUIRE(game.Update());
     const std::string topics = game.Path("master/TopicsMaster_");
@@ -142,7 +142,7 @@ TEST_CASE("an update requested during another one runs after it, and its tables 
     REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));
     CHECK(game.server.api.CountRequests("/system/index") == runs + 1);
     CHECK(game.Topics() == 2);
-    // If the player returns to the title during an update, that one fails, but the next one works.
+    // If the player returns to the title during an update, that update fails, but the next one works.
     game.server.api.InjectFault({.path = "/system/index", .delay = 1});
     master->RequestMasterDataIndex();
     SystemUtility::ToTitle();

@@ -80,7 +80,7 @@ TEST_CASE("rows are found by key in file order, and remain valid after their tab
     CHECK(paints.First<&PaintMasterData::paint_id>(5)->name == "new");
 }
 
-TEST_CASE("levels and ranks follow from experience") {
+TEST_CASE("levels and ranks are calculated from experience") {
     CharacterTables tables;
     SetMasterRows("StyleLevelMaster", "rarity,level,exp\n1,1,0\n1,3,300\n1,2,100\n2,1,0\n");
     CHECK(tables.GetStyleGetLevel(-1, 1) == 1);

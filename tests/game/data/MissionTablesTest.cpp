@@ -39,7 +39,7 @@ TEST_CASE("a mission group's period is in server time, and empty if a date is in
     CHECK(group.GetOpenDateEpoch() > group.GetCloseDateEpoch());
 }
 
-TEST_CASE("the current terms are in the table's first row, and any other number of rows is an error") {
+TEST_CASE("the table of terms must have exactly one row, and its first row is used") {
     MissionTables tables;
     LoggedErrors errors;
     SetMasterRows("TermsVersionMaster", "temsversion,policyversion\n3,4\n");
@@ -61,7 +61,7 @@ TEST_CASE("battle challenges are sorted by their number") {
     CHECK(types == "2431");
 }
 
-TEST_CASE("every mission of the build has a condition and a reward, and every login bonus has its days") {
+TEST_CASE("every mission has a condition and a reward, and every login bonus has its days") {
     UseMasterContent({"ChallengeMaster", "ChallengeConditionsMaster", "ChallengeRewardMaster", "HonourMaster",
                       "LoginBonusMaster", "LoginBonusScheduleMaster", "FunctionReleaseConditionMaster"});
     auto challenges = MasterColumn("ChallengeMaster.challengeId");
@@ -81,7 +81,7 @@ TEST_CASE("every mission of the build has a condition and a reward, and every lo
         CHECK(tables.GetFunctionReleaseConditionMaster(FunctionReleaseType(type)));
 }
 
-TEST_CASE("the rows of missions and notices refer only to existing rows and texts") {
+TEST_CASE("the tables for missions and notices refer only to existing rows and texts") {
     CheckMasterReferences({
         {"ChallengeGroupMaster.nameId", "texts/MissionGroupName"},
         {"ChallengeMaster.nameId", "texts/MissionName"},

@@ -7,7 +7,7 @@ using namespace solvane;
 
 static void SetJapanClock(DateTime time) { FixGameClock(FromJapanTime(time)); }
 
-TEST_CASE("a pedestrian model without a row of its own uses the row for men or women") {
+TEST_CASE("a pedestrian model without a table row of its own uses the row for men or for women") {
     SetMasterRows("BackgroundNpcCharacterMaster",
                   "npcaddressable,walkspeed\nDefault,\nDefault_men,2\nDefault_women,3\nNpc/woman_9,4\n");
     NpcTables tables;
@@ -56,7 +56,7 @@ TEST_CASE("the characters met in free mode depend on quest, costume and time in 
     CHECK(!tables.GetFreeNpcSeamlessGroupMasterData(4));
 }
 
-TEST_CASE("the open row with the highest priority sets free mode's start and its items' effect") {
+TEST_CASE("free mode takes its start and its items' effect from the open row with the highest priority") {
     SetMasterRows("FreeModeStartingMaster",
                   "fieldid,priority,condition,opendate,closedate\n1,1,0,,\n2,9,1,2026-05-03,2026-05-04\n"
                   "3,9,1,2026-05-03,2026-05-04\n4,99,2,2026-01-01,2027-01-01\n");
@@ -83,7 +83,7 @@ TEST_CASE("a talk's lines are returned group by group, in the requested order") 
     CHECK(order == "2132");
 }
 
-TEST_CASE("the rows of free mode refer only to existing rows and texts") {
+TEST_CASE("the tables for free mode refer only to existing rows and texts") {
     CheckMasterReferences({
         {"BackgroundNpcGroupMaster.backgroundNpcGroupId", "BackgroundNpcMaster.backgroundNpcGroupId"},
         {"FreeNpcGroupMaster.characterId", "FreeNpcMaster.characterId"},

@@ -54,7 +54,7 @@ TEST_CASE("a daily campaign follows Japan time, and an invalid date doesn't hide
     CHECK(!runs({2026, 5, 4, 10, 0, 1}));
 }
 
-TEST_CASE("the story of the build can be played from its first quest to its last") {
+TEST_CASE("the story can be played from its first quest to its last") {
     UseMasterContent({"MainStoryQuestMaster", "QuestStepMaster", "QuestEventObjectMaster",
                       "QuestRewardGroupMaster", "QuestRewardTableMaster", "QuestFirstRewardMaster"});
     QuestTables tables;
@@ -81,7 +81,7 @@ TEST_CASE("the story of the build can be played from its first quest to its last
     CHECK(played == int(tables.GetMainQuestMaster().size()) - 1);
 }
 
-TEST_CASE("the rows of quests refer only to existing rows and texts") {
+TEST_CASE("the tables for quests refer only to existing rows and texts") {
     CheckMasterReferences({
         {"MainStoryGroupMaster.nameId", "texts/MainStoryGroup"},
         {"MainStoryQuestMaster.mainStoryGroupId", "MainStoryGroupMaster.mainStoryGroupId"},
@@ -114,7 +114,7 @@ TEST_CASE("the rows of quests refer only to existing rows and texts") {
         {"DailyQuestMaster.difficultyType", "DifficultyTypeMaster.difficultyType"},
         {"DailyQuestMaster.questStartFieldId", "FieldMaster.id"},
     });
-    // Rewards that unlock a tutorial have the tutorial's id in the place of an item's.
+    // Rewards that unlock a tutorial have the tutorial's id instead of an item's.
     auto items = MasterColumn("ItemMaster.itemId");
     for (const char* others :
          {"EquipMaster.equipId", "PieceMaster.pieceId", "CharacterCostumeMaster.costumeId"})

@@ -139,7 +139,7 @@ TEST_CASE("an unreadable save file is kept under another name, and the game star
         Saves()->Load();
         CHECK(PlayerData().IsActiveAccount());
     }
-    // Deleting the player's data also deletes these copies and the save file of the story.
+    // Deleting the player's data also deletes the copies of unreadable files, and the save file of the story.
     SaveDataAccesser::Save("sv_save_story", OtherSave());
     Saves()->DeleteSaveData();
     for (const std::string& file : DataFolder::List(""))
@@ -151,7 +151,7 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     PlayerData().web.device_token = "a secret";
     Saves()->Save();
     LoggedErrors errors;
-    // A limit on file sizes stands for a full disk.
+    // The limit on file sizes simulates a full disk.
     rlimit limit;
     getrlimit(RLIMIT_FSIZE, &limit);
     rlimit small = limit;
@@ -161,7 +161,7 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     PlayerData().web.device_token = "a newer one";
     Saves()->Save();
     CHECK(errors.texts.size() == 1);
-    // As long as the file can't be written, the data in memory count.
+    // While the file can't be written, the data in memory are used.
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a newer one");
     const auto saved = [] { return SaveDataAccesser::Load<SaveData>("sv_save").device_token; };
@@ -170,7 +170,7 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     std::signal(SIGXFSZ, before);
     Saves()->Save();
     CHECK(saved() == "a newer one");
-    // Once the file could be written, it counts again.
+    // Once the file has been written, Load reads it again.
     SaveDataAccesser::Save("sv_save", OtherSave());
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a secret");

@@ -65,7 +65,7 @@ TEST_CASE("a store's product id leads to its goods only on its own platform") {
     CHECK(tables.GetBillingShopItemMasterData(1)->display_order == 1);
 }
 
-TEST_CASE("every gacha of the build has a page, and rates that add up to 100 %") {
+TEST_CASE("every gacha has a page, and rates that add up to 100 %") {
     UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "GachaAppealMaster"});
     ShopTables tables;
     for (const std::string& id : MasterColumn("GachaMaster.gachaId")) {
@@ -84,7 +84,7 @@ TEST_CASE("every gacha of the build has a page, and rates that add up to 100 %")
     CHECK(tables.GetTutorialGachaMasterData());
 }
 
-TEST_CASE("goods of the build that cost real money have a price and a product in every store") {
+TEST_CASE("everything that is sold for real money has a price, and a product in every store") {
     UseMasterContent({"BillingShopItemMaster", "PlatformBillingMaster", "PriceMaster", "PassportItemMaster",
                       "DailyPackItemMaster", "TimeSaleMaster", "PassportEffectMaster"});
     ShopTables tables;
@@ -101,7 +101,7 @@ TEST_CASE("goods of the build that cost real money have a price and a product in
     }
 }
 
-TEST_CASE("the rows of gachas and shops refer only to existing rows and texts") {
+TEST_CASE("the tables for gachas and shops refer only to existing rows and texts") {
     CheckMasterReferences({
         {"GachaMaster.nameId", "texts/GachaName"},
         {"GachaMaster.descriptionId", "texts/GachaText"},

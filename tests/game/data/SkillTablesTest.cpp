@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("hit chains give buffs by their length, and boosts also by rarity and style type") {
+TEST_CASE("the buffs of a hit chain depend on its length, and its boosts also on rarity and style type") {
     SkillTables tables;
     SetMasterRows("ChainBuffMaster", "chainnum,statuseffectid\n");
     CHECK(tables.GetChainBuffMasterDic().empty());
@@ -30,7 +30,7 @@ TEST_CASE("hit chains give buffs by their length, and boosts also by rarity and 
     CHECK(ids(tables.GetChainBoostBuffMasterDataList(10, 1)) == std::vector{1, 2, 3});
 }
 
-TEST_CASE("skill tables handle pairs of style types, duplicate rows and default values") {
+TEST_CASE("SkillTables handles pairs of style types, duplicate rows and default values") {
     SkillTables tables;
     SetMasterRows("TeamAttackSkillEffectGroupMaster",
                   "id,styletype,styletype2\n1,1,2\n2,2,1\n3,1,1\n4,2,2\n");
@@ -62,7 +62,7 @@ TEST_CASE("every style's skill set has all kinds of skills that a battle needs")
         std::multiset<SkillType> kinds;
         for (auto row : tables.GetSkillSetMaster(std::stoi(set)))
             kinds.insert(SkillType(tables.GetSkillMaster(row->skillId)->skill_type));
-        // The normal attacks are the steps of one chain.
+        // The three normal attacks are the steps of one chain of attacks.
         CHECK(kinds.count(SkillType::Normal) == 3);
         for (SkillType once : {SkillType::SA, SkillType::Grapple, SkillType::Special, SkillType::Guard,
                                SkillType::Escape, SkillType::TeamAttack})
@@ -71,7 +71,7 @@ TEST_CASE("every style's skill set has all kinds of skills that a battle needs")
     }
 }
 
-TEST_CASE("the rows of skills, effects and formations refer only to existing rows and texts") {
+TEST_CASE("the tables for skills, effects and formations refer only to existing rows and texts") {
     CheckMasterReferences({
         {"SkillMaster.name", "texts/SkillName"},
         {"SkillMaster.text", "texts/SkillText"},

@@ -58,7 +58,7 @@ TEST_CASE("every birthday has its event in a field") {
     CHECK(birthdays == MasterColumn("BirthdayAdvMaster.birthdayAdvId"));
 }
 
-TEST_CASE("the rows of stories, home, gallery and tips refer only to existing rows and texts") {
+TEST_CASE("the tables for stories, home, gallery and tips refer only to existing rows and texts") {
     CheckMasterReferences({
         {"BirthdayAdvMaster.birthdayAdvRewardId", "BirthdayAdvRewardMaster.birthdayAdvRewardId"},
         {"BirthdayAdvMaster.playAdvId", "AdventureScriptMaster.id"},

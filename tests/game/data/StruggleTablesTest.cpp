@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("season points reach a grade by its grade points or by its base points") {
+TEST_CASE("a team's grade can be found by the limits for grade points or by those for base points") {
     SetMasterRows("TeamStruggleGradeMaster", "gradeid,gradepoint,basepoint\n10,0,0\n20,100,50\n30,300,200\n");
     StruggleTables tables;
     auto id = [](const MasterRow<TeamStruggleGradeMasterData>& row) { return row ? row->gradeId : 0; };
@@ -62,7 +62,7 @@ TEST_CASE("the next season begins within six hours of the last season's end, als
     FixGameClock({});
 }
 
-TEST_CASE("characters without motions of their own use those of the first row") {
+TEST_CASE("characters without motions of their own use the motions in the first table row") {
     StruggleTables tables;
     SetMasterRows("TeamStruggleCharaMotionMaster", "id\n101\n201\n");
     CHECK(tables.GetTeamStruggleCharaMotionMasterData(201)->id == 201);
@@ -71,7 +71,7 @@ TEST_CASE("characters without motions of their own use those of the first row") 
     CHECK_FALSE(tables.GetTeamStruggleCharaMotionMasterData(201));
 }
 
-TEST_CASE("the build's union struggle always offers two or three teams") {
+TEST_CASE("a union struggle always offers two or three teams") {
     UseMasterContent({"UnionStruggleMaster", "UnionStruggleThemaPeriodMaster"});
     StruggleTables tables;
     for (auto period : tables.GetUnionStruggleThemaPeriodMasterDatas(4000003)) {
@@ -84,7 +84,7 @@ TEST_CASE("the build's union struggle always offers two or three teams") {
     }
 }
 
-TEST_CASE("the rows of team and union struggles refer only to existing rows and texts") {
+TEST_CASE("the tables for team and union struggles refer only to existing rows and texts") {
     CheckMasterReferences({
         {"TeamStruggleGradeMaster.gradeId", "TeamStruggleGradeResourceMaster.gradeId"},
         {"TeamStruggleGradeResourceMaster.gradeName", "texts/TeamStruggleSystem"},

@@ -15,7 +15,7 @@ using debug_menu::Func, debug_menu::Bool, debug_menu::Number, debug_menu::InputT
 
 namespace {
 
-// A menu of five functions, a switch and a number, without its host's pages.
+// A debug menu with only five functions, a switch and a number.
 struct MenuGame : Game {
     MenuGame() {
         for (int i = 0; i < 5; ++i)
@@ -52,7 +52,7 @@ struct MenuGame : Game {
 
 }
 
-TEST_CASE("a held key moves the menu's cursor repeatedly up to the end, and a new press wraps round") {
+TEST_CASE("a held key moves the debug menu's cursor to the end, and only a new press wraps round") {
     MenuGame game;
     CHECK(Time::Scale() == 0);
     game.Hold("s", 0.25);
@@ -67,7 +67,7 @@ TEST_CASE("a held key moves the menu's cursor repeatedly up to the end, and a ne
     game.Press("w");
     CHECK(game.Cursor() == 4);
 
-    // A function runs once a press, and a switch goes on and off while the key is held.
+    // A function runs once for each key press, but a switch is toggled repeatedly while the key is held.
     game.Hold("enter", 1);
     game.Release("enter");
     CHECK(game.runs == 1);
@@ -84,7 +84,7 @@ TEST_CASE("a held key moves the menu's cursor repeatedly up to the end, and a ne
     CHECK(Time::Scale() == 1);
 }
 
-TEST_CASE("a menu's numbers stay within their limits, and an item belongs to only one group") {
+TEST_CASE("numbers in the debug menu stay within their limits, and an item belongs to only one group") {
     MenuGame game;
     game.menu.SetCurrent(game.menu.root().shared_from_this());
     game.menu.root().Select(game.number_item.get());
@@ -116,7 +116,7 @@ TEST_CASE("a menu's numbers stay within their limits, and an item belongs to onl
     CHECK(game.menu.current().get() == &game.menu.root());
 }
 
-TEST_CASE("the menu page scrolls with the cursor, and typed text goes only to the focused field") {
+TEST_CASE("a debug menu page scrolls with the cursor, and typed text goes only to the focused field") {
     MenuGame game;
     std::string typed;
     for (int i = 5; i < 30; ++i)
@@ -149,7 +149,7 @@ TEST_CASE("the menu page scrolls with the cursor, and typed text goes only to th
     CHECK(game.menu.IsOpen());
 }
 
-TEST_CASE("F1 or four fingers open and close the menu, which has the pages of the current scene") {
+TEST_CASE("F1 or four fingers open and close the debug menu, which has the pages of the current scene") {
     Game game;
     const auto host = DebugMenu::instance();
     const auto names = [&] {
@@ -192,7 +192,7 @@ TEST_CASE("F1 or four fingers open and close the menu, which has the pages of th
     CHECK(names().at(15) == "ガチャチェック(NORMAL)");
 }
 
-TEST_CASE("the title and the home have menu items of their own") {
+TEST_CASE("the debug menu has its own items for the title and for the home") {
     Game game;
     const auto host = DebugMenu::instance();
     const auto use = [&](const std::string& name) {
@@ -212,7 +212,8 @@ TEST_CASE("the title and the home have menu items of their own") {
     host->SetMenu(SceneManager::Scene::Home);
     use("ガチャチェック(GCチェック)");
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::GC_CHECK);
-    // The option stays after a change of scenes. A menu that is open meanwhile returns to its first page.
+    // The option stays after a change of scenes. A menu that is open during the change returns to its first
+    // page.
     host->MenuOpen();
     host->menu_->SetCurrent(
         std::static_pointer_cast<debug_menu::Group>(host->menu_->root().FindItem("バトル")));
@@ -224,7 +225,7 @@ TEST_CASE("the title and the home have menu items of their own") {
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::NORMAL);
 }
 
-TEST_CASE("characters can be added to every field, also after a visit to a test scene") {
+TEST_CASE("the debug menu can add characters to every field, also after a visit to a test scene") {
     FreeField game;
     const auto has_people = [] {
         const auto page = DebugMenu::instance()->menu_->root().FindItem("選択肢会話出現");

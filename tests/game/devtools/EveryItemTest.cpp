@@ -47,7 +47,8 @@ struct DeveloperGame : FreeField {
         UseAllMasterContent();
     }
 
-    // Leaves out the pages that lead to other scenes, which have tests of their own.
+    // Collects the items of a page and its subpages, except for pages that lead to other scenes. These have
+    // tests of their own.
     static void Collect(const Group& page, const Path& above, std::vector<Path>& items) {
         for (const auto& item : page.items()) {
             Path path = above;
@@ -147,7 +148,7 @@ struct DeveloperGame : FreeField {
                 // No battle can begin while another one is running.
                 const bool is_refused = line == "SpawnEnemy 501" && !IsPeace();
                 CHECK(Order(line) == (!fails && !is_silent && !is_refused));
-                // Without this, the game would ask for a download.
+                // Without this version, the game would ask for a download.
                 PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
             }
             if (is_checked) {
@@ -163,7 +164,7 @@ struct DeveloperGame : FreeField {
                PlayerUI::instance()->GetPlayerController()->IsLocomotionState();
     }
     void CheckPlayable() {
-        // What the command has started may begin only some frames later.
+        // The effects of a command may begin only some frames later.
         StepFrames(10);
         const auto is_free = [&] {
             GameDataAccessor::instance()->temp->debug_parameter.battle_end =
@@ -192,7 +193,7 @@ struct DeveloperGame : FreeField {
 
 }
 
-TEST_CASE("every menu item and command can be used in a field, which stays playable") {
+TEST_CASE("every debug menu item and command can be used in a field, which stays playable") {
     DeveloperGame game;
     LoggedErrors errors;
     game.OrderEverything(true);
@@ -204,7 +205,7 @@ TEST_CASE("every menu item and command can be used in a field, which stays playa
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every menu item and command can be used in a battle, which can still be won") {
+TEST_CASE("every debug menu item and command can be used in a battle, which can still be won") {
     DeveloperGame game;
     LoggedErrors errors;
     REQUIRE(game.Order("SpawnEnemy 501,502 4"));
@@ -222,7 +223,7 @@ TEST_CASE("every menu item and command can be used in a battle, which can still 
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every menu item and command can be used in a story, which still plays to its end") {
+TEST_CASE("every debug menu item and command can be used in a story, which still plays to its end") {
     DeveloperGame game;
     LoggedErrors errors;
     game.Use({"シーンジャンプ", "ストーリー", "90001"});
@@ -236,7 +237,7 @@ TEST_CASE("every menu item and command can be used in a story, which still plays
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the menu leads to every scene, and from there back into the field") {
+TEST_CASE("the debug menu leads to every scene, and from there back into the field") {
     DeveloperGame game;
     game.LiveToday();
     LoggedErrors errors;
@@ -258,12 +259,12 @@ TEST_CASE("the menu leads to every scene, and from there back into the field") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the menu starts the automatic battles between two teams") {
+TEST_CASE("the debug menu starts the automatic battles between two teams") {
     DeveloperGame game;
     game.LiveToday();
     const char* name = "";
-    SUBCASE("team struggle of the season") { name = "チーム抗争"; }
-    SUBCASE("union struggle") { name = "連合決戦"; }
+    SUBCASE("a team struggle is started") { name = "チーム抗争"; }
+    SUBCASE("a union struggle is started") { name = "連合決戦"; }
     CAPTURE(name);
     game.Use({"シーンジャンプ", name});
     REQUIRE(game.Until([] { return !PlayerUI::instance(); }));
@@ -274,7 +275,7 @@ TEST_CASE("the menu starts the automatic battles between two teams") {
     }));
 }
 
-TEST_CASE("a jump from the title to the home logs a player in first") {
+TEST_CASE("the debug menu's jump from the title to the home logs a player in first") {
     TitlePlayer game;
     game.WaitForTitle();
     const LoggedErrors errors;
@@ -292,12 +293,12 @@ TEST_CASE("a jump from the title to the home logs a player in first") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a jump from the title into a union struggle sets the server's time first") {
+TEST_CASE("the debug menu's jump from the title to a union struggle sets the server's time first") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto& menu = DebugMenu::instance()->menu_->root();
     const auto jumps = std::static_pointer_cast<Group>(menu.FindItem("シーンジャンプ"));
-    // Before a game was started, there is none to continue, so this jump is missing.
+    // The jump into the current game is missing before a game was started.
     CHECK_FALSE(jumps->FindItem("メイン"));
     std::static_pointer_cast<debug_menu::Func>(jumps->FindItem("連合決戦"))->OnDecide();
     CHECK(game.Until([] {
@@ -307,7 +308,7 @@ TEST_CASE("a jump from the title into a union struggle sets the server's time fi
     CHECK(std::abs(PlayerData().GetNowTime() - game.server.Now()) < 60000);
 }
 
-TEST_CASE("a jump into the field leads to the free field if no quest was begun") {
+TEST_CASE("the debug menu's jump into the field leads to the free field if no quest was begun") {
     TitlePlayer game;
     game.WaitForTitle();
     for (const char* name : {"ガチャ", "メイン"}) {
@@ -323,7 +324,7 @@ TEST_CASE("a jump into the field leads to the free field if no quest was begun")
     WaitForField(game);
 }
 
-TEST_CASE("after a jump from the title into a field the player can walk there") {
+TEST_CASE("after the debug menu's jump from the title into a field the player can walk there") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto page =

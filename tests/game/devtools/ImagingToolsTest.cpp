@@ -47,7 +47,7 @@ TEST_CASE("only one action map is enabled, and connecting or removing a gamepad 
     CHECK(heard == "+-");
 }
 
-TEST_CASE("a screen's callbacks are called for one state of its animator") {
+TEST_CASE("CustomStateMachineBehaviour reports only the animator state that it watches") {
     Engine engine;
     auto& root = Scene::Open("test").Add("Screen");
     auto& animator = root.Add<Animator>();
@@ -135,7 +135,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     CHECK(hud->SafeAreaObject->GetRequired<CanvasGroup>().alpha == 1);
     CHECK_FALSE(battle->IsBattle());
 
-    // There is no such style, but the scene starts all the same.
+    // The style 999999 doesn't exist, but the scene must start all the same.
     game.StepFrames(30);
     DebugMenu::instance()->debugAction();
     scene.styles->SetText("999999");
@@ -149,7 +149,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     CHECK_FALSE(engine::Scene::FindOpen("Field/Harbour"));
 }
 
-TEST_CASE("the key for the home also works while a party is being filmed") {
+TEST_CASE("the key that leads home also works in the filming scene") {
     FreeField game;
     SceneJump::Find("モーション撮影").Go();
     const auto found = [] { return Game::Find<MotionImagingTestMenuScene>(); };

@@ -31,7 +31,8 @@ using namespace solvane;
 
 namespace {
 
-// Several complete games, whose players are in the first-generation lobby.
+// Several complete games, whose players are in the first co-op lobby. Today only developers can open that
+// lobby.
 struct FirstLobby : CoopLobby {
     explicit FirstLobby(int players) : CoopLobby(players, 0, SceneManager::Scene::DEBUG_MULTIPLAY) {}
 
@@ -95,7 +96,7 @@ struct FirstLobby : CoopLobby {
 
 }
 
-TEST_CASE("two players win a battle from the first-generation lobby, and meet in their room again") {
+TEST_CASE("two players win a battle from the developers' co-op lobby, and meet in their room again") {
     FirstLobby lobby(2);
     // The first player also has a story quest in progress.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
@@ -119,7 +120,7 @@ TEST_CASE("two players win a battle from the first-generation lobby, and meet in
     CHECK(GameDataAccessor::instance()->system->current_quest[0].questId == 1002);
 }
 
-TEST_CASE("the first-generation lobby shows past battles, changes the member and shows profiles") {
+TEST_CASE("the developers' co-op lobby shows past battles and profiles, and changes the player's member") {
     FirstLobby lobby(2);
     lobby.Press(0, *lobby.Shown<MultiplayQuestList>(0).history_button);
     lobby.Press(0, *lobby.Shown<MultiPlayUIQuestHistoryPopUp>(0)._backButton->GetButton());
@@ -139,7 +140,7 @@ TEST_CASE("the first-generation lobby shows past battles, changes the member and
     CHECK(lobby.WaitForWindow<MultiplayFriendUserInfoPopup>(1).IsActive());
 }
 
-TEST_CASE("with a gamepad the first-generation room shows, removes or changes the selected member") {
+TEST_CASE("the gamepad can show, remove or change the selected member in a developers' co-op room") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -210,7 +211,7 @@ TEST_CASE("a battle continues when its host leaves, and the former host can join
     lobby.JoinTeam(0);
 }
 
-TEST_CASE("a guest becomes host if the host leaves from the result, and can start another battle") {
+TEST_CASE("a guest becomes host if the host leaves after a battle, and can start another battle") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -242,7 +243,7 @@ TEST_CASE("a guest becomes host if the host leaves from the result, and can star
     fight();
 }
 
-TEST_CASE("a player who reads the result for long can still join the others' next battle") {
+TEST_CASE("a player who stays on the result screen for long can still join the others' next battle") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
     for (size_t i = 1; i < 3; ++i) {
@@ -296,7 +297,7 @@ TEST_CASE("if the server refuses the session's key, only one message is shown") 
     lobby.Shown<MultiplayQuestList>(0);
 }
 
-TEST_CASE("a client that lost its connection is told so, and can return to the battle") {
+TEST_CASE("a client that lost its connection gets a message, and can return to the battle") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0, "0417");
     lobby.ChooseQuest(1);
@@ -317,7 +318,7 @@ TEST_CASE("a client that lost its connection is told so, and can return to the b
         lobby.CloseResult(i);
 }
 
-TEST_CASE("if the host's connection is lost, the guest leaves, and the host can go on alone") {
+TEST_CASE("if the host's connection is lost, the guest leaves, and the host can continue alone") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -386,7 +387,7 @@ TEST_CASE("an invitation into a locked room asks for its password") {
     CHECK(lobby.Shown<MultiplayCreateTeam>(1).room_num_text->text == name);
 }
 
-TEST_CASE("a first-generation room's host can change conditions, remove a guest, and leave") {
+TEST_CASE("the host of a developers' co-op room can change its conditions, remove a guest, and leave") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0, "0417");
     lobby.ChooseQuest(1);
@@ -465,7 +466,7 @@ TEST_CASE("the session test scene can create and join sessions, and start their 
     }
 }
 
-TEST_CASE("a selection menu leads into the first-generation lobby, or back home") {
+TEST_CASE("a selection menu leads into the developers' co-op lobby, or back home") {
     CoopLobby lobby(1);
     lobby.Shown<MenuTopMain>(0);
     const auto open = [&]() -> MultiplaySelectMenuScene& {

@@ -51,7 +51,7 @@ struct TrainingGame : Game {
 
 }
 
-TEST_CASE("a training party can fight chosen enemies repeatedly, until the player leaves") {
+TEST_CASE("a party in the training scene can fight chosen enemies repeatedly, until the player leaves") {
     LoggedErrors errors;
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
@@ -79,7 +79,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     game.StepFrames(120);
     CHECK(leader.current_hp() == 1);
 
-    // The party defeats the enemies, and the training goes on.
+    // The party defeats the enemies, and the training continues.
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
     for (const auto& enemy : enemies)
         enemy->GetBattleParameter()->SetCurrentHp(1);
@@ -92,7 +92,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     game.Fight();
     auto& brain = *game.Find<TrainingEnemyGroupAI>();
     CHECK(brain.enemy_list.size() == 3);
-    // The group AI keeps the settings of the first battle.
+    // The group AI must keep the settings of the first battle.
     EnemyGroupAISettingData other;
     other.generate_id = 99;
     brain.Initialize(other);
@@ -108,7 +108,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the training dummy gets up after every defeat, and guards on request") {
+TEST_CASE("the dummy in the training scene gets up after every defeat, and guards on request") {
     LoggedErrors errors;
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
@@ -146,7 +146,7 @@ TEST_CASE("the training dummy gets up after every defeat, and guards on request"
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a training party has the usual display and keys") {
+TEST_CASE("the party in the training scene has a HUD, and walks with the usual keys") {
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
     game.fingers.Click(*game.panel->party_button);

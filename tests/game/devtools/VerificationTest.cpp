@@ -54,7 +54,7 @@ TEST_CASE("the verification scene loads, measures and removes the selected objec
     CHECK(scene.sample->IsActive());
     CHECK(std::ranges::count(log(), '\n') <= 22);
 
-    // The keys do what the buttons do.
+    // The keyboard's keys do the same as the buttons.
     engine::Input::Set("<Keyboard>/2", 1);
     game.StepFrames(2);
     CHECK_FALSE(scene.log->IsActive());

@@ -202,7 +202,7 @@ TEST_CASE("characters and posts between camera and player fade, and so does a ho
     const glm::vec3 eye = stroll.camera.transform().Position();
     CHECK(glm::distance(eye, stroll.Chest()) > 3);
 
-    // A trigger isn't solid: it fades, but doesn't push the camera away.
+    // A trigger isn't solid, so the tree fades, but doesn't push the camera away.
     SceneObject& tree = stroll.scene.Add("Tree");
     tree.layer = Layers::Number(GameDefine::WAll_01_LAYER);
     tree.transform.SetPosition(eye);
@@ -212,7 +212,8 @@ TEST_CASE("characters and posts between camera and player fade, and so does a ho
     CHECK(crown.opacity < 0.3f);
     CHECK(glm::distance(eye, stroll.camera.transform().Position()) < 0.1f);
 
-    // The centre of a target group is no character that others could hide, so nothing fades.
+    // The camera now looks at the centre of a target group. No character stands there that others could hide,
+    // so nothing fades.
     CHECK(between.opacity < 0.3f);
     stroll.rig.brain->Live()->follow->Add<CameraTargetGroup>();
     wait();
@@ -346,7 +347,7 @@ TEST_CASE("a battle's camera settings blend in, and the field's settings return 
     stroll.rig.CameraParamChange(battle);
     CHECK(wait(45) < 0.1f);
     CHECK(camera.rigs[1].radius == doctest::Approx((field.MiddleRig.radius + 8) / 2).epsilon(0.03));
-    // A second round begins.
+    // A second round of the battle begins.
     stroll.rig.BattleStart();
     // More enemies come, which changes the camera's distance.
     stroll.rig.CameraRigRadiusChange({{4, 4}, {3, 7}, {1, 4}}, Curve::Linear(0, 1, 0.5f));
@@ -470,7 +471,7 @@ TEST_CASE("a locked-on enemy stays visible beside the player, and the camera com
     }
 }
 
-TEST_CASE("a lock-on turns the camera slowly to an enemy behind it, and little during close circling") {
+TEST_CASE("a lock-on turns the camera slowly to an enemy behind it, and hardly if the enemy circles nearby") {
     Duel arena;
     PawnObject &player = *arena.player, &enemy = *arena.enemy;
     const Transform& eye = arena.camera.transform();
@@ -655,7 +656,7 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         }
         CHECK(eye.Forward().x < 0);
         CHECK(PlayersPlace().x > 30);
-        // A new direction is relative to the new view, and so is the old one after the control was released.
+        // A new direction is relative to the new view. So is the old direction once the control was released.
         for (glm::vec2 way : {glm::vec2(1, 1), {0, 0}, {0, 1}}) {
             steer(way);
             game.StepFrames(10);
@@ -668,7 +669,8 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         steer({0, 0});
         game.StepFrames(10);
     }
-    // When the player's own camera is back and the key still held, turning the camera turns the player.
+    // Once the player's own camera is back while the key is still held, turning the camera also turns the
+    // player.
     begin();
     keyboard({0, 1});
     game.StepFrames(150);
@@ -689,7 +691,8 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
 
 namespace {
 
-// One virtual camera with a `Stage`, and the objects that the camera follows and looks at.
+// One virtual camera with a component of the type `Stage`, and the objects that the camera follows and looks
+// at.
 template <class Stage> struct Staged {
     Engine engine;
     Scene& scene = Scene::Open("Stage");
@@ -713,7 +716,7 @@ bool Near(glm::vec2 one, glm::vec2 other) { return glm::distance(one, other) < 0
 
 }
 
-TEST_CASE("the camera's composer keeps the target at its screen position, within its zones") {
+TEST_CASE("SVCameraComposer keeps the target at the set screen position, within the guide zones") {
     Staged<SVCameraComposer> staged;
     staged.stage.m_HorizontalDamping = staged.stage.m_VerticalDamping = 0;
     const std::pair<glm::vec3, glm::vec2> cases[] = {{{5, 3, 2}, {0.5f, 0.5f}},
@@ -751,7 +754,7 @@ TEST_CASE("the camera's composer keeps the target at its screen position, within
     CHECK(staged.Place(staged.seen).x == doctest::Approx(0.6f).epsilon(0.01));
 }
 
-TEST_CASE("the camera's transposer keeps its target at its screen position, and shows groups completely") {
+TEST_CASE("SVCameraFramingTransposer keeps the target at the set screen position, and shows whole groups") {
     Staged<SVCameraFramingTransposer> staged;
     SVCameraFramingTransposer& body = staged.stage;
     body.m_ScreenY = 0.7f;
@@ -761,7 +764,7 @@ TEST_CASE("the camera's transposer keeps its target at its screen position, and 
     staged.engine.Step();
     CHECK(Near(staged.Place(staged.followed), {0.5f, 0.7f}));
     CHECK(staged.camera.WorldToScreen({0, 0, 0}).z == doctest::Approx(5));
-    // The damping depends on the horizontal distance between the two targets.
+    // The damping depends on the horizontal distance between the followed object and the object to look at.
     CHECK(body.m_ZDamping == doctest::Approx(1.5f));
 
     auto& group = staged.followed.Add<CameraTargetGroup>();

@@ -101,7 +101,7 @@ struct BusyField : FieldGame {
                 fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
             return Play(5);
         }
-        // In the side menu, Enter would only open one menu after the other.
+        // In the side menu, each Enter would only open another menu.
         if (!Find<HomeSubMenu>()) Press("<Keyboard>/enter");
         if (!Find<CommonWindow>()) Press("<Keyboard>/escape");
         Play(10);
@@ -278,15 +278,15 @@ void BreakOffAll(void (*break_off)(BusyField&)) {
 
 }
 
-TEST_CASE("every event ends if its objects are removed") {
+TEST_CASE("every kind of field event ends if its objects are removed") {
     BreakOffAll([](BusyField& game) { game.RemoveObjects(); });
 }
 
-TEST_CASE("every event ends if the templates are unloaded") {
+TEST_CASE("every kind of field event ends if the templates are unloaded") {
     BreakOffAll([](BusyField& game) { game.events.UnLoadEvent(); });
 }
 
-TEST_CASE("every event ends after its failed requests were retried") {
+TEST_CASE("every kind of field event ends after its failed requests were retried") {
     BusyField game;
     const std::string state = game.State();
     for (const EventKind& kind : kinds) {
@@ -301,7 +301,7 @@ TEST_CASE("every event ends after its failed requests were retried") {
     }
 }
 
-TEST_CASE("an event whose request the server refuses leads to the title") {
+TEST_CASE("a field event whose request the server refuses leads to the title") {
     for (const EventKind& kind : kinds) {
         if (kind.asking != EventKind::AtOnce) continue;
         CAPTURE(kind.name);

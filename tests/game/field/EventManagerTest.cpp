@@ -6,7 +6,7 @@ using namespace solvane;
 
 namespace {
 
-// Logs each call of its functions in `heard`, with the event's name.
+// An event that logs each call of its functions in `heard`, with the event's name.
 struct Noted : EventBase {
     static inline std::string heard;
     EventType type = EventType::Event;

@@ -148,7 +148,7 @@ TEST_CASE("the field shop can be used with the gamepad alone") {
           SolvaneActionsAssessor::ActionMapID::Main);
 }
 
-TEST_CASE("two presses open only one field shop, and an empty or refused shop releases the player") {
+TEST_CASE("pressing twice opens only one field shop, and an empty or refused shop gives control back") {
     struct Case {
         int shop;
         localserver::Fault fault;

@@ -141,7 +141,7 @@ TEST_CASE("an item in the field can be picked up once, and then shows the time u
     }
 }
 
-TEST_CASE("icons that load too late are not shown, and a returning player sees them only once") {
+TEST_CASE("an icon isn't shown if the player left while it loaded, and appears only once on the next visit") {
     using enum FieldObjectType;
     Visitor game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));
@@ -204,7 +204,7 @@ TEST_CASE("as many characters offer friends' arena tickets as there are tickets"
     CHECK(game.Offered() == "話す");
 }
 
-TEST_CASE("the town has its shop, its challenge and friends' tickets from the start") {
+TEST_CASE("the town has a shop, a challenge and a character with friends' tickets from the start") {
     FreeField game;
     CHECK(Game::Find<ArenaShareMenuObject>());
     CHECK(game.Until([] { return Game::Find<ShopEventObject>(); }));

@@ -54,7 +54,8 @@ TEST_CASE("after a restart at any point of a tutorial the tutorial continues the
             }
             // Play until the scene, the quest, its step or the number of completed tutorials changes.
             REQUIRE(game.PlayUntil([&] {
-                // Lock the server: during a request, the quest may have ended without its reward so far.
+                // Lock the server, as during a request the quest may have ended while its reward is still
+                // missing.
                 const auto held = game.server.api.Hold();
                 const auto& quests = player.info.currentQuestList;
                 is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
@@ -67,7 +68,7 @@ TEST_CASE("after a restart at any point of a tutorial the tutorial continues the
             CHECK(tutorials.size() == player.info.tutorialFlagList.size());
             CHECK(player.info.styleList.size() == 3);
             CHECK(player.info.partyList.at(0).detailList.size() == 2);
-            // This includes the quest's reward.
+            // The gems include the quest's reward.
             CHECK(player.info.stone.freeStone == 3100);
             CHECK(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
             CHECK(game.PlayUntil(
@@ -111,8 +112,8 @@ struct Learner : FirstPlay {
     bool is_told = false;
 };
 
-// Fights by hand. During a tutorial, mostly presses random buttons or connects and disconnects the gamepad,
-// and only sometimes does what the tutorial asks.
+// Fights by hand. During a tutorial, this player mostly presses random buttons or connects and disconnects
+// the gamepad, and only sometimes does what the tutorial asks.
 struct Clumsy : Learner {
     explicit Clumsy(uint32_t seed) : chance(seed) {}
 
@@ -166,7 +167,7 @@ TEST_CASE("a new player wins the first battles, and is taught every control in t
 
 namespace {
 
-// In each new situation the next request of each kind fails. The player returns to the title whenever
+// In every new situation, makes the next request of each kind fail. The player returns to the title whenever
 // possible.
 struct Unlucky : FirstPlay {
     explicit Unlucky(localserver::Fault in_fault) : fault(std::move(in_fault)) {}
@@ -194,8 +195,8 @@ bool IsFirstPlayOver() {
 }
 
 TEST_CASE("after any server error in the tutorial a return to the title keeps all progress") {
-    // The request fails on the way, its answer is lost after the server has handled it, or the server refuses
-    // it.
+    // Three faults: the request fails on the way, its answer is lost after the server has handled it, or the
+    // server refuses the request.
     for (const localserver::Fault& fault : {localserver::Fault{.status = 503}, {.cut = 0}, {.code = "903"}}) {
         CAPTURE(fault.status);
         CAPTURE(fault.code);
@@ -230,7 +231,7 @@ TEST_CASE("a player who missed the tutorial about the home can go there after th
 
 namespace {
 
-// After the server has refused the new party member, taps the back button for a while.
+// A player who taps the back button for a while after the server has refused the new party member.
 struct Loner : FirstPlay {
     using FirstPlay::FirstPlay;
 
@@ -264,7 +265,7 @@ TEST_CASE("the party tutorial is repeated if the player leaves it without a seco
     CHECK(game.PlayUntil(&IsFirstPlayOver));
 }
 
-TEST_CASE("the tutorial about the home ends with each way to go home") {
+TEST_CASE("every way to go home completes the tutorial about the home") {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
     PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);

@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the HUD shows one challenge of the town after the other") {
+TEST_CASE("the HUD shows the town's challenges one after the other") {
     constexpr int talks = 100051, more_talks = 100053, fights = 100052, more_fights = 100054;
     FieldGame game;
     UseMasterContent({"ChallengeMaster"});
@@ -38,7 +38,7 @@ TEST_CASE("the HUD shows one challenge of the town after the other") {
         mission->progress = progress;
         mission->clearStatus = is_done;
     };
-    // After any reply of the server, the list asks for new progress.
+    // After any reply of the server, the list requests the current progress.
     const auto advance = [&](int id, int64_t progress, bool is_done) {
         reach(id, progress, is_done);
         Refresh(game);
@@ -59,7 +59,8 @@ TEST_CASE("the HUD shows one challenge of the town after the other") {
     CHECK(shows("敵を10人倒す (0/10)"));
     CHECK(chosen == fights);
     advance(fights, 10, true);
-    // A reply that arrives while the completed challenge moves out must not put its stamp on the next one.
+    // A reply that arrives while the completed challenge slides out must not mark the next challenge as
+    // completed.
     REQUIRE(game.PlayUntil([&] { return chosen == more_fights; }));
     requests.apiSuccessAvtion.Raise({});
     CHECK(shows("敵をさらに30人倒す (0/30)"));

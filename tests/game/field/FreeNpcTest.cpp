@@ -49,7 +49,7 @@ struct Meeting : FieldGame {
 
 }
 
-TEST_CASE("returning to a place shows the same characters again, and none of them twice") {
+TEST_CASE("a player who returns to a place meets the same characters again, each of them only once") {
     Meeting game;
     LoggedErrors errors;
     for (float x : {-6.0f, 0.0f, 6.0f, 9.0f})

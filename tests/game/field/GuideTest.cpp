@@ -47,7 +47,7 @@ Ref<SuggestObject> GroupOf(const Piece& icon) { return icon->created_object->Par
 
 // Widgets over the world
 
-TEST_CASE("a widget over the world follows its target, hides behind the camera and goes with its target") {
+TEST_CASE("a widget follows its target, and disappears if the target is behind the camera or removed") {
     Guides game;
     const Transform& eye = game.camera.transform();
     SceneObject& spot = game.Spot();
@@ -68,7 +68,7 @@ TEST_CASE("a widget over the world follows its target, hides behind the camera a
 TEST_CASE("widgets use the field's camera, and are hidden if a wall covers their target") {
     Guides game;
     UseCameraRig();
-    // The interface's camera is older than the field's, as after a visit to the home.
+    // The interface's camera was added before the field's camera, as after a visit to the home.
     Scene::FindOpen("Field")->Add("Interface").Add<Camera>();
     game.camera.SetEnabled(false);
     game.camera.SetEnabled(true);
@@ -130,7 +130,7 @@ TEST_CASE("icons at the same place are grouped") {
     }
 }
 
-TEST_CASE("a quest's marker becomes a badge on the talk icon, as long as both are there") {
+TEST_CASE("a quest's marker becomes a badge on the talk icon at the same place") {
     Guides game;
     SceneObject& spot = game.Spot();
     const Piece marker = game.Run(game.Icon("QuestMarkerIcon", spot)),
@@ -161,7 +161,7 @@ TEST_CASE("a quest's marker becomes a badge on the talk icon, as long as both ar
     CHECK(alone->created_object->ActiveSelf());
 }
 
-TEST_CASE("a quest's marker is hidden while a speech balloon is open there") {
+TEST_CASE("a speech balloon with text hides the quest marker at the same place") {
     Guides game;
     const Transform& eye = game.camera.transform();
     const auto spot = [&](float aside) -> SceneObject& {
@@ -212,7 +212,7 @@ TEST_CASE("an icon is never shown if it was withdrawn or its target removed duri
 
 namespace {
 
-// Sub quests 1 and 2 in field 1, and 3 in field 3.
+// Sub quests 1 and 2 take place in field 1, and sub quest 3 in field 3.
 struct Markers : Guides {
     Markers() {
         Scene::FindOpen("Field")->Add("Events").Add<EventManager>();
@@ -262,7 +262,7 @@ TEST_CASE("quest places are marked only near the player, and not while markers a
     CHECK(game.CountPieces() == 0);
 }
 
-TEST_CASE("an exit that leads to a quest has the marker on its sign, or alone if the sign is hidden") {
+TEST_CASE("a quest behind an exit is marked on the exit's sign, or by a marker if the sign is hidden") {
     Markers game;
     SceneObject& way = game.Place(3, {0, 0, 0}, {3});
     game.Mark({{3, sub, 1, 0}});
@@ -283,7 +283,7 @@ TEST_CASE("an exit that leads to a quest has the marker on its sign, or alone if
     game.PlayFor(0.5);
     CHECK_FALSE(is_marked(5));
     CHECK(sign.mainQuestMarker->IsActive());
-    // The marker also returns if a story hides all signs while this one fades out.
+    // The marker also returns if a story hides all signs while the exit's sign fades out.
     sign.Close();
     game.Play();
     game.hud.world_space_ui->object().SetActive(false);
@@ -341,7 +341,7 @@ TEST_CASE("markers appear once their templates have loaded, unless they were cle
     CHECK(game.Shown() == 0);
 }
 
-TEST_CASE("markers use an offset from the HUD's list, or keep their own") {
+TEST_CASE("quest markers use the offset with their index from the HUD's list, or else their own offset") {
     Markers game;
     game.marks.field_navigation_offset_list = {{0, 1, 0}, {0, 2, 0}};
     LoggedErrors errors;
@@ -381,7 +381,7 @@ TEST_CASE("log lines appear one after the other, and move older lines up when th
     CHECK(heights() == "b5 c4 d3 e2 f1 ");
 }
 
-TEST_CASE("a message shows its lines in turn") {
+TEST_CASE("a field message shows its lines one after the other") {
     Guides game;
     SetMasterRows("FieldMessageMaster", "id,tableName,messageKey\n3,FieldMessage,FIELD_MESSAGE_3\n");
     const Piece balloon = game.Run(game.Icon("FieldMessageIcon", game.Spot()));
@@ -405,7 +405,7 @@ struct MapGuide : Guides {
     Minimap& map = *hud.minimap;
     SceneObject& player = Spot({10, 0, 20});
 
-    // A hundred units of the map are a hundred metres.
+    // On this map, a hundred units stand for a hundred metres.
     MapGuide() {
         UseCameraRig();
         SetMasterRows("Map2DMaster", "map2dId,fieldId,mapImage,scale\n1,1,MapIcon_Player,100\n");
@@ -448,7 +448,7 @@ TEST_CASE("the minimap is centred on the player, with north at the top and dista
     CHECK(game.PlaceOf(game.Spot({40, 0, 60})) == glm::vec2(0));
 }
 
-TEST_CASE("marks leave the minimap with their targets or with the map") {
+TEST_CASE("marks on the minimap disappear with their targets, or when the map is unloaded") {
     MapGuide game;
     SceneObject& target = game.Spot();
     game.PlaceOf(target);

@@ -96,7 +96,7 @@ TEST_CASE("the side menu opens over the field, and leads to other menus and back
     CHECK(game.sent == MainStateEvent::None);
 }
 
-TEST_CASE("menus keep free mode and the waiting story, and only a changed party reloads the field") {
+TEST_CASE("menus end neither free mode nor the waiting story, and only a changed party reloads the field") {
     FreeField game;
     const auto data = GameDataAccessor::instance();
     auto& account = game.server.accounts.GetBySession(PlayerData().web.session_token);
@@ -208,11 +208,12 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
     }
 }
 
-TEST_CASE("while the party's buttons are off, the character can't be changed, also after a field change") {
+TEST_CASE("while the party's buttons are off, the character can't be changed, even after a field change") {
     FieldGame game;
     game.Play(60);
     game.hud.SetPartyButtonActive(false);
-    // Leaving a field removes all overrides.
+    // This is called when the player leaves a field, and removes all functions that override those of the
+    // buttons.
     game.hud.ClearOverrideActionMapping();
     const auto change = [&] {
         const auto before = game.hud.battle_parameter();

@@ -47,7 +47,7 @@ struct BareHud : GameState {
         return hud.object().Get<Canvas>()->Enabled() &&
                hud.SafeAreaObject->Find("Left")->GetRequired<CanvasGroup>().alpha > 0.99f;
     }
-    // Presses the button for this action, and returns the action that the HUD makes of it.
+    // Presses the button for this action, and returns the action that the HUD then reports.
     Push Reach(Push action) {
         hud.PushActionButton(action);
         return pushed.back();
@@ -70,7 +70,7 @@ struct BareHud : GameState {
         return party;
     }
 
-    // `input` holds the SolvaneActionsAssessor. The HUD looks for it at its start, so it comes first.
+    // `input` must come before `hud`, as the HUD looks for the SolvaneActionsAssessor when it starts.
     const bool has_gamepad;
     SceneObject* input = has_gamepad ? &AddInput() : nullptr;
     PlayerUI& hud =
@@ -81,7 +81,7 @@ struct BareHud : GameState {
 
 }
 
-TEST_CASE("the HUD follows the last call of In or Out, also while it loads or moves") {
+TEST_CASE("the HUD obeys the last call of In or Out, also while it loads or moves") {
     BareHud test;
     CHECK_FALSE(test.IsSeen());
     CHECK_FALSE(test.hud.isLoaded());
@@ -143,7 +143,7 @@ TEST_CASE("in the free field the HUD fades while the player is idle, but not aro
     }
 }
 
-TEST_CASE("a button's function depends on field, battle and an enemy on the ground") {
+TEST_CASE("a HUD button's function changes in a battle, and when an enemy lies on the ground") {
     BareHud test;
     test.Come();
     struct Case {
@@ -234,7 +234,7 @@ TEST_CASE("waiting members are shown in party order, and a tap changes to that m
     CHECK(test.pushed.empty());
 }
 
-TEST_CASE("the attack button shows the latest offer in the field, and is disabled without an offer") {
+TEST_CASE("in the field the attack button shows the latest possible interaction, or is disabled") {
     BareHud test;
     HudButtons& buttons = *test.hud.buttons;
     using Offer = HudButtons::FieldActionType;
@@ -416,7 +416,7 @@ TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     buttons.sa_skill_button->object().SetActive(true);
     test.Frames(2);
     const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
-    // In canvas units. The first way leads onto the skill button above, the second onto the attack button.
+    // In canvas units. The first movement ends on the skill button above, the second on the attack button.
     for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
         const glm::vec2 pixels = way * test.hud.object().GetRequired<Canvas>().Scale();
         test.pushed.clear();
@@ -463,7 +463,7 @@ TEST_CASE("a button that is hidden or disabled while pressed is released") {
     CHECK(test.pushed.size() == 1);
 }
 
-TEST_CASE("the player's place is saved for continuing, unless the game mode forbids saving") {
+TEST_CASE("the player's position is saved for a later session, unless the game mode forbids saving") {
     Arena arena;
     PawnObject& pawn = *arena.AddMember(1001, {3, 0, 2}).GetOwner();
     PlayerUI& hud = *PlayerUI::instance();

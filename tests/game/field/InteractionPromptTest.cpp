@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-TEST_CASE("two offers can be active at once, and each is withdrawn separately") {
+TEST_CASE("two interaction prompts can be active at once, and each is withdrawn separately") {
     FieldGame game;
     std::string taken;
     const auto offer = [&](const char* name, const char* icon) -> InteractionPrompt& {
@@ -21,7 +21,7 @@ TEST_CASE("two offers can be active at once, and each is withdrawn separately") 
     game.Play(30);
     const std::string enter = text();
     CHECK(enter != "");
-    // The older offer is withdrawn. The button still belongs to the other one.
+    // Withdraw the older offer. The button still belongs to the other one.
     talk.Withdraw();
     game.Play();
     CHECK(text() == enter);
@@ -38,7 +38,7 @@ TEST_CASE("two offers can be active at once, and each is withdrawn separately") 
     CHECK_FALSE(game.events.SearchEvent("check point"));
 }
 
-TEST_CASE("an offer that is withdrawn before its icon has loaded shows nothing") {
+TEST_CASE("an interaction prompt that is withdrawn before its icon has loaded shows nothing") {
     FieldGame game;
     InteractionPrompt& prompt = Scene::FindOpen("Field")->Add("Door").Add<InteractionPrompt>();
     for (int pass = 0; pass < 2; ++pass) {
@@ -63,7 +63,7 @@ TEST_CASE("a swipe that begins on a sign turns the camera, unless the sign can b
     const auto turns = [&] {
         const glm::vec2 point = Fingers::MiddleOf(sign.button->object());
         bool is_turned = false;
-        // Too slow for a flick.
+        // The finger moves too slowly for a flick.
         for (int frame = 0; frame < 60; ++frame) {
             Input::SetPointer({0, point + glm::vec2(2 * frame, 0), true});
             game.Play();
@@ -81,7 +81,7 @@ TEST_CASE("a swipe that begins on a sign turns the camera, unless the sign can b
     CHECK(turns());
 }
 
-TEST_CASE("offers in the field are hidden during a battle, and the button attacks") {
+TEST_CASE("interaction prompts are hidden during a battle, and their button attacks instead") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     int taken = 0;

@@ -68,7 +68,7 @@ std::vector<Ref<PlayerController>> Characters() {
 }
 glm::vec3 PlaceOfMember(size_t member) { return Characters().at(member)->GetOwner()->transform().Position(); }
 
-// The screen shows the field, and takes the player's input.
+// Whether the screen shows the field and the player can act.
 bool IsOpen() {
     const auto hud = PlayerUI::instance();
     return hud && hud->visibility->IsWaiting() && CustomButton::InputEnabled() &&

@@ -51,7 +51,7 @@ void FindFight(Game& game) {
     RunUntil(game, enemy, &IsFighting);
 }
 
-// The first step of the story, as a walk through a town full of opponents.
+// Stands for the first step of the story: a walk through a town with two groups of enemies.
 const AuthoredTemplate streetFights("Test/StreetFights", [](SceneObject& root) {
     parts::Enemies(root, 1001, {{0, 38}}, true);
     parts::Enemies(root, 1002, {{27, 30}}, true);
@@ -168,7 +168,7 @@ TEST_CASE("buttons are disabled during a change of scenes") {
     }
 }
 
-TEST_CASE("the field can't be left for the title while another event stops the world") {
+TEST_CASE("the player can't return to the title while a field event stops the world") {
     struct Stop : TaskEvent {
         Task<MainStateEvent> Run() override {
             co_await Until([] { return false; });
@@ -299,7 +299,7 @@ TEST_CASE("a field change during any phase of a battle ends the battle, and the 
         CHECK(hud->ResolveAction(ButtonActionMapping::GuardStarted) == ButtonActionMapping::GuardStarted);
         GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
         CHECK(game.Until([] { return !BattleManager::IsAnyBattle(); }));
-        // The server hears only of this victory, and not of the battle that the field change ended.
+        // Only this victory is reported to the server, and not the battle that the field change ended.
         CHECK(game.Until([&] { return game.server.api.CountRequests("/quest/endBatle") == 1; }, 10));
         game.StepFrames(60);
         CHECK(game.server.api.CountRequests("/quest/endBatle") == 1);
@@ -438,7 +438,7 @@ TEST_CASE("the first visit to the free field shows a guide, which prevents attac
     CHECK(game.Until([] { return BattleManager::IsAnyBattle(); }, 10));
 }
 
-TEST_CASE("the town's buttons can be used with the keyboard alone") {
+TEST_CASE("the HUD's buttons in the town can be used with the keyboard alone") {
     FreeField game;
     WaitForField(game);
     const HudButtons& buttons = *PlayerUI::instance()->buttons;
@@ -463,7 +463,7 @@ TEST_CASE("the town's buttons can be used with the keyboard alone") {
     press("<Keyboard>/u");
     game.fingers.Click({700, 300});
     CHECK_FALSE(is_framed(buttons.member));
-    // The key for the home asks first, so that a wrong key doesn't leave the field.
+    // The key that leads home asks for a confirmation, so that a wrong key doesn't leave the field.
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     press("<Keyboard>/2");
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);

@@ -15,8 +15,8 @@ using ClientAPI::InsItemData;
 
 namespace {
 
-// An item that can be held in any number. Each entry in the test has another number, which identifies it in
-// the log.
+// An item that can be held in any number. The test uses another number each time, which identifies the entry
+// in the log.
 constexpr int thing = 1000001;
 ItemData Things(int count) { return {int(ItemType::QuestConsump), thing, count}; }
 InsItemData Granted(int count) { return {.itemType = 1, .itemId = thing, .itemNum = count}; }

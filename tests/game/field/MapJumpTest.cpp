@@ -158,7 +158,7 @@ TEST_CASE("an exit that loads while the player leaves for the title stays inacti
     CHECK(errors.texts == std::vector<std::string>());
 }
 
-TEST_CASE("an offered exit leads to the next field when it is accepted") {
+TEST_CASE("an exit with an icon leads to the next field when the player uses the exit") {
     Wanderer game;
     auto& way = Wanderer::Add<MapJumpPointObject>({0, 1, 6}, 3);
     way.icon_addresable_name = "UI/Suggest/CheckPointIcon";
@@ -189,12 +189,12 @@ TEST_CASE("the gamepad closes a rank-up that appeared while the field was loadin
           SolvaneActionsAssessor::ActionMapID::Main);
 }
 
-TEST_CASE("a jump from the map ends at its point") {
+TEST_CASE("a jump from the map ends at the chosen position, in the chosen direction") {
     Wanderer game;
     EventData jump("map jump");
     jump.field_id = 1;
     jump.position_x = 4;
-    // The player still lands on the ground.
+    // This height is above the ground, but the player must stand on the ground.
     jump.position_y = 2;
     jump.position_z = -3;
     jump.rotation = 90;
@@ -222,7 +222,7 @@ TEST_CASE("the map menu leads to the chosen place") {
         game.WaitForField(1);
         CHECK(IsAt({1, 0, 2}));
     }
-    SUBCASE("choosing a place in another field") {
+    SUBCASE("a chosen place in another field loads that field") {
         MapMenuScene& menu = open();
         CHECK(menu._map_list->Current()->is_player);
         game.fingers.Click(*menu._map_list->CellAt(1)->_button);
@@ -244,7 +244,7 @@ TEST_CASE("the map menu leads to the chosen place") {
     }
 }
 
-TEST_CASE("a defeated enemy can be restored for gems, and the player can go there") {
+TEST_CASE("a defeated enemy can be brought back for gems, and the player can jump to its place") {
     Wanderer game;
     SetMasterRows("MapJumpPointMaster", jumpPoints);
     UseMasterContent({"SettingMaster"});

@@ -214,7 +214,7 @@ TEST_CASE("it snows in the free field in winter, but not in stories, which are s
     }
 }
 
-TEST_CASE("every sound of a field plays there") {
+TEST_CASE("every sound source of a field plays its sound there") {
     for (const FieldPlaces& field : fields) {
         CAPTURE(field.scene);
         GameState game;
@@ -228,7 +228,7 @@ TEST_CASE("every sound of a field plays there") {
     }
 }
 
-TEST_CASE("an entrance from another field is near the exit back, but not on it") {
+TEST_CASE("an entrance from another field is near the exit that leads back, but not on it") {
     for (const FieldPlaces& from : fields)
         for (const places::Way& way : from.ways) {
             const FieldPlaces& to = fields[way.field - 1];

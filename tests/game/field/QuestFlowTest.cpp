@@ -34,7 +34,7 @@ namespace {
 
 constexpr int mainQuest = int(QuestTypes::Main), dailyQuest = int(QuestTypes::Daily);
 
-// Waits until all of the result was shown, as it can't be closed before, and closes it.
+// Closes the result, which is possible only after all of it was shown.
 void Leave(QuestWalk& game, const BattleResultPopupBase& result) {
     const auto& close = result._closeButton;
     REQUIRE(game.Until([&] { return close->IsActive() && CustomButton::InputEnabled(); }));
@@ -205,11 +205,11 @@ TEST_CASE("a sub quest accepted in the free field keeps the player in free mode"
     CHECK(QuestWalk::Played().size() == 3);
 }
 
-TEST_CASE("a step of the story writes the save file once") {
+TEST_CASE("completing a step of the story writes the save file only once") {
     QuestWalk game({{1001, mainQuest, 1, 0}});
     game.WaitForStep();
     const int watch = inotify_init1(IN_NONBLOCK | IN_CLOEXEC);
-    // Both kinds of moves: equal events in a row are reported as one, so IN_MOVED_TO alone would miss a
+    // Watch both kinds of moves, as equal events in a row are reported as one. IN_MOVED_TO alone would miss a
     // write.
     REQUIRE(inotify_add_watch(watch, DataFolder::Path().c_str(), IN_MOVE) >= 0);
     const std::string file = SaveDataManager::instance()->SAVE_FILE_NAME();
@@ -285,7 +285,7 @@ TEST_CASE("a daily quest ends with its result and a rank-up, and then leads home
     }
 }
 
-TEST_CASE("a step whose answer was lost is requested again, and counts once") {
+TEST_CASE("a completed quest step whose reply was lost is reported again, and counts once") {
     for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
         CAPTURE(path);
         QuestWalk game({{2001, mainQuest, 1, 0}});
@@ -300,7 +300,7 @@ TEST_CASE("a step whose answer was lost is requested again, and counts once") {
     }
 }
 
-TEST_CASE("after a failed request the player returns to the title, and continues at the server's step") {
+TEST_CASE("after a failed request the player returns to the title, and continues at the last saved step") {
     for (localserver::Fault fault : {localserver::Fault{.code = "1002"}, {.cut = 10}, {.body = "?"}}) {
         for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
             CAPTURE(path);
@@ -313,7 +313,7 @@ TEST_CASE("after a failed request the player returns to the title, and continues
             game.EndStep();
             game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
             game.WaitForScene(SceneManager::Scene::TITLE2);
-            // The steps that the server knows of are neither lost nor played again.
+            // Steps that the server has saved are neither lost nor played again.
             const int step = game.account.info.currentQuestList.at(0).step;
             game.Enter();
             CHECK(game.WaitForStep() == fmt::format("2001-{}", step));
@@ -331,7 +331,7 @@ TEST_CASE("only one quest step is played at a time") {
     CHECK(game.GoToNextStep() != first);
 }
 
-TEST_CASE("a failed step is repeated") {
+TEST_CASE("a failed quest step is repeated") {
     QuestWalk game({{1001, mainQuest, 2, 0}});
     CHECK(game.WaitForStep() == "1001-2");
     game.EndStep(true);
@@ -340,7 +340,7 @@ TEST_CASE("a failed step is repeated") {
     CHECK(game.GoToNextStep() == "1001-3");
 }
 
-TEST_CASE("a step that can't be loaded reloads the field") {
+TEST_CASE("a quest step that can't be loaded reloads the field") {
     QuestWalk game({{1001, mainQuest, 1, 0}});
     game.WaitForStep();
     SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n1001,2,1,Test/Nothing\n");

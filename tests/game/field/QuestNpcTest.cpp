@@ -113,7 +113,7 @@ TEST_CASE("a quest's character stops during the player's battle, and doesn't not
     }
 }
 
-TEST_CASE("a leading character waits for the player") {
+TEST_CASE("a quest's character that leads the way waits for the player") {
     NpcField game;
     game.PlayerAt({0, 0, -2});
     auto& npc = game.Begin(QuestNPCController::NPCType::Advance, {{{0, 0, 6}}, {{6, 0, 6}}});
@@ -169,7 +169,7 @@ TEST_CASE("a wall hides the player from a tailed character") {
     CHECK(game.told == std::vector{2});
 }
 
-TEST_CASE("a tailed character looks back at its points, and reaches the end of its route") {
+TEST_CASE("a tailed character turns round at certain points, and reaches the end of its route") {
     NpcField game;
     game.PlayerAt({0, 0, -5});
     CautionParameter caution = watchful;
@@ -180,7 +180,7 @@ TEST_CASE("a tailed character looks back at its points, and reaches the end of i
     const auto looks_back = [&] { return npc.transform().Forward().z < -0.9f; };
     REQUIRE(game.PlayUntil(looks_back));
     CHECK(game.Place().z == doctest::Approx(2).epsilon(0.4));
-    // During a story, the character keeps looking back.
+    // During a story, the character stays turned round.
     const auto story = game.events.CreateEvent<Stop>(EventData("story"));
     game.PlayFor(3);
     CHECK(looks_back());
@@ -190,7 +190,7 @@ TEST_CASE("a tailed character looks back at its points, and reaches the end of i
     CHECK(game.told.empty());
 }
 
-TEST_CASE("a quest's character is removed with its step, also while it is still loading") {
+TEST_CASE("a quest's character is removed with the quest step, also while the character is still loading") {
     for (int frames : {0, 1, 30}) {
         NpcField game;
         const auto count = [&] { return game.objects.GetObjectGroup(ObjectGroup::Neutral).size(); };

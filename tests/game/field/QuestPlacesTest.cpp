@@ -60,7 +60,7 @@ void SetIcon(OfferingQuestEventObject& place) { place.icon_addresable_name = "UI
 
 }
 
-TEST_CASE("a quest place offers the quest's present step, or a quest that can be accepted there") {
+TEST_CASE("a quest place offers the current quest step, or a quest that can be accepted there") {
     struct Case {
         int quest, step;
         const char* button;
@@ -84,7 +84,7 @@ TEST_CASE("a quest place offers the quest's present step, or a quest that can be
     }
 }
 
-TEST_CASE("accepting the offer of a quest place begins the step once") {
+TEST_CASE("accepting the offer at a quest place begins the quest step only once") {
     QuestField game;
     game.Place<TriggerQuestEventObject>(story, 2, &SetIcon);
     game.PlayerAt(3);
@@ -95,7 +95,7 @@ TEST_CASE("accepting the offer of a quest place begins the step once") {
     CHECK(game.ButtonText() == "");
 }
 
-TEST_CASE("a sub quest begins after a confirmation, also in place of another one") {
+TEST_CASE("a sub quest begins after a confirmation, also if it replaces another sub quest") {
     QuestField game({{otherSubQuest, int(QuestTypes::Sub), 2, 0}});
     game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
     const auto answer = [&](bool accepts) {
@@ -153,7 +153,7 @@ TEST_CASE("a quest place entered during a battle begins its step only after the 
     }
 }
 
-TEST_CASE("a point with free order is active during its step until it has been visited") {
+TEST_CASE("a quest place that can be visited in any order is active until it has been visited") {
     QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
     localserver::PlayerAccount& player = game.server.accounts.GetBySession(PlayerData().web.session_token);
     player.info.currentQuestList = {{story, int(QuestTypes::Main), 2, 0b100}};
@@ -176,8 +176,8 @@ TEST_CASE("a point with free order is active during its step until it has been v
     CHECK(game.Begun() == 2);
     CHECK(game.Until([] { return PlayerData().current_quest.at(0).questParam == 0b101; }));
     CHECK(player.info.currentQuestList.at(0).questParam == 0b101);
-    // As after a restart between the last visit and the end of its step: the first point is active again, so
-    // that the player can complete the step.
+    // The game may have been closed between the last visit and the end of the step. The first point is then
+    // active again, so that the player can complete the step.
     const auto &first = point(1), &other = point(3);
     game.Play();
     CHECK(first.object().IsActive());
@@ -199,7 +199,7 @@ TEST_CASE("a character whose quest step comes later has another talk until then"
     CHECK(game.ButtonText() == "調べる");
 }
 
-TEST_CASE("a walking character's marker follows it to its goal") {
+TEST_CASE("the quest marker of a walking character moves with the character to the goal") {
     QuestField game;
     auto& walker = Scene::FindOpen("Field")->Add("Walker").Add<QuestNPCController>();
     walker.npc_type = QuestNPCController::NPCType::Advance;
@@ -215,7 +215,7 @@ TEST_CASE("a walking character's marker follows it to its goal") {
     CHECK_FALSE(mark);
 }
 
-TEST_CASE("a player waiting at the goal gets the offer when the leading character arrives") {
+TEST_CASE("a player who waits at the goal gets the offer when the leading character arrives there") {
     QuestField game;
     game.Place<NPCTriggerQuestEventObject>(story, 2);
     game.PlayerAt(3);

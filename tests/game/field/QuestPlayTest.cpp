@@ -17,7 +17,7 @@ using namespace solvane;
 static void PlayOn(Game& game) {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();
-    // Both are missing during the change to the home.
+    // Both are missing while the game changes from the field to the home.
     if (!battle || !hud) return game.StepFrames(10);
     const auto player = hud->GetPlayerController();
     const auto* place = Game::Find<QuestEventObject>();
@@ -36,7 +36,7 @@ static bool SeesSharer() {
     return sharer && sharer->object().GetInChildren<StaticObjectGenerator>()->Generated_Object();
 }
 
-TEST_CASE("quests can be played in their fields, from the story through the battle to the home") {
+TEST_CASE("a quest can be played from its story through its battles to the return home") {
     for (auto [quest, type] :
          {std::pair(1001, QuestTypes::Main), {2001, QuestTypes::Main}, {30001, QuestTypes::Daily}}) {
         CAPTURE(quest);

@@ -35,7 +35,7 @@ TEST_CASE("every quest step has an event object at the place marked on the map")
     }
 }
 
-// Otherwise the player would be offered one quest at a place where the other one continues.
+// At a shared place, the player would be offered one quest while the other one continues there.
 TEST_CASE("no two sub quests use the same place") {
     GameState game;
     UseMasterContent({"QuestStepMaster"});

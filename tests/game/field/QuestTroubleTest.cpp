@@ -36,7 +36,7 @@ constexpr const char* paths[] = {"/quest/main/start",    "/quest/main/update", "
                                  "/quest/endBatle",      "/gacha/draw",        "/user/getInfo",
                                  "/user/tutorial/finish"};
 
-// Goes from the title to the quest's next place, whatever happens to the connection.
+// A player who goes from the title to the quest's next place, whatever happens to the connection.
 struct StubbornPlayer : FirstPlay {
     const TroubledQuest& quest;
     // Whether the server still has to refuse the request.
@@ -61,7 +61,7 @@ struct StubbornPlayer : FirstPlay {
         const auto known = std::ranges::find(all, quest_id, &QuestStatusParameter::questId);
         return known != all.end() && known->status == int(QuestStatusType::Clear);
     }
-    // The answer to the next request of each kind gets lost, or the server refuses the request.
+    // Makes the next request of each kind fail: the reply is lost, or the server refuses the request.
     void Disturb() {
         if (std::exchange(is_disturbed, true)) return;
         for (const char* path : paths) {
@@ -106,8 +106,8 @@ void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     game.server.accounts.Save();
 }
 
-// The player experience among the quest's rewards. Only the end of a quest grants any. The quest's id is also
-// that of its rewards.
+// The player experience among the quest's rewards, which is granted only at the quest's end. The rewards have
+// the quest's id.
 int64_t ExpOf(localserver::GameServer& server, int quest_id) {
     int64_t exp = 0;
     for (const ItemData& reward : localserver::RollRewards(server, quest_id))
@@ -115,8 +115,8 @@ int64_t ExpOf(localserver::GameServer& server, int quest_id) {
     return exp;
 }
 
-// The answer to each kind of request gets lost once, and one request is refused. Whenever the server has a
-// new step, the game is closed and started again.
+// Plays the quest while the reply to each kind of request gets lost once, and one request is refused.
+// Whenever the server has saved a new step, the game is closed and started again.
 void PlayThroughTrouble(const TroubledQuest& quest) {
     CAPTURE(quest.id);
     KeptFolder folder;
@@ -128,7 +128,8 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
         const int64_t exp = game.Account().info.userData.exp;
         CAPTURE(step);
         const auto goes_on = [&] {
-            // Lock the server: during a request, the last step may be over without the quest being completed.
+            // Lock the server, as during a request the last step may be over while the quest isn't completed
+            // yet.
             const auto held = game.server.api.Hold();
             is_over = game.IsOver();
             return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;

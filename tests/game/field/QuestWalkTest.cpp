@@ -37,7 +37,7 @@ namespace {
 CurrentQuestParameter Story(int quest, int step) { return {quest, int(QuestTypes::Main), step, 0}; }
 CurrentQuestParameter SubQuest(int quest, int step) { return {quest, int(QuestTypes::Sub), step, 0}; }
 
-// A player in a field at this step of a quest.
+// A player in a field, at the given step of a quest.
 struct QuestPlayer : Game {
     localserver::PlayerAccount& account;
 
@@ -61,8 +61,8 @@ struct QuestPlayer : Game {
     }
 };
 
-// The player stands in front of challengers, beside the area where the tailing of a thief begins. `near` lies
-// in that area.
+// The player stands in front of challengers, beside an area where the player begins to tail a thief. `near`
+// lies in that area.
 struct ThiefNearby : FreeField {
     static constexpr glm::vec3 near = {11, 0, 5};
 
@@ -137,7 +137,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
     CHECK(left == std::vector<std::string>());
 }
 
-TEST_CASE("the player holds up a found object during its story") {
+TEST_CASE("the player holds up a found object during the object's story") {
     QuestPlayer game(Story(2002, 2), 1);
     WaitForField(game);
     REQUIRE(game.Until([&] {
@@ -149,7 +149,7 @@ TEST_CASE("the player holds up a found object during its story") {
     CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
 }
 
-TEST_CASE("after the last flag the player begins the next step behind the sailor") {
+TEST_CASE("a story step in which the player tails a character begins behind that character") {
     QuestPlayer game({2002, int(QuestTypes::Main), 4, 6}, 1);
     game.account.info.currentQuestList.front().questParam = 6;
     WaitForField(game);
@@ -268,7 +268,7 @@ TEST_CASE("a daily quest has its own opponents, also in a field where another qu
         60));
 }
 
-TEST_CASE("the player starts behind a tailed character, and again after being noticed") {
+TEST_CASE("the player starts behind a tailed character, and is put back there after being noticed") {
     for (const auto& [quest, field, place] :
          {std::tuple(SubQuest(20002, 2), 3, glm::vec3(0)), {Story(2002, 5), 1, {-24, 0, 27}}}) {
         CAPTURE(quest.questId);
@@ -335,7 +335,7 @@ TEST_CASE("tailing a character begins only after the player's battle") {
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
     GoTo(ThiefNearby::near);
-    // Not longer, as the idle player would lose the battle.
+    // Don't wait longer, as the idle player would lose the battle.
     game.StepFrames(3 * 60);
     CHECK_FALSE(ThiefNearby::IsFollowed());
     CHECK(BattleManager::instance()->IsBattleState());
@@ -435,7 +435,7 @@ TEST_CASE("after menus during a story the player continues at the same place, al
     game.StepFrames(10);
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
     game.WaitForWindow<HomeSubMenu>();
-    // The gacha resets this flag, too, so that the field builds its party again.
+    // The gacha menu resets this flag as well, so that the field builds the party again.
     GameDataAccessor::instance()->game->valid = false;
     const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
@@ -475,7 +475,7 @@ TEST_CASE("the story's next places have markers, also if something stands in fro
         glm::vec3 place;
         std::vector<glm::vec3> marks;
     };
-    // Two flags, a sailor ahead of the player, and an old lady behind a stall.
+    // The marked places are two flags, a sailor ahead of the player, and an old lady behind a stall.
     for (const Case& test :
          {Case{{2002, int(QuestTypes::Main), 3, 0b10}, {0, 0, 40}, {{-3.4f, 2.5f, 8}, {-24, 2.5f, 29}}},
           {Story(2002, 5), {-3.6f, 0, 33.2f}, {{3, 2.2f, 41}}},
@@ -511,7 +511,7 @@ TEST_CASE("the map and the quest panel lead to the objects that are still to be 
         const glm::vec3 eye = hud->camera_controller->main_camera->transform().Forward();
         return glm::degrees(std::atan2(eye.x, eye.z));
     };
-    // The flag near the player has been pulled already, so the next one is in the park.
+    // The player has already found the flag nearby, so the next one is in the park.
     hud->camera_controller->free_look_camera->xAxis.value = 0;
     game.StepFrames(30);
     game.fingers.Click(*hud->owner->story_progress_ui->main_story.button);

@@ -142,7 +142,8 @@ TEST_CASE("a talk ends when it is skipped or its characters are removed") {
             TalkStreet game(who);
             LoggedErrors errors;
             game.Begin();
-            // Characters between the camera and a talk are invisible, unless they take part in it.
+            // Characters between the camera and the speakers are invisible, unless they take part in the
+            // talk.
             const glm::vec3 eye = game.hud.camera_controller->main_camera->transform().Position();
             const glm::vec3 between = (game.hud.GetPlayerTransform()->transform.Position() + eye) / 2.0f;
             const auto stand = [&](SceneObject& somebody) -> const float& {
@@ -165,7 +166,7 @@ TEST_CASE("a talk ends when it is skipped or its characters are removed") {
         }
 }
 
-TEST_CASE("a chatting group appears and disappears with the player, however quickly the player turns back") {
+TEST_CASE("a chatting group appears only near the player, however quickly the player turns back") {
     TalkStreet game(Who::Chatters);
     LoggedErrors errors;
     const auto count = [&] {
@@ -230,7 +231,7 @@ TEST_CASE("an object's story plays to its end, also if the story hides the objec
         60));
 }
 
-TEST_CASE("a quest step can be a short talk in the field, which then releases the player") {
+TEST_CASE("a quest step can be a short talk in the field, after which the player can act again") {
     constexpr int quest = 20002, last_step = 3, school = 3;
     Game game;
     auto& account = NewPlayer(game);

@@ -335,7 +335,7 @@ TEST_CASE("closing the message about a missing voice in a field's log plays the 
     CHECK_FALSE(Game::Find<CommonWindow>());
 }
 
-TEST_CASE("the log has the lines spoken so far, each with its own voice") {
+TEST_CASE("the log of a field cutscene has the lines spoken so far, each with its own voice") {
     Stage game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("CharacterName"));

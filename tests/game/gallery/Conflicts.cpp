@@ -38,7 +38,7 @@ static const Exhibit unionFight("conflict-of-unions", [](Gallery& gallery) {
     ShowFight(gallery, "Assets/Scenes/MainUnionConflict", RootScene::UnionConflict);
 });
 
-// A report as if all members had fought, with more damage by the later ones.
+// A report in which all members have fought, and the later ones have done more damage.
 static std::shared_ptr<BattleReportData> ReportFor(const ConflictParty& party, ObjectGroup side) {
     BattleReportData written;
     written.object_group = side;

@@ -48,8 +48,8 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// Waits for a page of a tutorial, takes a picture of it and taps. Without a name there is no picture: all
-// texts are as long as the longest one, so pages at the same place need only one.
+// Waits for a page of a tutorial, takes a picture of it and taps. Without a name it takes no picture: all
+// texts are as long as the longest one, so pages at the same place need only one picture.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();

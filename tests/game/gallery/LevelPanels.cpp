@@ -69,7 +69,7 @@ static const Exhibit levelPanels("level-panels", [](Gallery& gallery) {
     gallery.Take("closed");
     const auto ask = [&](const char* state, CharacterUpgradeMenuLvPanel& asked, const auto& about,
                          int level) {
-        // The page disables this button while the question is open.
+        // Disable this button, as the page does while the question is open.
         asked._levelUpButton->interactable = false;
         asked.AskLevel(about).Forget();
         gallery.game.StepFrames(30);

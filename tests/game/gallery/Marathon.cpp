@@ -30,7 +30,7 @@ static EventMarathonMenuScene& OpenEvent(Gallery& gallery, int schedule) {
     };
     REQUIRE(gallery.game.Until(is_open));
     gallery.game.StepFrames(60);
-    // The banners are requested last.
+    // Wait for all requests, the last of which asks for the banners.
     REQUIRE(gallery.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
     gallery.game.StepFrames(30);
     return *Game::Find<EventMarathonMenuScene>();
@@ -38,7 +38,7 @@ static EventMarathonMenuScene& OpenEvent(Gallery& gallery, int schedule) {
 
 static localserver::PlayerAccount& EventPlayer(Gallery& gallery) {
     UseAllMasterContent();
-    // A test that presses everything would follow the banners out of the menu.
+    // Remove the banners, through which the test that presses every button would leave the menu.
     if (gallery.visit) SetMasterRows("BannerMaster", "bannerId\n");
     auto& player = NewPlayer(gallery.game);
     CompleteTutorials(player);

@@ -21,7 +21,8 @@ static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts:
     };
     for (size_t i = 0; i < starts.size(); ++i)
         take(fmt::format("start-{}", i), starts[i], 4);
-    // Talks are of interest only to developers who build these places, so take them only on request.
+    // The places for talks are of interest only to developers who build them, so take their pictures only on
+    // request.
     for (size_t i = 0; std::getenv("GALLERY") && i < talks.size(); ++i)
         take(fmt::format("talk-{}", i), talks[i], 0);
 }

@@ -8,7 +8,7 @@ using namespace solvane;
 
 // Characters and things that quests place in the fields.
 static const Exhibit questFields("quest", [](Gallery& gallery) {
-    // There are no windows here for the test that presses everything.
+    // The test that presses every button finds no windows here.
     if (gallery.visit) return;
     struct State {
         const char* name;

@@ -98,7 +98,7 @@ static const Exhibit questReward("quest-menu-reward", [](Gallery& gallery) {
 });
 
 static const Exhibit questTutorial("quest-menu-tutorial", [](Gallery& gallery) {
-    // The tutorial can't be left, so the test that presses everything gets the menu without it.
+    // The tutorial can't be left, so the test that presses every button gets the menu without the tutorial.
     ShownQuestMenu shown(gallery, 1001,
                          gallery.visit ? std::vector{TipsType::TutorialEnd} : std::vector<TipsType>());
     shown.Open();

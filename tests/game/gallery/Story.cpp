@@ -27,11 +27,11 @@ using namespace solvane;
 
 namespace {
 
-// Takes pictures of a story's blocks with their complete texts: all up to a choice, or only the third.
+// Takes a picture of each story block up to a choice, or only of the third block. The texts are complete.
 void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all,
                const std::string& suffix = "") {
     auto story = Make<FieldStory>();
-    // In these stories the character believes to be alone, or is placed by the story.
+    // In these stories the character thinks that it is alone, or the story sets its direction.
     const bool ignores_turn = script_id == 90110 || script_id == 90066 || script_id == 90067;
     const Task<> played = story->Play(script_id, talker, ignores_turn);
     const auto manager = [] { return AdventureManager::instance(); };
@@ -63,8 +63,8 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
 // Places the player in front of the character who offers the quest or walks for it, and returns that
 // character.
 Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
-    // If the quest is about found objects, the story shows the player with one of them. Hide those in the
-    // field.
+    // If the player has to find objects for the quest, the story shows the player with one of them. Hide the
+    // objects in the field.
     if (const auto found = FindAll<ArbitraryOrderQuestEventObject>(); !found.empty()) {
         const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
         player->SetPos(found.front()->transform().Position());
@@ -82,7 +82,7 @@ Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
         return bool(who);
     };
     if (!game.Until(find, 20)) throw Error("nobody came for the quest");
-    // Disable what would begin when the player comes near, as only the story is wanted.
+    // Disable everything that would begin when the player comes near, as only the story is wanted.
     for (const auto& starter : FindAll<QuestEventObject>())
         starter->object().SetActive(false);
     for (const auto& walker : FindAll<QuestNPCController>())
@@ -105,7 +105,7 @@ Ref<FieldObject> GoToTeller() {
 // The quest step in which a story is told, or else the first step of the first quest.
 struct Occasion {
     explicit Occasion(int script_id) {
-        // Stories that follow a mistake while tailing a character, or a choice in another story. They take
+        // These stories follow a mistake while tailing a character, or a choice in another story. They take
         // place where that other story does.
         static const std::map<int, int> beginnings = {
             {90005, 90001}, {90006, 90001}, {90007, 90001}, {90013, 90015}, {90014, 90015}, {90063, 90062},
@@ -133,7 +133,7 @@ struct Occasion {
             quest_id = std::stoi(quests[i]);
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
-            // Characters who only walk for the quest have no icon.
+            // Characters that only walk somewhere for the quest have no icon.
             const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
                                  MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
             is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;
@@ -232,7 +232,7 @@ void TakeInterface(Gallery& gallery) {
 
 // The story 90001 with its interface; `STORY=90011` shows that story instead.
 static const Exhibit story("story", [](Gallery& gallery) {
-    // There are no windows here for the test that presses everything.
+    // The test that presses every button finds no windows here.
     if (gallery.visit) return;
     UseStoryContent();
     const char* wanted = std::getenv("STORY");
@@ -258,7 +258,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
         if (!wanted) TakeInterface(gallery);
         return;
     }
-    // The player may come from any side.
+    // Take the story from four directions, as the player may come from any side.
     const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
     const Transform& place = talker->transform();
     const glm::vec3 met = place.Position(), from = player->transform().Position();

@@ -89,7 +89,8 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     }
     gallery.game.StepFrames(2);
     {
-        // Ten years earlier, in other clothes. The third child must not be recognised by her clothes.
+        // A photograph of three children, taken ten years earlier. The third one must not be recognised by
+        // her clothes.
         PhotoStage shrine(gallery, photoTown,
                           {{Haru, {-7.15f, 0, 50.6f}, 172, "Wave", 0.5f, {{CostumeType::Style, 1011}}},
                            {Mio, {-6.6f, 0, 50.7f}, 180, "Idle", 0.5f, {{CostumeType::Style, 4011}}},
@@ -134,7 +135,7 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     gallery.game.StepFrames(2);
     PhotoStage stage(gallery, "Field/Harbour", {{Mio, {25.6f, 0, 57.4f}, 205, "HomeWaitAside", 0.42f}});
     stage.Look({25.1f, 1.35f, 54.6f}, {25.95f, 1.2f, 57.6f}, 26);
-    // The same evening light as in the stories.
+    // Use the same evening light as in the stories.
     stage.camera().postProcessing = true;
     parts::EveningLight(stage.scene().Add("Light"));
     stage.Take("Harbour");

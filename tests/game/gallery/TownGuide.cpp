@@ -70,7 +70,7 @@ static const Exhibit storyDestination("story-destination", [](Gallery& gallery) 
     popup.window->Open();
 });
 
-// The harbour's exit and bus stop, and the view from its end.
+// The harbour's exit and bus stop, and the view from the harbour's end.
 static const Exhibit harbourWays("harbour-ways", [](Gallery& gallery) {
     UseMasterContent({"MapJumpMaster", "MapJumpPointMaster"});
     ShownField field(gallery, 2);

@@ -78,14 +78,14 @@ TEST_CASE("a stick follows the finger that pressed it first, and ignores other f
         touch(2, place, pressed);
         CHECK(tells({1, 0}));
     }
-    // The palm still lies there when the first finger has gone.
+    // The palm still touches the stick's area after the first finger was lifted.
     touch(2, palm);
     touch(1, out, false);
     CHECK(tells({0, 0}));
     touch(2, palm - glm::vec2(0, 60));
     CHECK(tells({0, 0}));
 
-    // A finger that was lifted while the stick was off doesn't hold it for ever.
+    // A finger that was lifted while the stick was off must not keep the stick occupied.
     touch(1, down);
     test.stick->object().SetActive(false);
     touch(1, down, false);
@@ -160,7 +160,7 @@ TEST_CASE("a quick swipe is reported as a flick, and not as a movement of the st
     CHECK(test.flicked == glm::vec2(0));
 }
 
-TEST_CASE("during a guard the stick reports its direction after the time for a flick, and keys still work") {
+TEST_CASE("during a guard the stick waits for a possible flick before it reports a direction") {
     Stick<SVJoystick> test;
     const FlickAvoidData::Data data{.always_flick_check = true, .check_frame = 6, .check_distance = 30};
     test.stick->FlickInitialize(&data);
@@ -170,7 +170,7 @@ TEST_CASE("during a guard the stick reports its direction after the time for a f
             test.engine.Step();
     };
     const auto tells = [&](glm::vec2 way) { return glm::distance(test.told, way) < 0.01f; };
-    // The guard begins before the swipe, or in the middle of it.
+    // The guard begins before the swipe, or in the middle of the swipe.
     for (const bool is_late : {false, true}) {
         CAPTURE(is_late);
         test.stick->SetFlickCheck(!is_late, true);

@@ -63,7 +63,7 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
             5);
         CHECK(shown == expected);
     };
-    // The window's cursor adds its keys after the others. The guide must show them, too.
+    // The window's cursor adds its keys after the other keys, and the guide must show them all.
     CommonWindowInitData question;
     question._key_guide_type = KeyGuideType::Sort;
     UIManager::instance()->OpenPopup(question);

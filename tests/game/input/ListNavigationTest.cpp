@@ -87,7 +87,7 @@ TEST_CASE("the shoulder buttons switch between tabs") {
     CHECK(go(-1) == std::pair(true, 3));
 }
 
-TEST_CASE("in rows of different lengths the cursor returns to its column") {
+TEST_CASE("after a shorter row the cursor returns to its earlier column") {
     Engine engine;
     struct Spot final : Behaviour, ControllerBase {
         SceneObject* cursor() const override { return nullptr; }

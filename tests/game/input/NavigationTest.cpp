@@ -13,7 +13,7 @@ using UICommonType = ControllerData::UICommonType;
 
 namespace {
 
-// A SolvaneActionsAssessor without the rest of the game, and screens that log the input they receive.
+// Creates a SolvaneActionsAssessor without the rest of the game, and screens that log the input they receive.
 struct Navigation {
     Engine engine;
     SolvaneActionsAssessor* owner = nullptr;
@@ -68,7 +68,7 @@ TEST_CASE("only the topmost screen receives the gamepad's buttons") {
     game.owner->RemoveControllerData("B");
     CHECK(game.Press(decide) == "");
 
-    // A screen whose input is replaced stays below the screens that were opened over it.
+    // If a screen's input is replaced, the screen stays below those that were opened over it.
     const auto page = game.Screen("Page");
     game.Screen("Pop-up");
     const auto news = game.Hearing("News");
@@ -113,8 +113,8 @@ TEST_CASE("without a gamepad the keyboard controls screens, from its first key p
     game.Press("<Mouse>/leftButton");
     CHECK(SolvaneActionsAssessor::ShowsKeys());
 
-    // If the player takes up the keyboard while another screen lies over the field, the field shows its keys,
-    // too.
+    // If the player begins to use the keyboard while another screen lies over the field, the field shows its
+    // keys, too.
     SceneObject& button = game.owner->object().AddChild("Button");
     SceneObject& sign = button.AddChild("Key");
     sign.Add<Rect>();
@@ -129,7 +129,7 @@ TEST_CASE("without a gamepad the keyboard controls screens, from its first key p
     }
 }
 
-TEST_CASE("a held direction steps once, and then repeats at an even rate") {
+TEST_CASE("a held direction moves the cursor once, and then repeatedly at an even rate") {
     Navigation game;
     Input::ConnectGamepad(true);
     auto data = game.Screen("A");
@@ -337,7 +337,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
     goes({Columns, "A", "up", "Above"});
 }
 
-TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then restores the earlier input") {
+TEST_CASE("a pop-up can be answered by keyboard or gamepad, and the screen below then gets the input again") {
     Game game;
     int answer = -1;
     auto ask = [&] {
@@ -356,7 +356,7 @@ TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then r
         return answer;
     };
     auto before = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
-    // The first key press only focuses the button that the next one presses.
+    // The first key press only focuses a button, and the second one presses it.
     ask();
     Input::Set("<Keyboard>/enter", 1);
     Input::Set("<Keyboard>/enter", 0);

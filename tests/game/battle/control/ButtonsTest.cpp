@@ -152,7 +152,7 @@ TEST_CASE("a swipe during a guard dodges in its direction, without turning away 
             const glm::vec3 moved = place.Position() - before;
             CHECK(glm::dot(glm::vec2(moved.x, -moved.z), way) > 1);
             // The next swipe begins while the character still dodges, and the guard returns in the middle of
-            // it.
+            // the swipe.
             CHECK(hero->IsCurrentState("PawnAvoidActionState"));
             swipe();
             play(1);

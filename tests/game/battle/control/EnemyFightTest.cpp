@@ -22,7 +22,7 @@ skill::DamageActionData Blow() {
     return blow;
 }
 
-// An enemy faces a party member that doesn't defend itself. It has no group AI, so the test gives the orders.
+// An enemy that faces a defenceless party member. The enemy has no group AI, so the test gives its orders.
 struct EnemyDuel {
     explicit EnemyDuel(int enemy_id) {
         arena.member_status.hp = 20000;
@@ -48,7 +48,7 @@ struct EnemyDuel {
     Arena arena;
     Ref<PlayerController> member;
     Ref<EnemyController> enemy;
-    // How many orders have reported their end.
+    // The number of orders that have ended.
     int ended = 0;
 };
 
@@ -62,7 +62,7 @@ EnemyAttackActionData OnlyAttack(std::vector<EnemyAttackActionType> steps) {
 
 }
 
-TEST_CASE("each kind of enemy fights in its own way") {
+TEST_CASE("each kind of enemy uses its own actions in a fight") {
     struct Case {
         std::vector<int> enemies;
         double seconds;
@@ -108,7 +108,7 @@ TEST_CASE("a healer keeps its distance and heals the ally with the fewest HP") {
     CHECK(enemies[0]->TargetDistance() > 4 * 4);
 }
 
-TEST_CASE("with each HP gauge a boss gets new stats and rages, and it dies with its last gauge") {
+TEST_CASE("a boss gets new stats and rages with each HP gauge, and dies when the last one is empty") {
     EnemyDuel duel(503);
     const BattleParameter& boss = *duel.enemy->GetBattleParameter();
     CHECK(boss.current_hp_gauge == 2);
@@ -135,13 +135,13 @@ TEST_CASE("with each HP gauge a boss gets new stats and rages, and it dies with 
     duel.Hurt(5000);
     CHECK(boss.IsDead());
     CHECK(duel.WaitFor("PawnDeadActionState"));
-    // The aura of its rage ends with the boss.
+    // The aura of the boss's rage disappears when the boss dies.
     CHECK_FALSE(aura->ActiveSelf());
     duel.Wait(4);
     CHECK_FALSE(duel.enemy);
 }
 
-TEST_CASE("a boss that loses a gauge while it walks stops for the gauge change") {
+TEST_CASE("a walking boss that loses an HP gauge stops until the next gauge has begun") {
     EnemyDuel duel(503);
     duel.enemy->GetOwner()->SetPos({0, 0, 12});
     duel.Give(Order::Attack);
@@ -156,7 +156,7 @@ TEST_CASE("a boss that loses a gauge while it walks stops for the gauge change")
     CHECK(speed() == 0);
 }
 
-TEST_CASE("a boss whose guard was broken has a full guard again after the gauge change") {
+TEST_CASE("a boss whose guard was broken has a full guard again when the next HP gauge begins") {
     EnemyDuel duel(503);
     const BattleParameter& boss = *duel.enemy->GetBattleParameter();
     REQUIRE(duel.enemy->SendEvent(ActionStateEventId::Guard));
@@ -174,7 +174,7 @@ TEST_CASE("a boss whose guard was broken has a full guard again after the gauge 
     CHECK(boss.guard_status_type == BattleParameter::GuardStatusType::None);
 }
 
-TEST_CASE("a boss without HP takes no damage while it rages before its next gauge") {
+TEST_CASE("a boss without HP takes no damage while it rages before its next HP gauge") {
     EnemyDuel duel(503);
     duel.enemy->AddAngerOverrideOrder();
     duel.Hurt(5000);
@@ -196,7 +196,7 @@ TEST_CASE("an enemy reports the end of an order once, and then accepts the next 
         duel.Give(Order::Attack);
     };
 
-    SUBCASE("no attack is possible") {
+    SUBCASE("an attack order without a possible attack ends at once") {
         attackWith({EnemyAttackActionType::Grapple});
         CHECK(duel.ended == 1);
         duel.Wait(2);
@@ -245,7 +245,7 @@ TEST_CASE("an enemy reports the end of an order once, and then accepts the next 
     }
 }
 
-TEST_CASE("a rage that a grab interrupts doesn't start again") {
+TEST_CASE("a rage that is interrupted by a grab doesn't start again") {
     EnemyDuel duel(503);
     duel.enemy->AddAngerOverrideOrder();
     duel.Give(Order::Move);
@@ -272,7 +272,7 @@ TEST_CASE("an enemy walks along its route, and stops at both ends") {
     CHECK(least == doctest::Approx(-4).epsilon(0.1));
 }
 
-TEST_CASE("an enemy's feet push in the direction in which it walks, also sideways and backwards") {
+TEST_CASE("the steps of a walking enemy match its direction, also sideways and backwards") {
     // Where the enemy walks. The party member that it watches stands at the origin.
     const struct {
         glm::vec3 from, to;
@@ -285,7 +285,7 @@ TEST_CASE("an enemy's feet push in the direction in which it walks, also sideway
         duel.enemy->SetWaitPoint(to);
         duel.enemy->SetOrder(Order::Move);
         duel.Wait(1);
-        // How far the standing foot moves backwards, relative to the body.
+        // How far the standing foot moves against the walking direction, relative to the body.
         float pushed = 0;
         const float before = glm::distance(pawn.transform().Position(), to);
         std::map<HumanBone, glm::vec3> feet;
@@ -342,7 +342,7 @@ TEST_CASE("the feet of an attacker don't slide over the ground") {
     }
 }
 
-TEST_CASE("an enemy's voice for a buff follows when its present line has ended") {
+TEST_CASE("an enemy announces a buff only after its current voice line has ended") {
     EnemyDuel duel(501);
     EnemyController& enemy = *duel.enemy;
     enemy.PlayVoice(BattleReactionVoiceType::Goad);
@@ -358,7 +358,7 @@ TEST_CASE("an enemy's voice for a buff follows when its present line has ended")
     CHECK(isTold);
 }
 
-TEST_CASE("a group's attackers are chosen by the type of its lottery") {
+TEST_CASE("a group AI chooses its attackers by the lottery type in its settings") {
     using enum EnemyAttackCharaLotteryType;
     struct Case {
         EnemyAttackCharaLotteryType type;
@@ -392,7 +392,7 @@ TEST_CASE("a group's attackers are chosen by the type of its lottery") {
     }
 }
 
-TEST_CASE("a boss shows an aura after a buff from the deputy's skill") {
+TEST_CASE("a boss shows an aura after an ally's skill has given it a buff") {
     Arena arena(7);
     arena.AddMember(1001, {0, 0, 0});
     const auto gang = arena.AddEnemies({503, 511}, {0, 0, 4});
@@ -404,7 +404,7 @@ TEST_CASE("a boss shows an aura after a buff from the deputy's skill") {
     CHECK(FindObject("BossBuffEffect_1"));
 }
 
-TEST_CASE("the boatswain counters attacks while guarding, and can be grabbed out of the guard") {
+TEST_CASE("the pirate boatswain's guard counters attacks, but doesn't protect him from grabs") {
     for (const bool throws : {false, true}) {
         CAPTURE(throws);
         EnemyDuel duel(583);
@@ -422,7 +422,7 @@ TEST_CASE("the boatswain counters attacks while guarding, and can be grabbed out
     }
 }
 
-TEST_CASE("the captain's skill follows each of his normal attacks") {
+TEST_CASE("the pirate captain uses his skill after each normal attack") {
     EnemyDuel duel(584);
     duel.arena.Fight(30);
     std::string blows;
@@ -434,7 +434,7 @@ TEST_CASE("the captain's skill follows each of his normal attacks") {
     CHECK(blows.starts_with("blow wave blow wave"));
 }
 
-TEST_CASE("a frightened player swoons after getting up from a charged skill") {
+TEST_CASE("a frightened character that a charged skill knocks down gets up and then swoons") {
     EnemyDuel duel(503);
     duel.member->GetBattleParameter()->fear_value = 1000;
     duel.enemy->SetEnemyAttackActionData(OnlyAttack({EnemyAttackActionType::SACharge}),
@@ -447,7 +447,7 @@ TEST_CASE("a frightened player swoons after getting up from a charged skill") {
     CHECK(IsOnRecord(duel.arena.record, "1001 PawnSwoon"));
 }
 
-TEST_CASE("ruffians and the gang's deputy taunt the player from a distance") {
+TEST_CASE("some enemies taunt the player from a distance") {
     for (const int id : {501, 511}) {
         CAPTURE(id);
         EnemyDuel duel(id);
@@ -462,7 +462,7 @@ TEST_CASE("ruffians and the gang's deputy taunt the player from a distance") {
     }
 }
 
-TEST_CASE("a boss can still taunt with its last gauge") {
+TEST_CASE("a boss on its last HP gauge can still taunt the player") {
     EnemyDuel duel(503);
     duel.Hurt(5000);
     REQUIRE(duel.WaitFor("EnemyHPGaugeChangeActionState"));
@@ -475,7 +475,7 @@ TEST_CASE("a boss can still taunt with its last gauge") {
     CHECK(duel.WaitFor("PawnGordActionState"));
 }
 
-TEST_CASE("a sign announces strong attacks in time to dodge, in red if they break a guard") {
+TEST_CASE("a sign announces strong attacks in time to dodge, and is red if the attack breaks a guard") {
     using enum EnemyAttackActionType;
     for (const auto& [id, attack, state] : {std::tuple(501, SA, "AttackRoop"),
                                             {501, SACharge, "GuardBreakRoop"},
@@ -533,7 +533,7 @@ TEST_CASE("a distant enemy's HP bar is visible only during a battle") {
     CHECK(is_seen());
 }
 
-TEST_CASE("the gang's deputy tramples on a player who lies on the ground") {
+TEST_CASE("some enemies trample on a player who lies on the ground") {
     EnemyDuel duel(511);
     const auto lies = [&] {
         if (!duel.member->IsDown()) duel.member->Down(Blow(), false);

@@ -24,7 +24,7 @@ TEST_CASE("pictures of a fight are drawn, one for each second") {
         const int id = group.generateId;
         game.AddEnemies(id, {0, 0, 4});
         game.Fight(id);
-        // The title's scene would cover the field.
+        // Hide the title's scene, which would cover the field.
         FindObject("Title2Scene")->SetActive(false);
         std::filesystem::create_directories("build/gallery");
         for (const auto& member : GameDataAccessor::instance()->game->party)

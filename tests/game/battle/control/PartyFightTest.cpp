@@ -10,8 +10,8 @@ using Push = ButtonActionMapping;
 
 namespace {
 
-// A party of three, whose leader faces an enemy that can neither hurt nor stop it, and that has too many HP
-// to be defeated soon.
+// A party of three. Its leader faces an enemy that does no damage, can't interrupt the leader, and has too
+// many HP to be defeated soon.
 struct PartyFight : Arena {
     explicit PartyFight(float distance = 1.2f) : Arena(7) {
         member_status.resist_knockback = 100'000;
@@ -47,7 +47,7 @@ struct PartyFight : Arena {
 
 }
 
-TEST_CASE("each button makes the leader perform its action") {
+TEST_CASE("each button makes the party's leader perform the button's action") {
     struct Case {
         std::string name;
         std::vector<Push> pushed;
@@ -81,7 +81,7 @@ TEST_CASE("each button makes the leader perform its action") {
     }
 }
 
-TEST_CASE("a skill reaches the target from some metres away, whichever direction the stick holds") {
+TEST_CASE("a skill reaches the target from some metres away, in whichever direction the stick is held") {
     for (const float distance : {0.8f, 2.0f, 3.7f}) {
         for (const Push button : {Push::SkillStarted, Push::Special}) {
             CAPTURE(distance);
@@ -140,7 +140,7 @@ TEST_CASE("further attack presses don't prevent a grab, a special or a combo's l
     }
 }
 
-TEST_CASE("an enemy gets to hit a player who attacks without a pause") {
+TEST_CASE("an enemy can still hit a player who attacks without a pause") {
     Arena arena(7);
     arena.member_status.hp = 100'000;
     auto& leader = arena.AddMember(1001, {0, 0, 0});
@@ -155,7 +155,7 @@ TEST_CASE("an enemy gets to hit a player who attacks without a pause") {
           leader.GetBattleParameter()->GetMaxHpBuffContainValue());
 }
 
-TEST_CASE("trampling is offered only within its reach") {
+TEST_CASE("trampling on an enemy is offered only if the enemy is within reach") {
     int offered = 0;
     for (float distance = 0.7f; distance < 2.6f; distance += 0.2f) {
         CAPTURE(distance);
@@ -189,7 +189,7 @@ TEST_CASE("a guard requested during an attack begins after it, if the button is 
     }
 }
 
-TEST_CASE("a character change replaces the leader, but not during its cooldown or with a defeated member") {
+TEST_CASE("a character change replaces the leader, but not during the cooldown or by a defeated member") {
     PartyFight fight(6);
     const glm::vec3 place = fight.PawnOf(0).transform().Position();
     fight.Leader().GetStateMachine()->stack_status_effect_list.resize(9);
@@ -261,7 +261,7 @@ TEST_CASE("a living member replaces a defeated leader") {
     CHECK(fight.IsLeader(2));
 }
 
-TEST_CASE("a team attack needs a full gauge, and then leaves the partner as the leader") {
+TEST_CASE("a team attack needs a full gauge, and makes the partner the new leader") {
     PartyFight fight(2);
     fight.battle.current_team_attack_gauge_value = 99;
     fight.Press(Push::TeamAttackUp);
@@ -342,7 +342,7 @@ TEST_CASE("a character change or team attack ends if its character is removed fr
     }
 }
 
-TEST_CASE("a leader in automatic battle wins, and obeys the stick at once") {
+TEST_CASE("automatic battle wins a fight, and the stick takes over control at once") {
     Arena arena(7);
     auto& leader = arena.AddMember(1001, {0, 0, 0}, true);
     arena.member_status.hp = 100'000;
@@ -414,7 +414,7 @@ TEST_CASE("HP changes from another client stay between 0 and the maximum") {
     }
 }
 
-TEST_CASE("a grabbed player can break free in time with the grab button, which then grabs again") {
+TEST_CASE("a grabbed player can break free by pressing the grab button in time, and can then grab again") {
     for (auto [isQuick, isStruck] : {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
         CAPTURE(isQuick);
         CAPTURE(isStruck);
@@ -437,7 +437,7 @@ TEST_CASE("a grabbed player can break free in time with the grab button, which t
         if (isQuick) arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.1);
         CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);
-        // The enemy holds its victim within reach of its hands, however wide the two are.
+        // The enemy holds its victim within reach of its hands, however wide the two characters are.
         if (!isQuick)
             CHECK(glm::distance(leader.GetPawnTransform()->Position(),
                                 enemy->GetPawnTransform()->Position()) < 0.7f);

@@ -18,7 +18,7 @@ TEST_CASE("the first boss takes much of the party's HP, but automatic battle win
     CHECK(fight.lost > 0.3f);
 }
 
-TEST_CASE("a player who only punches loses some HP in the second quest, and wins") {
+TEST_CASE("a player who only punches wins the fight of the second quest, but loses some HP") {
     const StoryFight fight(StoryFighter::At(1002), FightingStyle::Punches, 1);
     CHECK(fight.is_won);
     CHECK(fight.lost > 0.05f);

@@ -54,7 +54,7 @@ TEST_CASE("the first battle after the tutorial runs automatically, after a banne
     CHECK_FALSE(banner());
 }
 
-TEST_CASE("a quest's party gets the buffs of its event and of its step") {
+TEST_CASE("a quest's party gets the buffs of the quest's event and of the current quest step") {
     GroupPlace game({501});
     BattleParameter& leader = *game.hud.battle_parameter();
     GameEquipParameter piece;
@@ -95,7 +95,7 @@ TEST_CASE("a quest's party gets the buffs of its event and of its step") {
     game.Start();
     CHECK(Effect(leader, "101_7") == 0.25f);
     CHECK(Effect(leader, "102_8") == 0.4f);
-    // The effect's opening date doesn't matter.
+    // This buff applies although the opening date in its row is in the future.
     CHECK(Effect(leader, "101_9") == 0.25f);
     CHECK_FALSE(Effect(leader, "101_10"));
     CHECK(Effect(leader, "0_0_1") == 0.2f);
@@ -103,7 +103,7 @@ TEST_CASE("a quest's party gets the buffs of its event and of its step") {
     CHECK_FALSE(Effect(leader, "0_0_3"));
 }
 
-TEST_CASE("safety HP are set for the sides named by the battle's place, until their tutorial was seen") {
+TEST_CASE("a side can't fall below the minimum HP in a battle's settings until a tutorial is completed") {
     using Type = BattleSafetyConditions::ConditionsType;
     GroupPlace game({501});
     PlayerData().tutorial = {5};
@@ -116,7 +116,7 @@ TEST_CASE("safety HP are set for the sides named by the battle's place, until th
     CHECK(game.Enemies(game.id).at(0)->battle_component->safety_hp == 20);
 }
 
-TEST_CASE("a battle plays the music of its place, and the earlier music returns unless it shall stay") {
+TEST_CASE("after a battle the earlier music returns, unless the battle's music is set to continue") {
     GroupPlace game({501});
     const auto sound = SoundManager::instance();
     // Gives the music a second to load.
@@ -157,7 +157,7 @@ TEST_CASE("a battle's start sound plays once, however many enemies there are") {
     CHECK(count() == 1);
 }
 
-TEST_CASE("a won battle reports the party's results, and a retry in the story resets report and timer") {
+TEST_CASE("a won battle reports the party's results, and a retry of a story battle resets report and timer") {
     GroupPlace game({501});
     int64_t told = 0;
     std::vector<std::pair<int, std::vector<SkillType>>> used;

@@ -18,7 +18,7 @@ using namespace solvane;
 
 namespace {
 
-// Reads a tuning file, and checks that its record knows every value in the file.
+// Reads a tuning file, and checks that the C++ record has a field for every value in the file.
 template <class T> T Read(const std::string& name) {
     const LoggedErrors errors;
     const JsonCheck check(name);
@@ -154,7 +154,7 @@ TEST_CASE("the battle's data are loaded once, found by their ids, and can be unl
     CHECK_FALSE(data.GetAcbFile("Sound/battle"));
     CHECK_FALSE(data.GetAnimClip("character/motion/GuardBreak"));
     CHECK(data.GetHitSEData(2) == nullptr);
-    // A load that is cancelled by UnLoadAssets doesn't end the next one.
+    // A load that UnLoadAssets has cancelled must not end the next load.
     const Task<> given_up = data.LoadAsyncAssets();
     data.UnLoadAssets();
     const Task<> first = data.LoadAsyncAssets(), second = data.LoadAsyncAssets();
@@ -189,7 +189,7 @@ TEST_CASE("a failed load of the battle's data is reported, and the next load wor
     BattleDataAssessor& data = Data();
     data.UnLoadAssets();
     const Task<> failed = data.LoadAsyncAssets();
-    // Without the LocalizeManager, the texts that the load needs are missing.
+    // Make the load fail: without the LocalizeManager, it finds no texts.
     SceneObject::Remove(LocalizeManager::instance().Get());
     CHECK_THROWS(field.Run(failed));
     CHECK_FALSE(data.is_load());
@@ -198,14 +198,15 @@ TEST_CASE("a failed load of the battle's data is reported, and the next load wor
     CHECK(data.GetHitSEData(2));
 }
 
-TEST_CASE("the camera's distance grows with the battle, and its shake follows the player's option") {
+TEST_CASE("the camera moves back for more enemies, and shakes as strongly as the player's option says") {
     Playground field;
     BattleCameraDistanceSetting distance;
     distance.middle_rig = {Curve::Linear(1, 7, 6), Curve::Linear(4, 7, 3)};
     distance.top_rig = distance.bottom_rig = {Curve::Linear(2, 2.555f, 5), Curve::Linear(1, 2, 5)};
     using Rig = BattleCameraDistanceSetting::CameraRigData;
     CHECK(distance.GetCameraRigRadius(2).middle == Rig{3, 6});
-    // The shorter curve keeps its last value. Larger numbers of enemies use the last entry of the longer one.
+    // Of the two curves, the shorter one keeps its last value until the longer one ends. Even more enemies
+    // change nothing.
     CHECK(distance.GetCameraRigRadius(5).middle == Rig{6, 7});
     CHECK(distance.GetCameraRigRadius(50).middle == Rig{6, 7});
     CHECK(distance.GetCameraRigRadius(-1).middle == Rig{1, 4});

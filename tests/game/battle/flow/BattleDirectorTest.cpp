@@ -24,7 +24,7 @@ using namespace Battle::BattleContext;
 struct DirectedFight : Arena {
     DirectedFight() : Arena(7) {
         Scene::FindOpen("Field")->Add("Events").Add<EventManager>();
-        // The enemies don't notice the player, which would start a battle.
+        // Keep the enemies from noticing the player, which would start a battle.
         GameDataAccessor::instance()->temp->debug_parameter.player_stealth = true;
         member_status.hp = 20000;
         member = &AddMember(1001, {0, 0, 0});
@@ -36,7 +36,7 @@ struct DirectedFight : Arena {
     std::vector<Ref<EnemyController>> enemies;
 };
 
-// Records the calls that it receives.
+// A rule that records the calls that it receives.
 struct KeptRule final : RuleComponent {
     KeptRule() : RuleComponent(BattleComponentType::Start | BattleComponentType::End, Priority::High) {}
     Task<> Enter() override {
@@ -77,7 +77,7 @@ BattleSetup SetupFor(const BattleField& field) {
 
 TEST_CASE("a battle that fails to start ends at once, and restores the field") {
     BattleField field;
-    // With all tutorials done, the player has all buttons.
+    // A player who has finished all tutorials has all buttons.
     GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
@@ -133,7 +133,7 @@ TEST_CASE("a second battle can't start while another one is starting") {
     CHECK_FALSE(first);
 }
 
-TEST_CASE("after giving up, the leader speaks a last line before the player can move") {
+TEST_CASE("after a battle was given up, the leader speaks a last line before the player can move") {
     BattleField field;
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
@@ -155,7 +155,7 @@ TEST_CASE("after giving up, the leader speaks a last line before the player can 
 }
 
 TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the quest's type") {
-    // Its event in the queue shows that the quest is running.
+    // While this event is in the queue, its quest counts as running.
     struct RunningQuest : EventBase {
         EventType GetEventType() const override { return EventType::Playable; }
     };
@@ -196,7 +196,7 @@ TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the 
         REQUIRE(field.PlayUntil([&] { return !told.empty() || screen(); }));
         CHECK(bool(screen()) == !test.told);
         if (screen()) {
-            // These presses were still meant for the fight, so the screen must ignore them.
+            // These presses still belong to the fight, so the screen must ignore them.
             for (int press = 0; press < 3; ++press) {
                 field.fingers.Click(*screen()->_retryButton);
                 field.Play(20);
@@ -232,7 +232,7 @@ TEST_CASE("the number of sound effect words on the screen is limited") {
     CHECK(hit() == 2);
 }
 
-TEST_CASE("the last hit slows the game down for a while, and any button ends that") {
+TEST_CASE("the last hit slows the game down for a while, and any button ends the slow motion") {
     for (bool is_skipped : {false, true}) {
         DirectedFight fight;
         LastHitDirection& last_hit = *fight.battle.last_hit;
@@ -241,7 +241,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends tha
             fight.engine.Step(1.0 / 60);
         };
         show();
-        // Another last hit takes the place of the first.
+        // A second last hit replaces the first one.
         show();
         fight.engine.Step(1.0 / 60);
         CHECK(Time::Scale() < 1);
@@ -262,7 +262,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends tha
         }
         CHECK(Time::Scale() == 1);
         CHECK_FALSE(last_hit.is_last_hit_direction);
-        // Afterwards the cameras blend again, and the skip of this last hit doesn't end the next one.
+        // Afterwards the cameras blend again. The skip of this slow motion doesn't end the next one.
         wait(data.finish_camera_time);
         CHECK(PlayerUI::instance()->camera_controller->brain->defaultBlend.seconds > 0);
         show();
@@ -292,7 +292,7 @@ TEST_CASE("the last hit's camera shows both the attacker and the victim, also so
     }
 }
 
-TEST_CASE("the weakest living fighter of a side is marked, and each battle begins without marks") {
+TEST_CASE("the living fighter with the fewest HP of a side is marked, and a new battle removes the mark") {
     DirectedFight fight;
     using enum skill::SkillEffectCondition;
     const auto marked = [&] {
@@ -325,7 +325,7 @@ TEST_CASE("a team attack's partner stands beside the leader, clear of walls and 
     };
     const auto beside = away();
     CHECK(glm::length(beside) == doctest::Approx(1).epsilon(0.01));
-    // An obstacle in the partner's place.
+    // Put an obstacle where the partner would stand.
     SceneObject& wall = Scene::FindOpen("Field")->Add("Wall");
     wall.transform.SetPosition(fight.member->GetPawnTransform()->Position() + beside);
     auto& mesh = wall.Add<MeshCollider>();
@@ -336,7 +336,7 @@ TEST_CASE("a team attack's partner stands beside the leader, clear of walls and 
     CHECK(glm::distance(away(), beside) > 0.3f);
     CHECK(glm::length(away()) == doctest::Approx(1).epsilon(0.01));
     SceneObject::RemoveNow(&wall);
-    // The field's boundary, and a thin rail in front of the partner's place.
+    // The partner must stand neither in the field's boundary nor behind a thin rail.
     for (const auto& [thick, distance] : {std::pair(0.6f, 0.8f), {0.1f, 0.4f}}) {
         CAPTURE(thick);
         SceneObject& end = Scene::FindOpen("Field")->Add("End");
@@ -357,7 +357,7 @@ TEST_CASE("a team attack's partner stands beside the leader, clear of walls and 
     CHECK(glm::distance(away(), glm::vec3(0, 0, 40)) < 0.1f);
 }
 
-TEST_CASE("a developer's DPS check measures the damage to one enemy until its defeat") {
+TEST_CASE("the developers' DPS check measures the damage to one enemy until its defeat") {
     DirectedFight fight;
     fight.battle.CreateDPSCheckEvent<Battle::DPSOneEnemyEvent>(60);
     const auto event = fight.battle.GetDPSEvet();

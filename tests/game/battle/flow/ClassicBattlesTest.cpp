@@ -12,14 +12,14 @@
 
 using namespace solvane;
 
-TEST_CASE("a group's battle ends with its last enemy or its timer") {
+TEST_CASE("a battle against a group ends with its last enemy, or when the time is up") {
     PlacedBattle<GroupBattleContextComponent> game({501, 502});
     game.Start();
     game.Kill(501);
     game.Kill(502);
     CHECK(game.Living().empty());
     game.Play();
-    // The battle goes on until the enemies have fallen down.
+    // The battle continues until the defeated enemies have fallen down.
     CHECK(game.battle.IsBattleState());
     CHECK(game.EndsWith(BattleResult::Clear));
     CHECK(game.Enemies(game.id).empty());
@@ -47,7 +47,7 @@ TEST_CASE("a group's battle ends with its last enemy or its timer") {
     game.Kill(502);
     CHECK(game.EndsWith(BattleResult::Clear));
 
-    // There are no enemies in this field.
+    // Without enemies in the field, the battle ends at once.
     game.results.clear();
     game.objects.object_generator->DestroyObject();
     game.Temp().field_move_parameter.enemyDatas.clear();
@@ -190,7 +190,7 @@ TEST_CASE("in the arena new enemies replace defeated ones until the list is used
     CHECK(game.Temp().is_arena_battle_played);
 }
 
-TEST_CASE("a marathon's enemies keep coming until the time is up, and each one brings points and time") {
+TEST_CASE("a marathon event's enemies keep coming until the time is up, and each brings points and time") {
     PlacedBattle<MarathonEventBattleContextComponent> game;
     SetMasterRows("BattleEventQuestMaster", "battleQuestId,eventEnemyPointGroupId,timeLimit,bossLimit\n"
                                             "40001,1,30,1\n");
@@ -209,7 +209,7 @@ TEST_CASE("a marathon's enemies keep coming until the time is up, and each one b
         return counters.timer_ui->GetTimerCount() + counters.timer_ui->GetAdditionalTimerCount();
     };
     const float begin = time();
-    // Two enemies at once: 5 seconds for each, and 15 more for the second.
+    // Two enemies at once bring 5 seconds each, and the second one another 15 seconds.
     game.Kill(501);
     game.Kill(501);
     CHECK(time() == doctest::Approx(begin + 25));

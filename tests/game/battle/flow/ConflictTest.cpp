@@ -14,7 +14,7 @@ using namespace solvane;
 
 namespace {
 
-// Updates the opponents' group AI, as there is no scene that does it.
+// Updates the opponents' group AI, which is otherwise done by the battle's scene.
 struct Leader : Behaviour {
     Ref<EnemyGroupAI> group;
     void OnFrame() override { group->PlayableUpdate(Time::Delta()); }
@@ -52,7 +52,7 @@ struct Conflict : FieldGame {
                     .timer_ui;
     }
 
-    // Gives each member this many of 1000 HP.
+    // Sets the HP of each member to `hp`, of a maximum of 1000.
     static void SetHp(const std::vector<Ref<BattleController>>& party, int hp) {
         for (const auto& unit : party) {
             BattleParameter& parameter = *unit->GetBattleParameter();
@@ -61,7 +61,7 @@ struct Conflict : FieldGame {
             parameter.SetCurrentHp(hp);
         }
     }
-    // Makes the party's hits harmless.
+    // Prevents the party's attacks from doing damage.
     static void Disarm(const std::vector<Ref<BattleController>>& party) {
         for (const auto& unit : party)
             unit->DelAuthority(BattleController::AttackAuthority);
@@ -82,7 +82,7 @@ struct Conflict : FieldGame {
         REQUIRE(PlayUntil([&] { return begun.IsDone() && battle.IsBattleState() && !happened.empty(); }));
         CHECK(begun.Result()->IsEnd() == false);
     }
-    // Whether the leader has the effect.
+    // Whether the leader of the player's party has the effect with this id.
     bool HasEffect(const std::string& guid) const {
         return Contains(players.front()->GetBattleParameter()->status_effects, guid,
                         &StatusEffect::skill_guid);
@@ -101,7 +101,7 @@ using Story = std::vector<std::string>;
 
 }
 
-TEST_CASE("when a conflict's time is up, the side with more HP left wins") {
+TEST_CASE("when the time of a battle between two parties is up, the party with more HP left wins") {
     Conflict game;
     game.Disarm(game.players);
     game.Disarm(game.enemies);
@@ -141,7 +141,7 @@ TEST_CASE("when a conflict's time is up, the side with more HP left wins") {
     CHECK(game.request.destroyNum == 2);
 }
 
-TEST_CASE("a conflict ends when one party is defeated") {
+TEST_CASE("a battle between two parties ends when one of them is defeated") {
     for (const bool wins : {true, false}) {
         CAPTURE(wins);
         Conflict game;

@@ -24,13 +24,13 @@ struct Alone : Arena {
 
 }
 
-TEST_CASE("a character without HP dies during any action") {
+TEST_CASE("a character that loses all HP dies, whatever action it is performing") {
     using enum ActionStateEventId;
     for (auto action : {Idle, Attack, GrappleSkill, SASkill, SpecialSkill, Trample, TeamAttack, Avoid, Guard,
                         Flinch, BreakDown, BlownAway, Launcher, Down, GrappleDamage, ThrowTech}) {
         CAPTURE(EnumName(action));
         Alone arena;
-        // Held buttons don't keep the character from falling.
+        // Held buttons must not keep the character from falling.
         arena.fighter().is_guard_pressed = arena.fighter().current_hold = true;
         if (action != Idle) CHECK(arena.fighter().SendEvent(action) == (action != ThrowTech));
         arena.Fight(0.1);
@@ -100,7 +100,7 @@ TEST_CASE("a dead member that was healed in reserve returns to the battle") {
     CHECK(arena.fighter().IsLocomotionState());
 }
 
-TEST_CASE("a new leader can walk out of the field on a map change") {
+TEST_CASE("after a character change the new leader can walk out of the field") {
     Alone arena;
     PawnObject& reserve = *arena.AddReserve(1002).GetOwner();
     REQUIRE(reserve.GetController<BattleController>()->SendEvent(ActionStateEventId::CharaChangeIn));
@@ -111,7 +111,7 @@ TEST_CASE("a new leader can walk out of the field on a map change") {
     CHECK(glm::distance(reserve.transform().Position(), exit) < 1);
 }
 
-TEST_CASE("an effect on the body that was last shown elsewhere returns to its bone") {
+TEST_CASE("a reused effect moves from its last position to the bone to which it is attached") {
     Alone arena;
     SceneObject& chest = *arena.fighter().GetBoneTransform(HumanBone::Chest);
     BattleComponent& component = *arena.fighter().battle_component;
@@ -174,7 +174,7 @@ TEST_CASE("only a living opponent on the ground can be trampled on") {
     CHECK_FALSE(search->Check());
 }
 
-TEST_CASE("the collider view draws each collider in its size and direction") {
+TEST_CASE("the developers' collider view draws each collider in its size and direction") {
     GameState state;
     SceneObject& object = Scene::FindOpen("State")->Add("Body");
     auto& view = object.Add<ColliderVisualizer>();

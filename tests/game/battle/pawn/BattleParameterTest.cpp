@@ -28,7 +28,7 @@ constexpr BattleStatus base = {.hp = 999,
                                .guard_gauge_cust = 8,
                                .step_guard_gauge_cost = 20};
 
-// How effects of one type change a value of the character.
+// A buff, and a value of the character without and with that buff.
 struct BuffCase {
     T type;
     float param;
@@ -75,7 +75,8 @@ constexpr BuffCase buffs[] = {
     {T::GuardReleaseHealFall, 0.5f, false, &P::GetGuardReleaseHealBuffContainValue, 12, 6},
     {T::StepGuardGaugeCostGain, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 30},
     {T::StepGuardGaugeCostFall, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 10},
-    // There are effect types named after critical-damage resistance, but only reference effects change it.
+    // Despite their names, the effect types for critical-damage resistance don't change it. Only reference
+    // effects do.
     {T::ResistCriticalRatioGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.1},
     {T::ReferenceGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.4, 19},
     {T::ReferenceGain, 0.3f, false, &P::GetAttackBuffContainValue, 200, 260, 2},
@@ -145,7 +146,7 @@ TEST_CASE("maximum HP with buffs are rounded to a whole number") {
     }
 }
 
-TEST_CASE("a fighter is dead only without HP in the last gauge") {
+TEST_CASE("a fighter is dead only when its last HP gauge is empty") {
     GameState state;
     const struct {
         int gauges, hp;
@@ -160,11 +161,11 @@ TEST_CASE("a fighter is dead only without HP in the last gauge") {
         CHECK(parameter.IsDead() == dead);
         CHECK(parameter.GetHpRatio() == ratio);
     }
-    // An enemy whose row is empty has no maximum HP.
+    // An enemy whose table row is empty has no maximum HP.
     CHECK(BattleParameter(BattleStatus()).GetHpRatio() == 0);
 }
 
-TEST_CASE("the HP callback is called on every assignment, also of the same value") {
+TEST_CASE("the HP callback is called on every assignment, even if the value stays the same") {
     GameState state;
     BattleParameter parameter(BattleStatus{.hp = 100});
     parameter.SetCurrentHp(50);
@@ -206,7 +207,7 @@ TEST_CASE("state effects such as swoon end as soon as their remove flag is set")
     CHECK(fighter.parameter.IsRevival());
 }
 
-TEST_CASE("the gauges' gain depends on the event, and grows with a buff") {
+TEST_CASE("each kind of event in a fight fills the special and team attack gauges, and buffs add to that") {
     GameState state;
     Fighter fighter(base);
     fighter.parameter.special_gauge_charge_value_dic = {{0, 3}, {5, 8}};
@@ -219,7 +220,7 @@ TEST_CASE("the gauges' gain depends on the event, and grows with a buff") {
     CHECK(fighter.parameter.GetTeamAttackGaugeGainBuffContainValue(0) == 0);
 }
 
-TEST_CASE("damage buffs are added up only for the types that a hit names") {
+TEST_CASE("GetDamageBuffContainValue adds up only buffs of the types that it is given") {
     GameState state;
     Fighter fighter(base);
     fighter.Give({.type = T::DamageGain, .param = 0.3f});
@@ -278,7 +279,7 @@ TEST_CASE("extra abilities of equipment affect only matching styles, and are add
     CHECK(parameter.GetAttackBuffContainValue() == doctest::Approx(330));
 }
 
-TEST_CASE("another player's stats follow from the levels, and an unknown style is refused") {
+TEST_CASE("another player's stats are calculated from the player's levels, and unknown styles are refused") {
     Dressed state;
     NetworkPlayerObject::NetworkCharacterParameter peer{
         .user_name = "Aoi", .user_id = "peer", .style_id = 9, .style_level = 26, .character_level = 1};
@@ -295,7 +296,7 @@ TEST_CASE("another player's stats follow from the levels, and an unknown style i
     CHECK_THROWS_AS(BattleParameter(state.style, peer), Error);
 }
 
-TEST_CASE("a reference effect can use any value of a character, including its style's bonus") {
+TEST_CASE("a ReferenceStatusEffect can refer to any value of a character, including the style's bonus") {
     Dressed state;
     const struct {
         R type;

@@ -20,7 +20,7 @@ static void AddHits(BattleReportData& report, int style_id, SkillType type, std:
         skill.AddDamage(hit);
 }
 
-TEST_CASE("a report sums up each character's damage, dealt and taken, in the order of joining") {
+TEST_CASE("a report sums up the damage that each character has dealt and taken, in the order of joining") {
     BattleReportData report;
     (*report.damage)[30] += 250000;
     AddHits(report, 20, SkillType::Normal, {0, -5, 100});
@@ -42,7 +42,7 @@ TEST_CASE("a report sums up each character's damage, dealt and taken, in the ord
     CHECK(report.max_skill_damage_chara_list == Ids{20, 10});
     report.SetBattleMaxSkillDamageChara(99998);
     CHECK(report.max_skill_damage_chara_list.empty());
-    // The sums are made once, and later hits don't change them.
+    // The sums are calculated only once, so later hits don't change them.
     AddHits(report, 40, SkillType::Normal, {1});
     CHECK(report.chara_report_data_list().size() == 3);
 }
@@ -59,7 +59,7 @@ TEST_CASE("without damage, no character is listed as dealing the most, but all a
     CHECK(idle.max_damage_chara_list == Ids{1, 2});
 }
 
-TEST_CASE("a view of a running report includes later hits until the report is summed up") {
+TEST_CASE("a report that shares a running report's data includes later hits until it is summed up") {
     GameState state;
     SetMasterRows("StyleMaster", "styleId,characterId,styleType\n10,1,2\n20,1,3\n");
     BattleReportData running;

@@ -3,7 +3,7 @@
 using namespace solvane;
 using Happened = OccurCondition::Kind;
 
-TEST_CASE("defeated enemies are added up, and of other conditions the last value counts") {
+TEST_CASE("the number of defeated enemies adds up, while other conditions keep only their last value") {
     OccurCondition conditions;
     const struct {
         Happened kind;
@@ -23,7 +23,7 @@ TEST_CASE("defeated enemies are added up, and of other conditions the last value
     }
 }
 
-TEST_CASE("conditions are reset separately for skills and for abilities, except lasting states") {
+TEST_CASE("conditions for skills and for abilities are reset separately, and lasting states are kept") {
     OccurCondition conditions;
     for (Happened kind : {Happened::AttackGuard, Happened::SkillHit, Happened::Anger, Happened::NoDead})
         conditions.SetData(kind, 1);

@@ -25,8 +25,8 @@ std::shared_ptr<StatusEffect> Buff(int numType, int numTypeValue, int seconds, i
     return std::make_shared<StatusEffect>(MasterRow<SkillEffectMasterDataBase>(row), 1, StatusEffect::Skill);
 }
 
-// An equal effect is given several times. `taken` is how often the character accepts it, and `held` how many
-// effects it has afterwards.
+// The same effect is given `given` times. The character accepts it `taken` times, and then has `held`
+// effects.
 struct LimitCase {
     int numType, numTypeValue, seconds, given;
     int taken;
@@ -39,7 +39,7 @@ constexpr LimitCase limits[] = {
 
 }
 
-TEST_CASE("the number of equal effects on a character is limited by their row") {
+TEST_CASE("a character can have the same effect only as often as the effect's data allow") {
     GameState state;
     for (const LimitCase& limit : limits) {
         CAPTURE(limit.numType);
@@ -51,7 +51,7 @@ TEST_CASE("the number of equal effects on a character is limited by their row") 
         CHECK(taken == limit.taken);
         CHECK(fighter.parameter.status_effects.size() == limit.held);
         CHECK(fighter.parameter.GetAttackBuffContainValue() == doctest::Approx(100 + 10 * int(limit.held)));
-        // An effect of another skill isn't counted among them.
+        // The same effect of another skill isn't counted, so the character accepts it.
         CHECK(fighter.Give(Buff(limit.numType, limit.numTypeValue, limit.seconds, 6)));
     }
 }
@@ -137,7 +137,7 @@ TEST_CASE("swoon affects only characters with more fear than resistance, and res
     }
 }
 
-TEST_CASE("a buff of maximum HP also adds HP, which are later lost above the normal maximum") {
+TEST_CASE("a buff of the maximum HP also adds HP, and its end removes HP above the normal maximum") {
     GameState state;
     const struct {
         float param;

@@ -44,7 +44,7 @@ constexpr TimeCase times[] = {{SkillEffectOccurType::Time, 25, 95, 1, 2, true, f
 
 }
 
-TEST_CASE("an effect takes its strength and duration from its row and level") {
+TEST_CASE("a status effect's strength and duration depend on its table row and its level") {
     GameState state;
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect,directionLevel\n2,0,3\n4,1,0\n");
     for (const TimeCase& time : times) {
@@ -72,7 +72,7 @@ TEST_CASE("an effect takes its strength and duration from its row and level") {
     CHECK(StatusEffect(EffectRow(row), 1).direct_type == StatusEffect::DirectType::Text);
 }
 
-TEST_CASE("the show for a boss's buff depends on the side and rank of the giver") {
+TEST_CASE("the animation for a boss's buff depends on the side and rank of the character that gave it") {
     GameState state;
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect,directionLevel\n2,0,3\n");
     StatusEffect effect({.type = Kind::AttackGain});
@@ -101,7 +101,7 @@ constexpr StayCase stays[] = {
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrLess, 3000, 31, false},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 80, true},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 79, false},
-    // These targets are chosen by their HP, so the row's bound doesn't matter.
+    // These targets are chosen by their HP, so the row's condition value doesn't matter.
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 50, true},
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 51, false},
     {SkillTarget::AllyHPHalfUp, SkillEffectCondition::Always, 9000, 50, true},
@@ -112,7 +112,7 @@ constexpr StayCase stays[] = {
 
 }
 
-TEST_CASE("an effect ends when the condition of its row no longer holds") {
+TEST_CASE("a status effect ends when the condition in its table row no longer holds") {
     GameState state;
     for (const StayCase& stay : stays) {
         CAPTURE(int(stay.target));
@@ -128,7 +128,7 @@ TEST_CASE("an effect ends when the condition of its row no longer holds") {
         auto effect = fighter.Give(std::make_shared<StatusEffect>(shared, 1));
         effect->Update(0);
         CHECK(effect->remove_flag == !stay.stays);
-        // Other effects read the same row, so it must not change.
+        // Other effects read the same table row, so it must not change.
         CHECK(shared->condition_value == stay.bound);
     }
 }
@@ -187,7 +187,7 @@ TEST_CASE("a dead character loses its effects, unless it can be revived") {
 
 TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never kills") {
     GameState state;
-    // Share of the attack in 1/10000, the attack, the resistance, and the damage of each hit.
+    // The wound's share of the attack in 1/10000, the attack, the resistance, and the damage of each hit.
     const struct {
         float part;
         int attack, resistance, damage;
@@ -224,7 +224,7 @@ TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never k
 
 namespace {
 
-// A character with 100 of 1234 HP, of which a buff adds 234, and with a special gauge of 80.
+// A character with 100 HP left and a special gauge of 80. The maximum of 1234 HP includes a buff of 234.
 struct Weakened : Fighter {
     Weakened() : Fighter(BattleStatus{.hp = 1000}) {
         parameter.character_master_data = MasterRow<CharacterMasterData>(CharacterMasterData{.sp_gauge = 80});
@@ -315,7 +315,7 @@ TEST_CASE("the effect of a field item ends with the item") {
     FixGameClock({});
 }
 
-TEST_CASE("a reference effect is worth a whole percentage of the value that it refers to") {
+TEST_CASE("a ReferenceStatusEffect adds a whole percentage of the value to which it refers") {
     GameState state;
     SetMasterRows("ReferenceEffectMaster", "id,referenceStatus,referenceEffectId\n7,3,2\n");
     Row row = Plain(Kind::ReferenceGain, 2550);
@@ -333,7 +333,8 @@ TEST_CASE("a reference effect is worth a whole percentage of the value that it r
 TEST_CASE("a copied effect has the class of its type and no owner") {
     GameState state;
     Weakened fighter;
-    // Made as a plain StatusEffect, it doesn't charge the gauge. Its copy has the class that does.
+    // This effect is made as a plain StatusEffect, which doesn't charge the gauge. Its copy gets the class
+    // that does.
     auto worn = fighter.Give({.type = Kind::SpecialSkillGaugeUp, .param = 0.5f, .id = 3, .instance_id = 44});
     worn->Update(0);
     CHECK(fighter.parameter.special_gauge == 0);
@@ -353,11 +354,11 @@ TEST_CASE("a copied effect has the class of its type and no owner") {
     CHECK(fighter.parameter.current_hp() == 70);
 }
 
-TEST_CASE("group conditions count living members, their HP and their style types") {
+TEST_CASE("conditions on a group check its living members, their HP and their style types") {
     GameState state;
     std::deque<Fighter> fighters;
     skill::SkillUtility::Group group;
-    // Two characters of style type 1, the second of which is nearly dead, and a dead one of type 2.
+    // Three characters: a healthy and a nearly dead one of style type 1, and a dead one of type 2.
     for (auto [style, hp] : {std::pair(1, 100), std::pair(1, 20), std::pair(2, 0)}) {
         Fighter& fighter = fighters.emplace_back(BattleStatus{.hp = 100});
         StyleMasterData row;

@@ -19,7 +19,7 @@ struct Scattered : Arena {
             enemies[i]->GetOwner()->transform().SetPosition(places[i]);
     }
 
-    // The enemies' indices in the list.
+    // Returns the indices of these enemies in `enemies`, as text.
     template <class T> std::string Names(const std::vector<Ref<T>>& found) {
         std::string names;
         for (const auto& one : found)
@@ -72,7 +72,7 @@ TEST_CASE("searches find the nearest opponent that is visible, alive and, if req
             Utility::GetLookAtEnemyPawn(ObjectGroup::Player, field.member, distance, angle, true));
     };
     CHECK(nearest(true) == "2");
-    // A nearer enemy behind the character doesn't hide those in front. The limits themselves are included.
+    // A nearer enemy behind the character doesn't hide those in front. Both limits are inclusive.
     CHECK(ahead(20, 60) == "0");
     CHECK(ahead(3, 0) == "0");
     CHECK(ahead(2.9f, 60) == "none");
@@ -89,7 +89,8 @@ TEST_CASE("searches find the nearest opponent that is visible, alive and, if req
     CHECK(ahead(20, 60) == "3");
     field.enemies[3]->GetOwner()->object().SetActive(false);
     CHECK(ahead(20, 60) == "none");
-    // An enemy list that is passed in isn't filtered: it may have dead and hidden enemies.
+    // GetLookAtEnemyPawnList doesn't filter the list that is passed in, which may contain dead and hidden
+    // enemies.
     CHECK(field.Names(Utility::GetLookAtEnemyPawnList(field.enemies, field.member, 20, 60)) == "013");
 
     CHECK(Utility::GetNearOwnPawn(ObjectGroup::Player, field.member) == Ref(&field.member));
@@ -162,7 +163,7 @@ TEST_CASE("an enemy targets the character with the highest hate, from actions an
     far.GetBattleParameter()->SetCurrentHp(0);
     CHECK(hated() == &near);
 
-    // After its interval, the hate from actions is reset.
+    // The hate from actions is reset after its interval.
     hate.setting = {.reset_hate_interval = 5};
     hate.ForceDistanceHateUpdate();
     far.GetBattleParameter()->SetCurrentHp(1);

@@ -35,7 +35,7 @@ bool FightsWithTime(CoopQuest& quest, double seconds = 20) {
     return quest.Until(has_begun, seconds);
 }
 
-// Whether the camera keeps the distance for a battle against three enemies.
+// Whether the camera keeps the distance that is set for a battle against three enemies.
 bool IsSeenFromAfar(CoopQuest& quest, size_t player) {
     FieldGame& game = quest[player];
     const auto wide = game.battle.battle_data_assessor->GetCameraRigRadius(3)->middle;
@@ -43,7 +43,8 @@ bool IsSeenFromAfar(CoopQuest& quest, size_t player) {
     return std::abs(rig.height - wide.height) < 0.01f && std::abs(rig.radius - wide.radius) < 0.01f;
 }
 
-// How opaque each enemy of the second wave is. `flickers` is set if one fades out again.
+// The opacity of each enemy of the second wave. `flickers` is set if an enemy that has appeared fades out
+// again.
 struct Arrival {
     std::map<std::string, float> seen;
     bool flickers = false;
@@ -61,7 +62,8 @@ struct Arrival {
     }
 };
 
-// Waits for a message that contains `told`, and closes it. Returns whether it leads back to the lobby.
+// Waits for a message that contains `told`, and closes it. Returns whether the player is then back in the
+// lobby.
 bool LeavesByMessage(CoopQuest& quest, size_t player, std::string_view told = "") {
     const auto isTold = [&] {
         quest[player];
@@ -133,7 +135,7 @@ TEST_CASE("players beat a co-op boss while a second wave arrives, and return to 
     CHECK(quest.Room(1).GameState == MultiRoom::NetworkGameState::Lobby);
 }
 
-TEST_CASE("an event's co-op quest lost by time is counted, and players unable to pay for another leave") {
+TEST_CASE("a co-op event quest that times out is reported, and players who can't pay for another one leave") {
     CoopQuest quest(2, "Battle/EventMultiCoopBattle", 60011);
     for (size_t i = 0; i < 2; ++i) {
         auto& server = quest[i].server;
@@ -216,7 +218,7 @@ TEST_CASE("a co-op battle continues when a guest leaves, but ends when the host 
     CHECK_FALSE(Game::Find<CommonWindow>());
 }
 
-TEST_CASE("a client that loses its connection in a co-op battle is told so, and not that the room closed") {
+TEST_CASE("a client that loses its connection in a co-op battle isn't told that the room was closed") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));

@@ -23,8 +23,8 @@ using namespace solvane::Battle::BattleContext;
 
 namespace {
 
-// A field with a place whose battles are put together from rules. Its enemies are those that the server
-// lists.
+// A field with a place at which a battle is offered. The place's template contains the rules, and the server
+// names the enemies.
 struct Spot : FieldGame {
     Spot() {
         spot.transform.SetPosition({0, 0, -8});
@@ -132,7 +132,7 @@ TEST_CASE("a won field battle shows its result, is sent to the server, and resto
     CHECK(game.Temp().use_generate_id_list.empty());
 }
 
-TEST_CASE("a field battle hides other characters, and moves the camera back for its number of enemies") {
+TEST_CASE("a field battle hides other characters, and the camera's distance depends on the enemies' number") {
     Spot game;
     auto& passerBy = game.objects.object().AddChild("PasserBy").Add<FieldObject>();
     passerBy.object().tag = GameDefine::FIELD_OBJECT_TAG;
@@ -207,7 +207,7 @@ TEST_CASE("debug options win or lose a field battle, and show the enemies' statu
         CHECK(figures());
         (is_won ? debug.battle_end : debug.player_dead) = true;
         REQUIRE(game.PlayUntil([&] {
-            // The option kills only the leader. Set it again for each member that takes over.
+            // The option kills only the leader, so set it again for each member that becomes the leader.
             if (!is_won) debug.player_dead = game.battle.IsBattleState();
             return game.data.result != BattleResult::None;
         }));

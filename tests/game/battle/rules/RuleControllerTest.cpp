@@ -9,7 +9,7 @@ using RuleGroup = solvane::Battle::BattleContext::Priority;
 
 namespace {
 
-// Records the calls that it receives.
+// A rule that records the calls that it receives.
 class NotedRule final : public RuleComponent {
 public:
     NotedRule(std::string name, RuleType type, RuleGroup priority, std::string& heard)
@@ -68,7 +68,7 @@ struct Rules {
 
 }
 
-TEST_CASE("rules begin and end group by group, and each group waits for all rules of the last group") {
+TEST_CASE("rules begin and end in groups, and each group waits until the previous one has finished") {
     Rules rules;
     rules.Add("low", RuleType::Start | RuleType::Playable);
     rules.Add("slow", RuleType::Start | RuleType::End, RuleGroup::High).frames = 3;
@@ -85,7 +85,7 @@ TEST_CASE("rules begin and end group by group, and each group waits for all rule
     CHECK(rules.Heard() == "slow-exit shows-exit shows slow ");
 }
 
-TEST_CASE("the first check with a result decides a battle, unless the result is already set") {
+TEST_CASE("the first rule that returns a result decides the battle, unless the result is already set") {
     Rules rules;
     rules.Add("both", RuleType::ClearCheck | RuleType::GameOverCheck).verdict = BattleResult::Clear;
     rules.Add("stepped", RuleType::Playable | RuleType::ClearCheck).verdict = BattleResult::Clear;
@@ -122,7 +122,7 @@ TEST_CASE("a rule that fails to begin keeps the later groups from beginning") {
     CHECK(rules.Heard() == "");
 }
 
-TEST_CASE("a co-op battle's data return log lines, defeated enemies, arrival times and waves") {
+TEST_CASE("the data of a co-op battle keep its log lines, defeated enemies, arrival times and waves") {
     EMultiCoopBattleContextData data;
     CHECK(data.GetLogText() == "");
     for (const char* line : {"a", "b"})

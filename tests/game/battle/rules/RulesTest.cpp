@@ -22,7 +22,7 @@ using namespace solvane::Battle::BattleContext;
 
 namespace {
 
-// A place with some rules in a small field, and the data of its battle.
+// A battle's place with some rules in a small field, and the data of that battle.
 template <class Data> struct RuledPlace : Arena {
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     Own<Data> data = Make<Data>();
@@ -124,7 +124,7 @@ TEST_CASE("a rule whose widget is missing takes no part in the battle") {
     }
 }
 
-TEST_CASE("enemies of a battle's group target the player, and their defeat wins the battle") {
+TEST_CASE("the enemies of a field battle target the player, and the battle is won when all are defeated") {
     RuledPlace<FieldBattleContextData> field;
     PlayerController& player = field.AddMember(1001, {0, 0, 0});
     const auto enemies = field.AddEnemies({501, 501}, {0, 0, 4});
@@ -145,7 +145,7 @@ TEST_CASE("enemies of a battle's group target the player, and their defeat wins 
 
     const auto leader = field.data->enemy_group_ai;
     CHECK(leader->data().generate_id == field.data->battle_enemy_group_id);
-    // A retry has a new group AI, and none is left after a battle.
+    // A retry creates a new group AI, and the end of the battle removes it.
     rules = field.Begin();
     field.Play();
     CHECK_FALSE(leader);
@@ -270,7 +270,7 @@ TEST_CASE("events, co-op quests and quest steps give the party their own buffs")
             buffs += effect->skill_guid + " ";
         CHECK(buffs == test.buffs);
     }
-    // The icon of a co-op quest's points is that of the item in the quest's group.
+    // The icon for a co-op quest's points is that of the item in MultiCoopQuestGroupMaster.
     SetMasterRows("MultiCoopQuestGroupMaster", "mcqgId,itemId\n70001,4000002\n");
     auto looks = std::make_shared<StatusEffectData>();
     looks->data.emplace_back().type = StatusEffectType::EventPointGain;

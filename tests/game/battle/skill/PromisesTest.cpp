@@ -69,7 +69,7 @@ template <StatusEffectType type> float Damage(const BattleParameter& of) {
 
 }
 
-TEST_CASE("an ability's gain in battle is the percentage in its text, and 0 before the battle") {
+TEST_CASE("an ability has the effect in percent that its text promises, but only during a battle") {
     using enum StatusEffectType;
     struct Case {
         int style, ability;
@@ -212,7 +212,7 @@ TEST_CASE("an ability's effect isn't given again in each frame, and its name is 
     CHECK(names.size() == waiting + 1);
 }
 
-TEST_CASE("a special's animation doesn't shorten the duration of its effects") {
+TEST_CASE("the animation of a special skill doesn't shorten the duration of the skill's effects") {
     Promised fight(3001);
     fight.Start();
     fight.Member().special_gauge = 100;

@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// An enemy attacks a party member that doesn't defend itself.
+// An enemy that attacks a defenceless party member.
 struct Beating : Arena {
     EnemyController& attacker = *AddEnemies({503}, {0, 0, 0}).front();
     PlayerController& victim = AddMember(1001, {0, 0, 1.2f});
@@ -25,7 +25,7 @@ struct Beating : Arena {
 
 }
 
-TEST_CASE("each kind of attack has its hits and reactions, and then both fighters stand again") {
+TEST_CASE("each kind of attack causes its hits and reactions, and both fighters stand again afterwards") {
     struct Case {
         ActionStateEventId action;
         std::vector<std::string> reactions;
@@ -100,7 +100,7 @@ TEST_CASE("a skill interrupted before its hit has no cooldown, unless it has alr
     }
 }
 
-TEST_CASE("an attack for one victim hits the attacker's target, or else the nearest character") {
+TEST_CASE("an attack on a single victim hits the attacker's target, or else the nearest character") {
     enum Aim { AtLater, AtNobody };
     for (const Aim aim : {AtLater, AtNobody}) {
         CAPTURE(aim);
@@ -160,7 +160,7 @@ TEST_CASE("an ability triggered by an ally's attack affects the enemy that the a
     CHECK_FALSE(weakened(ally));
 }
 
-TEST_CASE("an ability triggered by an ally uses its owner's present attack") {
+TEST_CASE("an ability triggered by an ally is based on its owner's current attack value") {
     Beating fight;
     SkillEffectMasterData row;
     row.id = row.skillId = 1;
@@ -219,7 +219,7 @@ TEST_CASE("after a cut-in the enemies are visible as soon as the HUD returns") {
     CHECK(wereHidden);
 }
 
-TEST_CASE("a guarded hit doesn't count as a hit without a guard") {
+TEST_CASE("a guarded hit doesn't fulfil the condition for hits without a guard") {
     for (const bool guards : {false, true}) {
         CAPTURE(guards);
         Beating fight;

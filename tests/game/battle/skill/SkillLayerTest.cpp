@@ -38,14 +38,14 @@ struct Duel : Arena {
     BattlePawnActionStateMachine& Machine() const { return *owner->GetStateMachine(); }
     PawnObject& Pawn() const { return *owner->GetOwner(); }
 
-    // Each text lists the steps of a layer.
+    // Begins a skill. Each text lists the steps of one layer.
     ActiveSkill& Begin(std::vector<std::string> layers, SkillType type = SkillType::SA) {
         SkillScripts scripts;
         for (const std::string& steps : layers)
             scripts.push_back(ScriptOf(steps));
         return Begin(Make<ActiveSkill>(), std::move(scripts), type);
     }
-    // Also loads the assets of the skill, such as its clips.
+    // Begins a skill, and loads its assets, such as clips.
     ActiveSkill& Begin(Own<ActiveSkill> its, SkillScripts scripts, SkillType type) {
         SkillMasterData master;
         master.skillId = 1;
@@ -78,7 +78,7 @@ struct Duel : Arena {
 
 }
 
-TEST_CASE("every step type that scripts can name is implemented") {
+TEST_CASE("every step type that skill scripts can name is implemented") {
     for (int type = 0; type <= int(SkillStateType::NoBlendOutPlayAnim); ++type) {
         const StepKind& kind = StepKind::Find(SkillStateType(type));
         CAPTURE(EnumName(SkillStateType(type)));
@@ -86,7 +86,7 @@ TEST_CASE("every step type that scripts can name is implemented") {
     }
 }
 
-TEST_CASE("instant steps of a script run in the same frame, and a delay holds the later ones") {
+TEST_CASE("instant steps of a skill script run in the same frame, and a delay postpones the later ones") {
     Duel duel;
     const ActiveSkill& skill = duel.Begin({R"(
         {"state_type": "AttackCategorySettingState", "param": {"attack_category": "Down"}},
@@ -128,7 +128,7 @@ TEST_CASE("a skill that is interrupted undoes its changes") {
     duel.AddMember(1001, {0, 0, 2});
     duel.owner->AddAuthority(BattleController::CameraLookatChange);
     const auto others = [&] {
-        // Only characters that are updated recover from a hit stop.
+        // Whether the other character is updated: only then does it recover from a hit stop.
         duel.other->GetOwner()->hit_stop_time = 1;
         duel.Play();
         return duel.other->GetOwner()->hit_stop_time < 1;
@@ -199,7 +199,7 @@ TEST_CASE("every skill script of the game runs to its end, twice in a row") {
     CHECK(used.size() == size_t(SkillStateType::NoBlendOutPlayAnim) + 1);
 }
 
-TEST_CASE("a skill gives its effects at their time, if their conditions hold, and once for each count") {
+TEST_CASE("a skill gives an effect at its time if its condition holds, and once for each defeated enemy") {
     using enum SkillEffectCondition;
     struct Case {
         SkillEffectTiming timing;
@@ -240,7 +240,7 @@ TEST_CASE("a skill gives its effects at their time, if their conditions hold, an
     }
 }
 
-TEST_CASE("a skill without a hit ends early and plays its clip for a miss") {
+TEST_CASE("a skill that hits nobody ends early and plays its clip for a miss") {
     Duel duel;
     std::string missed;
     ActiveSkill& skill = duel.Begin({R"(
@@ -320,7 +320,7 @@ TEST_CASE("a script sets a skill's grapple hits, break-out, input times, collide
     CHECK(anims == "a b 0 0.2;   2 0.2; c  0 0.2; ");
 }
 
-TEST_CASE("a cut-in pauses the timer and hides the HUD and opponents until it or its skill ends") {
+TEST_CASE("a cut-in pauses the timer and hides HUD and opponents until the cut-in or its skill ends") {
     Duel duel;
     PlainBattle battle(duel.battle);
     auto hud = PlayerUI::instance();
@@ -362,7 +362,7 @@ TEST_CASE("a weapon has its owner's layer and visibility") {
     }
 }
 
-TEST_CASE("a skill's effects follow their bones, are reused in the next run, and go with the skill") {
+TEST_CASE("a skill's visual effects follow bones, are reused in its next run, and are removed with it") {
     Duel duel;
     duel.Begin(
         {R"({"state_type": "AttachmentEffectState", "param": {"addressable_name": "Effect/Battle/Dash", "bone": "Head"}},

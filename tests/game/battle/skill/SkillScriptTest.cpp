@@ -42,7 +42,7 @@ const char* const tableText = R"({"active_skill": [
 
 }
 
-TEST_CASE("a skill's scripts are its main script and its layers', and are loaded once") {
+TEST_CASE("a skill's main script and the scripts of its layers are each loaded once") {
     ScriptFolder folder({{"punch", Script("main")}, {"sounds", Script("a")}, {"effects", Script("b")}});
     const auto table = FromJson<SkillScriptData>(tableText);
     const SkillScripts scripts = folder.Get(table, 3);
@@ -74,7 +74,7 @@ TEST_CASE("a skill with a damaged script gets no scripts, and the file is report
     }
 }
 
-TEST_CASE("scripts that arrive after their release are dropped, and can be loaded again") {
+TEST_CASE("scripts that are released while they load are dropped, and can be loaded again") {
     ScriptFolder folder({{"punch", Script("main")}, {"sounds", Script("a")}, {"effects", Script("b")}});
     const auto table = FromJson<SkillScriptData>(tableText);
     const Task<SkillScripts> late = table.GetSkillScript(3);

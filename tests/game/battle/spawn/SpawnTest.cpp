@@ -39,7 +39,7 @@ using Ids = std::vector<int>;
 
 }
 
-TEST_CASE("a slot's enemies are created at its points, ready to fight") {
+TEST_CASE("the enemies of a spawn slot are created at its spawn points, ready to fight") {
     Spawns field;
     field.owner.transform.SetPosition({2, 0, 1});
     field.owner.transform.SetRotation(LookRotation({1, 0, 0}));
@@ -78,7 +78,7 @@ TEST_CASE("a slot's enemies are created at its points, ready to fight") {
     CHECK(field.objects.object().Children().empty());
 }
 
-TEST_CASE("a slot contains a drop item, or a cooldown mark after the item was taken") {
+TEST_CASE("a spawn slot contains a drop item, or a cooldown mark after the item was taken") {
     Spawns field;
     field.contents.fieldObjects = {{slot_id}};
     field.Wait(field.spawner.CreateObject(field.Slot(), field.onLoaded, true, nullptr));
@@ -141,7 +141,7 @@ TEST_CASE("a free battle shows one enemy first and creates the others for the fi
     CHECK(spot.enemy_list[2]->GetMeshAlpha() == 0);
     const glm::vec3 third = spot.enemy_list[2]->transform().Position();
 
-    // Without a new reservation no enemies are created. With one, all return to their earlier places.
+    // CreateFreeBattle creates enemies only after a new reservation. Then all return to their earlier places.
     field.spawner.DestroyObject(slot_id);
     field.Wait(field.spawner.CreateFreeBattle(slot_id));
     CHECK(field.EnemyIds().empty());
@@ -157,7 +157,7 @@ TEST_CASE("a free battle shows one enemy first and creates the others for the fi
     CHECK(field.EnemyIds().empty());
 }
 
-TEST_CASE("opponents are created from a given list, and get pawns of the session in co-op") {
+TEST_CASE("enemies can be created from a given list, and have networked pawns in a co-op session") {
     Spawns field;
     field.Wait(field.spawner.ClientCreateObject(field.Slot(), {999, 502}, field.onLoaded, false, nullptr));
     const auto opponent = field.spawner.GetCreateObjectController<EnemyController>(slot_id).at(0);

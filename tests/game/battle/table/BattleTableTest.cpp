@@ -30,7 +30,7 @@ void BeginSpot(BattleField& field, SceneObject& place) {
     field.battle.StartFreeBattle(spot.GetRequired<Battle::BattleContext::BattleContextComponent2>());
 }
 
-// Begins a battle in one of the modes whose rules are in a class of their own, with a short time limit.
+// Begins a battle in a mode that has its own class for the rules. The time limit is short.
 template <std::derived_from<BattleContextComponent> Starter>
 void BeginMode(BattleField& field, SceneObject& place) {
     auto& starter = place.Add<Starter>();
@@ -64,7 +64,7 @@ void BeginConflict(BattleField& field, SceneObject& place) {
                          ->Instantiate(place)
                          .GetRequired<DailyQuestBattleUI>()
                          .timer_ui;
-    // Conflicts otherwise take place in a menu scene, so they don't restore the field's input.
+    // This battle usually takes place in a menu scene, so it doesn't restore the field's input.
     start.end_ui_anim_end = [] {
         SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
     };
@@ -121,7 +121,7 @@ TEST_CASE("every kind of battle restores the field, however it ends") {
     for (const BattleKind& kind : kinds) {
         CAPTURE(kind.name);
         BattleField field;
-        // With all tutorials done, the player has all buttons.
+        // A player who has finished all tutorials has all buttons.
         GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
         const std::set<std::string> before = field.Look();
         for (BattleEnding ending : kind.endings) {
@@ -141,7 +141,7 @@ TEST_CASE("a hundred battles in a row leak neither objects nor settings") {
         const BattleKind& kind = kinds[size_t(number) % 2];
         CHECK(field.Play(kind, endings[size_t(number) / 2 % std::size(endings)]));
     };
-    // The first battles create some objects that stay, and which are no leaks.
+    // The first battles create some objects that are kept for later battles. These are no leaks.
     for (int i = 0; i < 6; ++i)
         fight(i);
     field.Play(5 * 60);

@@ -77,7 +77,7 @@ TEST_CASE("the guard button shows guard, hits, break and recovery") {
     gauge.PlayableUpdate(1);
     CHECK(Shows(button, button.play_guard_sprite));
     CHECK(Shows(button.back_guard_image));
-    // The gauge is full again.
+    // The button's ratio is the part that is still missing, so at 0 the gauge is full again.
     button.SetRatio(0);
     CHECK_FALSE(Shows(button.back_guard_image));
 
@@ -95,7 +95,7 @@ TEST_CASE("the guard button shows guard, hits, break and recovery") {
     CHECK(Shows(gauge.fill_image));
     gauge.PlayableUpdate(1);
     CHECK_FALSE(Shows(gauge.fill_image));
-    // The end of the recovery was shown already, and isn't shown again.
+    // The animation for the end of the recovery has already played, and isn't repeated.
     gauge.SetRatio(1);
     CHECK_FALSE(gauge.sequences.charge_end_anim->IsPlaying());
 }
@@ -126,7 +126,7 @@ TEST_CASE("a skill button shows the skill's remaining cooldown") {
     }
 }
 
-TEST_CASE("a boss's HP gauges empty one after the other, and their marks move up") {
+TEST_CASE("a boss's HP gauges empty one after the other, and the marks of the remaining gauges move up") {
     GameState state;
     auto& gauge = AuthoredTemplate::Find("Main/Battle/EnemyBossHP")
                       ->Instantiate(Scene::Open("Boss"))
@@ -273,13 +273,13 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
         CHECK(height(2) - height(0) > 40);
         plate.size.y = 300;
     }
-    // A quest marker stands beside the part of the HUD that would cover it.
+    // A quest marker that a part of the HUD would cover stands beside that part.
     const auto mark = field.Run(world->CreateFollwingSuggestUI("UI/Suggest/SubQuestMarkerIcon",
                                                                bars[1]->following_target, {0, 0, 0}));
     const Rect& icon = mark->created_object->GetRequired<Rect>();
     wait();
     CHECK(std::abs(icon.position.x) - icon.ActualSize().x / 2 == doctest::Approx(150).epsilon(0.02));
-    // The marker stands below that part if this is nearer.
+    // The marker stands below that part of the HUD if this is the shorter way.
     Transform& enemy = bars[1]->following_target->transform;
     const glm::vec3 above = enemy.Position();
     enemy.SetPosition(eye.Position() + 10.0f * eye.Forward());

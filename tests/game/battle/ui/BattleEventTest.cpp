@@ -33,7 +33,7 @@ void ChangeCharacter(FieldGame& game) {
     }));
 }
 
-// A quest whose present step is a battle, which has just begun. The player controls the party's second
+// A quest whose current step is a battle, which has just begun. The player controls the party's second
 // member.
 struct QuestBattle : FieldGame {
     explicit QuestBattle(QuestTypes type) : quest(type == QuestTypes::Sub ? 20001 : 1001) {
@@ -100,7 +100,7 @@ TEST_CASE("if the server refuses a victory, the quest's step isn't completed and
     CHECK(game.server.api.CountRequests("/quest/sub/update") == 0);
 }
 
-TEST_CASE("a won quest battle completes its step although its place was removed") {
+TEST_CASE("a won quest battle completes the quest's step even if the battle's place was removed") {
     QuestBattle game(QuestTypes::Sub);
     SceneObject::Remove(Scene::FindOpen("Field")->Find("Place"));
     game.Play(5);
@@ -114,7 +114,7 @@ TEST_CASE("a lost story battle can be retried with a changed party") {
     game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});
     ChangeCharacter(game);
     Lose(game);
-    // Whatever the player changes in the style menu counts in the retry.
+    // Changes that the player makes in the style menu apply to the retry.
     const auto before = GameDataAccessor::instance()->game->party.at(0);
     auto& screen = *Game::Find<BattleLoseResult>();
     game.fingers.Click(*screen._styleButton);

@@ -46,7 +46,7 @@ TEST_CASE("a paused battle can be continued or given up, and asks before giving 
     PausedBattle game;
     auto& menu = *Game::Find<BattleSubMenu>();
     CHECK(game.events.CheckEvent());
-    // The fight must not take this press for an attack.
+    // This press must not count as an attack in the fight.
     game.hud.PushActionButton(ButtonActionMapping::AttackStarted);
     game.Click(*menu.continue_button);
     CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));
@@ -78,7 +78,7 @@ TEST_CASE("a paused battle can be continued or given up, and asks before giving 
     CHECK_FALSE(game.IsPaused());
 }
 
-TEST_CASE("a pause ends if its menu is removed") {
+TEST_CASE("a battle's pause ends if the pause menu is removed") {
     PausedBattle game;
     SceneObject::Remove(&Game::Find<BattleSubMenu>()->object());
     CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));

@@ -45,7 +45,7 @@ struct Result : FieldGame {
 
 }
 
-TEST_CASE("a result shows its rewards, can be skipped, and leads through a new rank to the quest's end") {
+TEST_CASE("a battle's result shows the rewards and the player's new rank, and can be skipped") {
     for (bool skips : {false, true}) {
         CAPTURE(skips);
         Result game;
@@ -80,7 +80,7 @@ TEST_CASE("a result shows its rewards, can be skipped, and leads through a new r
     }
 }
 
-TEST_CASE("scrolling through a result while rewards appear neither blocks nor hides nor repeats them") {
+TEST_CASE("scrolling through a battle's result doesn't block, hide or repeat the rewards that appear") {
     FieldGame game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
     ClientAPI::IoItemResult rewards;
@@ -92,7 +92,7 @@ TEST_CASE("scrolling through a result while rewards appear neither blocks nor hi
         const glm::vec2 middle = Fingers::MiddleOf(list.object());
         std::map<std::pair<int, size_t>, float> seen;
         bool is_hidden_again = false;
-        // The finger moves there and back, and then rests for a moment.
+        // The finger swipes in one direction and back, and then rests for a moment.
         for (int frame = 0; skip->IsActive() && frame < 3000; ++frame) {
             const int step = frame % 40;
             Input::SetPointer({0, middle + way * float(std::min(step, 20 - step)), step < 20});
@@ -146,7 +146,7 @@ TEST_CASE("equal equipment in a daily quest's rewards is shown as one reward wit
     CHECK(numbers == "121");
 }
 
-TEST_CASE("a result can be closed only after its list has scrolled back to the first reward") {
+TEST_CASE("a battle's result can be closed only after its list has scrolled back to the first reward") {
     FieldGame game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
     ClientAPI::IoItemResult rewards;
@@ -212,7 +212,7 @@ TEST_CASE("a picked up item is added to the player's items when the server confi
     CHECK(std::ranges::find(things, id, &ClientAPI::FieldObjectDataAPI::generateId) == things.end());
 }
 
-TEST_CASE("a victory's banner plays at normal speed in slow motion") {
+TEST_CASE("a victory's banner plays at normal speed although the game is in slow motion") {
     GameState state;
     const auto seconds = [&](float scale) {
         Time::SetScale(scale);

@@ -9,7 +9,7 @@
 using namespace engine;
 using namespace solvane;
 
-TEST_CASE("a chain of hits gives the buffs of the highest number reached") {
+TEST_CASE("a chain of hits gives the buff for the highest number of hits reached") {
     FieldGame game;
     SetMasterRows("ChainBuffMaster", "ssid,chainNum,statusEffectId,effectValue,visible\n"
                                      "1,5,2,500,1\n2,10,2,1000,1\n3,10,6,700,0\n4,30,2,2000,1\n");
@@ -46,7 +46,7 @@ TEST_CASE("a chain of hits gives the buffs of the highest number reached") {
     CHECK(shown.chain_boost->buff_text->text == "×115%");
     CHECK(shown.chain_boost->canvas_group->alpha == 0);
     CHECK(shown.chain_num->num_list.at(2)->object().ActiveSelf() == false);
-    // A character that is revived gets the present buff, whether the chain reached it before or after the
+    // A character that is revived gets the chain's current buff, whether the chain grew before or after the
     // defeat.
     BattleParameter& own = *game.hud.GetPlayerController()->GetBattleParameter();
     const int hp = own.current_hp();

@@ -18,7 +18,7 @@ using namespace solvane;
 
 namespace {
 
-// The player stands away from a place where enemies wait.
+// A player who stands some steps away from the place of a free battle.
 struct FreeSpot : FieldGame {
     FreeSpot() {
         SceneObject& place = Scene::FindOpen("Field")->Add("Spot");
@@ -56,7 +56,7 @@ TEST_CASE("a free battle is offered whenever the player comes near, and starts w
     CHECK(game.PlayUntil([&] { return game.IsOffered(); }));
     CHECK(game.Enemies(game.id)[0]->GetTag() == "Enemy");
     CHECK(game.IsButtonOn());
-    // If the player leaves at once, the offer and its icon go.
+    // If the player leaves at once, the offer and its icon disappear.
     game.Move({0, 0, 6});
     CHECK(game.PlayUntil(
         [&] { return !game.events.SearchEvent("free battle") && !Game::Find<StrayBattleIcon>(); }));

@@ -17,7 +17,7 @@ void GameOver(FieldGame& game, int quest, QuestTypes type) {
 
 }
 
-TEST_CASE("after a game over the player goes on in the field or the menu, depending on the quest") {
+TEST_CASE("after a game over the player continues in the field or in a menu, depending on the quest") {
     FieldGame game;
     UseMasterContent({"QuestStepMaster", "DailyQuestMaster", "MainStoryQuestMaster"});
     constexpr int daily = 30001;

@@ -22,7 +22,7 @@ struct FirstFight : FieldGame {
         place = &AddEnemies(id, {0, 0, 2.5f});
         auto& taught = place->Add<TutorialBattleEventObject>();
         taught.generate_id = id;
-        // Talks leave the HP bar hidden.
+        // Hide the HP bar, as a talk before the battle does.
         hud.SetHpBarActive(false);
         for (const Action control : controls)
             taught.lessons.push_back({control, "ATTACK", 50});
@@ -64,7 +64,7 @@ struct FirstFight : FieldGame {
 
 }
 
-TEST_CASE("the first battle explains one control at a time, and each works at once") {
+TEST_CASE("the first battle explains one control at a time, and each control works at once") {
     struct Control {
         Action taught;
         std::function<bool(const FirstFight&)> works;
@@ -110,7 +110,7 @@ TEST_CASE("the first battle explains one control at a time, and each works at on
     }
 }
 
-TEST_CASE("a character change just before a lesson doesn't prevent the use of the explained control") {
+TEST_CASE("a character change just before a control's tutorial doesn't prevent the use of that control") {
     FirstFight game({Action::AttackStarted});
     REQUIRE(game.PlayUntil([&] {
         game.hud.CancelCharaChangeCoolTimeEvent();
@@ -122,7 +122,7 @@ TEST_CASE("a character change just before a lesson doesn't prevent the use of th
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
 }
 
-TEST_CASE("a lesson accepts its button although the button has another function at that moment") {
+TEST_CASE("a tutorial accepts its button even if the button has another function at that moment") {
     FirstFight game({Action::AttackStarted});
     REQUIRE(game.Explains());
     // An enemy lies at the character's feet, so the attack button would trample it.
@@ -132,7 +132,7 @@ TEST_CASE("a lesson accepts its button although the button has another function 
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }, 5));
 }
 
-TEST_CASE("the next lesson waits until an open question is answered") {
+TEST_CASE("the next tutorial in a battle waits until an open question is answered") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     REQUIRE(game.Explains());
     game.hud.PushActionButton(Action::Take);
@@ -147,7 +147,7 @@ TEST_CASE("the next lesson waits until an open question is answered") {
     CHECK(game.Explains());
 }
 
-TEST_CASE("a battle that ends during a lesson releases all controls") {
+TEST_CASE("a battle that ends during a tutorial releases all controls") {
     struct End {
         const char* name;
         std::function<void(FirstFight&)> come;
@@ -169,7 +169,7 @@ TEST_CASE("a battle that ends during a lesson releases all controls") {
     }
 }
 
-TEST_CASE("lessons missed before a defeat come in the retry") {
+TEST_CASE("tutorials that a defeat has prevented are shown in the retry") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     REQUIRE(game.Explains());
     game.hud.PushActionButton(Action::Take);
@@ -193,7 +193,7 @@ TEST_CASE("lessons missed before a defeat come in the retry") {
     CHECK(game.Walks());
 }
 
-TEST_CASE("one opponent can't be defeated until all lessons are finished") {
+TEST_CASE("one opponent can't be defeated until all controls have been explained") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     const auto opponents = game.Enemies(game.id);
     const auto strike = [&] {
@@ -217,7 +217,7 @@ TEST_CASE("one opponent can't be defeated until all lessons are finished") {
     CHECK(game.PlayUntil([&] { return !game.battle.IsBattleState(); }));
 }
 
-TEST_CASE("the dodge lesson accepts a double tap at any frame rate, and helps players who are too slow") {
+TEST_CASE("the dodge tutorial accepts a double tap at any frame rate, and helps players who are too slow") {
     const auto tap = [] {
         for (float value : {1.0f, 0.0f})
             Input::Set("<Keyboard>/d", value);

@@ -68,7 +68,7 @@ static const Exhibit sessions("multi-test", [](Gallery& gallery) {
 });
 
 static const Exhibit selectMenu("multiplay-select", [](Gallery& gallery) {
-    // All of the menu's buttons lead to other scenes.
+    // All buttons of this menu lead to other scenes, so the test that presses every button skips it.
     if (gallery.visit) return;
     const ShownScene shown(gallery, "Assets/Scenes/Menu/MultiplaySelectMenu");
     ShownPage<MultiplaySelectMenuScene>(gallery);
