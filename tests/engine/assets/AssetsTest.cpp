@@ -181,5 +181,5 @@ TEST_CASE("simultaneous downloads of one bundle all succeed") {
     }
     auto broken = LoadAsset<Picture>("data/picture");
     CHECK_THROWS_WITH(run([](auto task) -> Task<> { co_await task; }(broken.WhenLoaded())),
-                      doctest::Contains("data/picture: no PNG"));
+                      doctest::Contains("data/picture: the file is no PNG: Not a PNG file"));
 }
