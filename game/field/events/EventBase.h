@@ -71,7 +71,7 @@ public:
 protected:
     std::shared_ptr<const EventData> event_data;
     bool fin_event = false;
-    // If set, the main scene leaves the field after this event. Otherwise it builds the field again.
+    // If set, the player leaves the field after this event. Otherwise the field is built again.
     bool fin_main_quest = false;
     bool delete_event_flag = false;
 };

@@ -52,7 +52,7 @@ static void Earn(const ClientAPI::ResponceUpdateMainStoryQuest& reply) {
     try {
         SaveDataAccesser::Save(SaveDataManager::instance()->StoryFile(), **earned);
     } catch (const Error& error) {
-        // The story goes on, and its next step saves all rewards again.
+        // The story continues, and its next step saves all rewards again.
         log::Warning("the rewards of the story could not be saved: {}", error.what());
     }
 }

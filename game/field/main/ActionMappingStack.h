@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Overrides what buttons do in special situations, e.g. in battles. The newest override of a button wins. Its
-// result isn't overridden in turn.
+// Overrides what buttons do in special situations, e.g. in battles. The newest override of a button wins. The
+// resulting action isn't overridden again.
 class ActionMappingStack {
 public:
     struct Mapping {

@@ -51,7 +51,7 @@ private:
 
     Party party_battle_parameter;
     LatestRequest resets;
-    // While the buttons are being set up, Update shows no values on them.
+    // Set while the buttons are being set up. Update then shows no values on them.
     bool is_party_button_reset = true;
     // The controlled member's index when the key hints were last updated.
     int keys_beside = 0;
