@@ -24,7 +24,7 @@ namespace solvane {
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 static FieldMoveParameter& FieldContents() { return Temp().field_move_parameter; }
 
-// The server also lists contents that are used up, which must not be created.
+// Whether the contents of a slot still exist. The server also lists contents that are used up.
 template <class Record> static bool IsThere(const Record& record) {
     if constexpr (requires { record.isEnd; }) return record.isEnd == 0;
     return true;

@@ -55,8 +55,8 @@ public:
     // slot's owner is gone.
     Task<> CreateObjectAgain(int in_generate_id);
 
-    // Create markers on slots that are used up. The second function does so for all slots that the server
-    // lists as used up, and removes their contents.
+    // CreateCoolDownObject puts a marker on a slot that is used up. CreateCoolDownObjectForAPI puts markers
+    // on all slots that the server lists as used up, and removes their contents.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
     Task<> CreateCoolDownObjectForAPI();
 

@@ -31,7 +31,7 @@ struct EventData {
     int field_id = 0, start_index = 0;
     bool map_warp_2d = false;
     int position_x = 0, position_y = 0, position_z = 0, rotation = 0;
-    // Whether the player's character walks in on arrival, and where to.
+    // Whether the player's character walks into the field on arrival, and where to.
     MapChangeParameter map_in_parameter;
     // For MenuEvent: the `MenuScene` to open, or 0 to go home.
     int menu_id = 0;

@@ -37,7 +37,7 @@ public:
     static bool IsAnyPlayed();
 
 protected:
-    // Whether the step has begun, and `UpdateEvent` is called in every frame.
+    // Whether the step has begun, and its `UpdateEvent` is being called.
     bool IsInMain() const;
 
     // Whether the quest has come to this step.

@@ -164,7 +164,7 @@ static void Notify(const char* name, int quest_id, QuestNotice::QuestNoticeType 
         EventManager::instance()->CreateEvent<QuestNoticeEvent>(EventData(name))->ShowNotice(quest_id, type);
 }
 
-// The first step of a sub quest is done when the player accepts the quest.
+// Starts the sub quest and completes its first step, which the player has done by accepting the quest.
 Task<> QuestCompletion::StartSub() {
     auto api = std::make_shared<ClientAPI::StartSubQuestAPI>();
     api->SetRequestParam(data.quest_id);

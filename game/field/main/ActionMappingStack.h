@@ -26,7 +26,7 @@ public:
         for (const Mapping& mapping : added)
             Add(mapping);
     }
-    // Counts only while no other mapping overrides the same button.
+    // Adds a mapping that counts only while no other mapping overrides the same button.
     void AddOldest(Mapping mapping) { mappings.push_back(mapping); }
     void Remove(const Mapping& mapping) {
         auto newest = std::ranges::find(mappings, mapping);

@@ -70,7 +70,7 @@ public:
     Ref<CameraController> camera_controller;
     // Bars and icons of the controlled character; each may be missing.
     Ref<HPBar> player_hp_bar;
-    // Behind the HP bar: the HP that recover automatically.
+    // Lies behind the HP bar, and shows the HP that the character recovers automatically.
     Ref<HPBar> auto_recovery_hp_bar;
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
@@ -248,7 +248,8 @@ protected:
     void OnRemove() override { RemoveController(); }
 
 private:
-    // Handles actions of the display itself, such as opening menus. Returns false for those of the character.
+    // Handles actions of the display itself, such as opening menus. Returns false for actions of the
+    // character.
     bool Operate(ButtonActionMapping action);
     void ShowGamepadButtons(ControllerData& data) const;
     // Blocks or unblocks changes of characters and team attacks. `is_blocked` remembers the current state.

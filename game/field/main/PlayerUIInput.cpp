@@ -311,8 +311,8 @@ bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccesso
 void PlayerUI::SetControllerFieldUI() {
     visibility->is_dont_fade_ui = true;
     is_cursor_mode = true;
-    // In the order on the screen: the menu buttons, the map below them, and on the left the panels of the
-    // story.
+    // Sort the buttons as they are on the screen: the menu buttons, the map below them, and on the left the
+    // panels of the story.
     auto all = buttons->Menus();
     all.insert(all.end(), {buttons->home, buttons->menu, buttons->minimap});
     if (owner && owner->story_progress_ui)

@@ -92,7 +92,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
         words.push_back(
             {0, {co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldSystem", key)}});
     const auto ui = UIManager::instance();
-    // Wait until the field is open, as the player has no character before.
+    // Wait until the field is open. Before that the player has no character.
     co_await Until([ui] {
         const Fade::State fade = ui->GetFadeState();
         return (fade == Fade::State::Idle || fade == Fade::State::Fade) &&
