@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Lets a face blink at random intervals: in every frame if automatic blinking is enabled, or else only when
-// ManualUpdate is called.
+// Lets a face blink at random intervals. While automatic blinking is disabled, the owner has to call
+// ManualUpdate.
 class AutoBlink final : public Behaviour {
 public:
     // Factor for the speed of automatic blinking.

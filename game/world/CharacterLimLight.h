@@ -54,7 +54,8 @@ private:
     DataRef defalut_data, current_data;
     // Interrupted entries, sorted by priority, the highest last.
     std::vector<DataRef> stack_data_list;
-    // While the light fades, `current_data` is null, and `blend_data` leads to `next_data`.
+    // While the light fades, `blend_data` describes the transition to `next_data`, and `current_data` is
+    // null.
     DataRef blend_data, next_data;
     float current_time = 0;
     // Progress of the entry that is shown, from 0 to 1.

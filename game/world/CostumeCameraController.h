@@ -20,8 +20,8 @@ public:
     };
 
     Ref<Camera> _camera;
-    // In view mode, the camera's `size` is between `_pinchMin` and `_pinchMax` of this gesture. The largest
-    // pinch scale gives the smallest size.
+    // The gesture for view mode. Its `_pinchMin` and `_pinchMax` are also the camera's smallest and largest
+    // `size`. The largest pinch scale gives the smallest size.
     Ref<TouchGesture> _touchGesture;
     // For default mode: where the character appears, as a fraction of the screen's width, and the height of
     // the camera above the head joint, in metres.

@@ -37,7 +37,7 @@ void IKLookAt::Update(float in_delta_time) {
 bool IKLookAt::IsTargetDistance() const {
     if (!target || !owner || !look_at_bone_trans) return false;
     const glm::vec3 way = target->transform.Position() - owner->transform.Position();
-    // In a story, characters that are off-screen or on another layer are farther away than this.
+    // In metres. In a story, a target that is farther away is off-screen or on another layer.
     constexpr float scene = 45;
     return glm::dot(way, way) <= (is_told ? scene * scene : data.sqmagnitude);
 }

@@ -45,7 +45,7 @@ private:
 // The component that runs an IKLookAt. Belongs on the animator's object.
 class IKLookAtComponent final : public Behaviour, public IkHandler {
 public:
-    // Replaces the data that was given to Init.
+    // Used in place of the data that was given to Init.
     IKLookAt::Data data;
 
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, Ref<Animator> in_animator,

@@ -8,7 +8,8 @@ class InsertAnim::BlendStart final : public OverlayState {
     void Enter() override {
         InsertAnim& anim = context();
         anim.old_input_index = std::exchange(anim.current_input_index, anim.current_input_index == 1 ? 2 : 1);
-        // If clips follow each other faster than they fade in, this input still shows an older clip.
+        // If clips follow each other faster than they fade in, this input still shows an older clip, which
+        // would vanish suddenly.
         if (anim.Weight(anim.current_input_index) > 0) anim.Ease();
         anim.PutClip(anim.current_input_index, anim.play.clip, anim.play.start_anim_time, 1, 0);
         anim.Weight(0) = 1;
@@ -193,7 +194,7 @@ void InsertAnim::Stop() {
     ClearSlots();
     current_input_index = 0;
     if (animator) animator->Evaluate(Time::Delta());
-    // `true` also replaces a clip that was about to start.
+    // `true` replaces a pending transition, which would start another clip.
     state_machine->SendEvent(int(StateId::Wait), true);
     state_machine->Update();
 }

@@ -30,7 +30,7 @@ class MapObjectGenerator::CreateState final : public StateMachine<MapObjectGener
 
 class MapObjectGenerator::ActiveState final : public StateMachine<MapObjectGenerator>::State {
     void Enter() override {
-        // Assume that the player has left while the objects were loading. Otherwise the collider reports the
+        // Assume that the player has left while the objects were loading. If not, the collider reports the
         // player within the next frames.
         isAway_ = true;
         frames_ = 0;

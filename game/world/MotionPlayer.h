@@ -26,7 +26,8 @@ public:
     void Stop();
     bool IsPlaying() const { return _is_playing; }
 
-    // Each of these functions replaces the motion that is playing. A missing clip ends at once.
+    // Each of these functions replaces the motion that is playing. If the clip is missing, the motion ends at
+    // once.
     void PlayNormal(const std::string& in_motion_id, Callback<> in_finished_event = {});
     // Repeats a single clip until something else is played.
     void PlayLoop(const std::string& in_motion_id);

@@ -79,7 +79,8 @@ public:
             if (auto match = object.template As<T>()) found.push_back(match);
         return found;
     }
-    // Return the objects of class T on this side, or on the opposite side. Neutral objects have neither.
+    // Return the objects of class T on the given side, or on the opposite side. For Neutral, both return
+    // none.
     template <class T> std::vector<Ref<T>> GetOwnGroup(ObjectGroup in_group) {
         return IsSide(in_group) ? GetObjectGroup<T>(in_group) : std::vector<Ref<T>>();
     }

@@ -100,7 +100,8 @@ void PawnActionStateMachine::PlaySE(glm::vec3 in_pos, const std::shared_ptr<cons
                                     bool in_loop) {
     // Sounds that start before the sources have loaded are dropped.
     if (!sound_3d_component_handle) return;
-    // Several fighters often start the same cue in the same frame. Together they would be much too loud.
+    // Play each cue only once per frame. Several fighters often start the same cue in the same frame, which
+    // would be much too loud.
     if (!in_loop) {
         if (std::exchange(started_cues->frame, Time::Frame()) != Time::Frame()) started_cues->names.clear();
         if (!started_cues->names.insert(in_cue_name).second) return;

@@ -82,7 +82,8 @@ public:
     bool GetAnimParameterBool(AnimParameter parameter) const { return GetAnimParameterFloat(parameter) != 0; }
     int GetAnimParameterInt(AnimParameter parameter) const { return int(GetAnimParameterFloat(parameter)); }
     void SetAnimParameterFloat(AnimParameter parameter, float in_value);
-    // Does nothing after DelAnimPramUpdateFlag was called for `flag`: NetworkPawn then sets the parameter.
+    // Sets the parameter, unless DelAnimPramUpdateFlag was called for `flag`: NetworkPawn then sets the
+    // parameter.
     void SetAnimParameterFloat(AnimPramUpdateFlags flag, AnimParameter parameter, float in_value) {
         if (IsAnimPramUpdateFlag(flag)) SetAnimParameterFloat(parameter, in_value);
     }

@@ -19,8 +19,8 @@ namespace solvane {
 
 EnemyFactory::EnemyFactory(ObjectGenerator& in_generator) : generator(&in_generator) {}
 
-// Runs a step of the creation. Throws Cancelled if the enemy was deleted meanwhile, even if the step has
-// failed because of that.
+// Runs a step of the creation. If the enemy is deleted meanwhile, throws Cancelled in place of the step's
+// error.
 static Task<> WhileThere(Ref<PawnObject> enemy, Task<> step) {
     try {
         co_await step;

@@ -38,9 +38,9 @@ public:
     // Creates a complete enemy and adds it to its slot. Returns null if there is no enemy with this id.
     Task<Ref<EnemyController>> CreateEnemy(Order order);
 
-    // The steps of CreateEnemy, for enemies with other stats or names. The first step creates the pawn with
-    // its model and controller; both pointers are null if there is no enemy with this id. The second step
-    // adds stats, skills, weapon and voice.
+    // CreateEnemy in two steps, for callers that set the enemy's stats themselves. The first step creates the
+    // pawn with its model and controller; both pointers are null if there is no enemy with this id. The
+    // second step adds stats, skills, weapon and voice.
     Task<Enemy> CreateEnemyPawn(Order order);
     Task<> SetBattleData(Enemy enemy, int generate_id, BattleStatus battle_status);
 

@@ -17,7 +17,7 @@ public:
     Task<> CreateAll(int generate_id);
 
 private:
-    // Null if the slot isn't reserved, or if its owner is gone.
+    // Returns null if the slot isn't reserved, or if the slot's owner is gone.
     const FreeBattleEventModel* FindReservation(int generate_id);
     void EndReservation(int generate_id);
     using Create = Task<> (ObjectGenerator::*)(ObjectGenerator::Slot, Callback<>, bool, EnemyDeadAction);
@@ -27,7 +27,7 @@ private:
 
     Ref<ObjectGenerator> generator;
     std::vector<FreeBattleEventModel> free_battle_models;
-    // The group of spawn points of each slot, for retries.
+    // By generate id: the id of the slot's group of spawn points, which CreateAll needs for a retry.
     std::map<int, int> free_battle_positions;
 };
 

@@ -24,7 +24,7 @@ namespace solvane {
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 static FieldMoveParameter& FieldContents() { return Temp().field_move_parameter; }
 
-// The server also lists contents that are used up, which must not be created.
+// Whether the contents of a slot still exist. The server also lists contents that are used up.
 template <class Record> static bool IsThere(const Record& record) {
     if constexpr (requires { record.isEnd; }) return record.isEnd == 0;
     return true;
@@ -366,8 +366,8 @@ Task<std::vector<Ref<MultiplayEnemyController>>> ObjectGenerator::MultiplayEnemy
     Temp().before_battle_owner = in_owner;
     Temp().before_battle_generate_id = in_generate_id;
     SetCreatedPositionList(in_create_pos_list);
-    // The numbers continue those of earlier enemies, but the spawn points are used from the first one on. So
-    // put empty points in front of them.
+    // CreateEnemies uses the number of an enemy as the index of its spawn point, but the first enemy here
+    // belongs at the first point. So insert empty points for the earlier numbers.
     created_position_list.insert(created_position_list.begin(), size_t(in_first_number), {});
     const Controllers made = co_await CreateEnemies({.generate_id = in_generate_id, .owner = in_owner},
                                                     {.counter = in_first_number,

@@ -36,8 +36,8 @@ public:
     // Forgets the slots and markers of the previous field.
     void ResetGenerateList();
     // Creates what the server lists for the slot. `in_load_end_event` is called once the enemies are ready.
-    // With `is_search`, the enemies search for the player. For free battles, the next two functions create
-    // the first enemy and the remaining ones.
+    // With `is_search`, the enemies search for the player. For free battles, CreateFirstEnemyObject creates
+    // the first enemy, and CreateAfterSecondObject the others.
     Task<> CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                         EnemyDeadAction enemy_dead_action);
     Task<> CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
@@ -55,8 +55,8 @@ public:
     // slot's owner is gone.
     Task<> CreateObjectAgain(int in_generate_id);
 
-    // Create markers on slots that are used up. The second function does so for all slots that the server
-    // lists as used up, and removes their contents.
+    // CreateCoolDownObject puts a marker on a slot that is used up. CreateCoolDownObjectForAPI puts markers
+    // on all slots that the server lists as used up, and removes their contents.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
     Task<> CreateCoolDownObjectForAPI();
 
@@ -65,8 +65,9 @@ public:
     Task<> CreateFreeBattleAfterSecondEnemy(int in_generate_id, int in_position_id);
     Task<> CreateFreeBattle(int in_generate_id);
 
-    // Create enemies from a given list, not the server's: the first for arena and event battles, the second
-    // for co-op. Co-op enemies are numbered from `in_first_number` on, with the same numbers on all clients.
+    // Create enemies from the list `in_object_ids`, not from the server's: ClientCreateObject for arena and
+    // event battles, MultiplayEnemyCreateObject for co-op. Co-op enemies are numbered from `in_first_number`
+    // on, with the same numbers on all clients.
     Task<> ClientCreateObject(Slot in_slot, std::vector<int> in_object_ids, Callback<> in_load_end_event,
                               bool is_search, EnemyDeadAction enemy_dead_action);
     Task<std::vector<Ref<MultiplayEnemyController>>> MultiplayEnemyCreateObject(
@@ -77,7 +78,7 @@ public:
     void AddObject(int in_generate_id, const Ref<FieldObject>& in_field_object) {
         generated_objects.push_back({in_generate_id, in_field_object});
     }
-    // Deletes the contents of a slot, the latest object first.
+    // Delete the objects of one slot (the latest first), a single object, or the objects of all slots.
     void DestroyObject(int in_generate_id);
     void DestroyObject(const Ref<FieldObject>& in_field_object);
     void DestroyObject();
@@ -113,7 +114,8 @@ public:
     // Returns a spawn point in world coordinates, or the owner's position if the index is too large.
     static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index,
                                                   glm::vec3 owner_position);
-    // Stores where the slot is, as its owner may be removed. Keeps what is already stored for the slot.
+    // Stores the slot's owner and position, as the position is still needed after the owner is gone. Does
+    // nothing if the slot is already stored.
     void Remember(const Slot& slot);
     // Creates an object from the template with this key. If the key is empty, uses the template for the
     // object's type, and puts the object on the floor.
@@ -133,8 +135,8 @@ private:
     Task<> CreateItem(Slot slot, CreatedPositionData place);
     Task<> PlaceCoolDown(int generate_id, CreatedPositionData place);
     // Creates the enemies one after another at the points in `created_position_list`. `order.counter` is the
-    // number of the first enemy. If there is no enemy with one of the ids, its point stays empty with
-    // `keeps_places`; otherwise the next enemy takes the point.
+    // number of the first enemy. If an id belongs to no enemy, the next enemy takes the spawn point; with
+    // `keeps_places` the point stays empty.
     Task<Controllers> CreateEnemies(Slot slot, EnemyFactory::Order order, std::vector<int> enemy_ids,
                                     Callback<> load_end_event, bool is_search, bool keeps_places = false);
 

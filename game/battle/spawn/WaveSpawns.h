@@ -11,7 +11,8 @@ public:
 
     Task<> Begin(ObjectGenerator::Slot slot, int in_max_wave, float in_magnification,
                  Callback<> load_end_event, bool is_search);
-    // Creates the next wave. After the last wave, creates an enemy in the slot that was filled last.
+    // Creates the next wave. If no wave battle is running, the enemy appears in the slot that was filled
+    // last.
     Task<> Repeat(Callback<> load_end_event);
     // The current factor for the stats of enemies.
     float Strength() const { return 1 + magnification * float(create_count); }
@@ -22,7 +23,7 @@ private:
     Ref<ObjectGenerator> generator;
     Ref<EnemyFactory> factory;
     ObjectGenerator::Slot wave_slot;
-    // The number of waves in all wave battles so far, and the number at which the latest battle ends.
+    // How many waves were created so far, in all wave battles, and at which number the latest battle ends.
     int create_count = 0;
     int max_wave = 0;
     float magnification = 0;

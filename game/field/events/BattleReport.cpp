@@ -17,8 +17,8 @@ BattleReport GetBattleReport(QuestTypes in_type) {
                                           [](const auto& entry) { return std::get<QuestTypes>(entry); });
     if (battle == temp.battle_report_list.end()) return report;
     report.damage = std::get<int64_t>(*battle);
-    // Not reset for each style: the server expects the kinds of skill that neither this style nor an earlier
-    // one has used.
+    // For each style, the server expects the kinds of skill that neither this style nor an earlier one has
+    // used. So `unused` isn't reset for each style.
     enum { NoSkill = 1, NoSpecial = 2 };
     int unused = NoSkill | NoSpecial;
     for (const auto& [style, skills] : std::get<2>(*battle)) {

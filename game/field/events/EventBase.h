@@ -31,7 +31,7 @@ struct EventData {
     int field_id = 0, start_index = 0;
     bool map_warp_2d = false;
     int position_x = 0, position_y = 0, position_z = 0, rotation = 0;
-    // Whether the player's character walks in on arrival, and where to.
+    // Whether the player's character walks into the field on arrival, and where to.
     MapChangeParameter map_in_parameter;
     // For MenuEvent: the `MenuScene` to open, or 0 to go home.
     int menu_id = 0;
@@ -71,7 +71,7 @@ public:
 protected:
     std::shared_ptr<const EventData> event_data;
     bool fin_event = false;
-    // If set, the main scene leaves the field after this event. Otherwise it builds the field again.
+    // If set, the player leaves the field after this event. Otherwise the field is built again.
     bool fin_main_quest = false;
     bool delete_event_flag = false;
 };

@@ -43,7 +43,7 @@ public:
     // The root of the current field's own template.
     Ref<FieldEvent> field_event;
     // Adds the objects of a template to the field until the player leaves it. `in_field_event` marks the
-    // field's own template. If a template belongs to a quest step, its quest objects are told `quest_id` and
+    // field's own template. If a template belongs to a quest step, its QuestEventObjects get `quest_id` and
     // `step`.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);

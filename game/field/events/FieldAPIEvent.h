@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Sends a request to the server while the game goes on. The event ends when the reply has come, or when the
+// Sends a request to the server without pausing the game. The event ends when the reply has come, or when the
 // request has failed.
 class FieldAPIEvent : public EventBase {
 public:

@@ -4,9 +4,9 @@
 
 namespace solvane {
 
-// Prepares the change to the field that an event leads to: asks the server for the enemies and objects in
-// that field, and sets the place where the main scene will begin. Returns the player's current quests.
-// Cancelled if the request fails.
+// Prepares the change to the field to which an event leads: asks the server for the field's enemies and
+// objects, and sets where the player will arrive. Returns the player's current quests. Cancelled if the
+// request fails.
 Task<std::vector<ClientAPI::CurrentQuestDataAPI>> FieldMove(Ref<IEvent> in_event);
 
 }

@@ -34,8 +34,7 @@ Task<> FieldStory::Start(int script_id, Ref<FieldObject> talker, bool ignore_tur
         hud->SetCanvasEnabled(false);
     }
     while (!co_await StoryFailure::Succeeds(Load(script_id, talker, ignore_turn)))
-        // `End` resets `keep_action_map_id`. If it was called meanwhile, the story was closed, so don't try
-        // again.
+        // If `keep_action_map_id` is empty, `End` has closed the story meanwhile, so don't try again.
         if (!keep_action_map_id || !co_await StoryFailure::AskToTryAgain()) throw Cancelled();
 }
 

@@ -23,7 +23,7 @@ protected:
     };
     FieldTalkEvent(Controller in_controller) : controller(in_controller) {}
 
-    // To be called right after the event was created.
+    // Call this right after creating the event, as the talk begins in the next frame.
     void SetTalk(Ref<SeamlessCameraController> in_camera, Callback<> in_on_exit);
     void LoadVoice(const std::string& in_addressable_name);
     static void PlayVoice(const std::string& in_addressable_name, const std::string& in_cue_name);

@@ -62,8 +62,9 @@ bool HomeTutorialEvent::IsRunning() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// Every way home (the button, a key, or the back key's question) creates the MenuEvent that IsOnWayHome
-// finds. From then on this tutorial pauses the field too. It runs and ends before that event, as it is older.
+// `Playable` until the player goes home by the button, a key or the back key's question. Each of these
+// creates the MenuEvent that IsOnWayHome finds. This tutorial is older than that event, so it runs and ends
+// first.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();

@@ -115,7 +115,7 @@ Task<MainStateEvent> InformationEvent::Run() {
 Task<bool> InformationEvent::Retire(int quest_id) {
     auto api = std::make_shared<ClientAPI::QuestRetireAPI>();
     api->SetRequestParam(quest_id, int(QuestTypes::Daily));
-    // If the server refuses, the quest goes on.
+    // If the server refuses, the quest continues.
     const bool is_over = bool(co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api));
     if (!is_over || IsDestroyed()) co_return false;
     QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);

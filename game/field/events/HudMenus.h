@@ -3,7 +3,7 @@
 #include "game/field/events/TaskEvent.h"
 #include "game/field/main/PlayerUI.h"
 
-// The events that the menu buttons of the field's display create.
+// Events for the menu buttons of the field's display.
 namespace solvane {
 
 void OpenHudMenu(PlayerUI::MenuButtonID in_id);

@@ -8,8 +8,8 @@ class SceneObject;
 
 namespace solvane {
 
-// For quest events that know which template has created them. If the template is set, that of the next step
-// can replace it while the player stays in place. Otherwise the field has to be built again.
+// Base of quest events that know the template that has created them. If QuestObject is set, the next step's
+// template can replace it while the player stays in place. Otherwise the field has to be built again.
 class ISeamlessQuestEventObject {
 public:
     // The root of the step's template.

@@ -7,7 +7,7 @@ namespace solvane {
 // Takes the player to the field and the place that the event's data names.
 class MapjumpEvent final : public TaskEvent {
 public:
-    // Lets the party's characters walk on while the field is paused.
+    // Lets the party's characters continue walking while the field is paused.
     MainStateEvent Proc() override;
 
 private:

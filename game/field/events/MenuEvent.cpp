@@ -93,7 +93,8 @@ Task<MainStateEvent> MenuEvent::Run() {
     BlockButtons();
     const MenusOverField menus;
     const bool is_visited = co_await ShowMenuModal(menu);
-    // In this menu the player may have revived enemies or chosen another field. Both need a new field.
+    // In this menu the player may have revived enemies or chosen another field. In both cases the field has
+    // to be built again.
     if (menu == MenuScene::EnemyCooldown && is_visited && !GameDataAccessor::instance()->game->valid)
         RebuildScene();
     else if (menus.End())
@@ -105,7 +106,8 @@ Task<bool> MenuEvent::ShowMenuModal(MenuScene menu) {
     TaskSource<bool> left;
     MenuSceneCallbacks callbacks;
     callbacks._onCloseEvent = [left] { left.SetResult(true); };
-    // If the menu couldn't open, only this callback runs. After `_onCloseEvent` the result is set already.
+    // This callback also runs if the menu couldn't open. If the menu did open, `_onCloseEvent` has already
+    // set the result.
     callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterPtr&) { left.SetResult(false); };
     MenuManager::instance()->Open(menu, std::move(callbacks));
     // Characters in menus need the same light as at home.

@@ -7,8 +7,8 @@ namespace solvane {
 
 enum class MenuScene;
 
-// To be kept while menus are open over the field. It saves where the player stands, so that the player
-// returns there after a battle that was started from a menu.
+// Keep an object of this class while menus are open over the field. It saves where the player stands, so that
+// the player returns there after a battle that was started from a menu.
 class MenusOverField {
 public:
     MenusOverField();

@@ -19,8 +19,8 @@ Task<> PlayerRankUpEvent::Create(ExpGain in_exp) {
 }
 
 MainStateEvent PlayerRankUpEvent::Proc() {
-    // The field may have changed meanwhile. While this event pauses the new field, nothing else fades the
-    // screen in.
+    // The player may be in a new field by now. Nothing else fades the screen in there while this event pauses
+    // the field.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() == Fade::State::Fade) ui->FadeIn();
     // The display may have been created anew, for example after a menu. Nothing else loads it now.
     PlayerUI::instance()->Load();

@@ -17,7 +17,7 @@ struct ResponseBattleEndData;
 //     UpdateEvent   is called in every frame after that, until it returns true
 //     EndEvent      cleans up, while the step is reported to the server and the player gets the rewards
 //
-// Afterwards the quest goes on: with the next step here, in another field, or with its result. `Exit`
+// Afterwards the quest continues: with the next step here, in another field, or with its result. `Exit`
 // restores what the event has changed, also if the step was interrupted. If one of these functions fails, the
 // player is told so and goes to the title.
 class QuestBaseEvent : public EventBase {
@@ -37,7 +37,7 @@ public:
     static bool IsAnyPlayed();
 
 protected:
-    // Whether the step has begun, and `UpdateEvent` is called in every frame.
+    // Whether the step has begun, and its `UpdateEvent` is being called.
     bool IsInMain() const;
 
     // Whether the quest has come to this step.
@@ -47,8 +47,8 @@ protected:
     virtual Task<> EndEvent() = 0;
     // Whether the main scene leaves the field, or builds it again, after this event.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
-    // Whether the step will end in another field, or in this one built again. The screen can stay dark until
-    // then.
+    // Whether the main scene will leave the field, or build it again, after this step. The screen can stay
+    // dark until then.
     bool LeadsElsewhere() const;
     // Detaches the event from its quest: it then ends without a report to the server, and without leading the
     // player anywhere.

@@ -52,7 +52,7 @@ static void Earn(const ClientAPI::ResponceUpdateMainStoryQuest& reply) {
     try {
         SaveDataAccesser::Save(SaveDataManager::instance()->StoryFile(), **earned);
     } catch (const Error& error) {
-        // The story goes on, and its next step saves all rewards again.
+        // The story continues, and its next step saves all rewards again.
         log::Warning("the rewards of the story could not be saved: {}", error.what());
     }
 }
@@ -164,7 +164,7 @@ static void Notify(const char* name, int quest_id, QuestNotice::QuestNoticeType 
         EventManager::instance()->CreateEvent<QuestNoticeEvent>(EventData(name))->ShowNotice(quest_id, type);
 }
 
-// The first step of a sub quest is done when the player accepts the quest.
+// Starts the sub quest and completes its first step, which the player has done by accepting the quest.
 Task<> QuestCompletion::StartSub() {
     auto api = std::make_shared<ClientAPI::StartSubQuestAPI>();
     api->SetRequestParam(data.quest_id);

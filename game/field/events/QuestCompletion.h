@@ -41,7 +41,7 @@ private:
     void TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const;
     // Whether the quest's current step is a tutorial that the player has finished already.
     bool IsSkipTutorialQuest() const;
-    // Saves the game here, or at the beginning of the next field if the quest goes on there. False if the
+    // Saves the game here, or at the beginning of the next field if the quest continues there. False if the
     // game was not saved.
     bool SaveHere() const;
 

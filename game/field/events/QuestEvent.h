@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Plays a story when its quest has come to the event's step, and may then lead to another field. It doesn't
-// advance the quest.
+// Plays a story when the quest has come to the event's step, and may then take the player to another field.
+// Doesn't advance the quest.
 class QuestEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return played ? EventType::Event : EventType::Playable; }

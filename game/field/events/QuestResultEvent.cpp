@@ -116,7 +116,7 @@ Task<QuestResultEvent::RewardList> QuestResultEvent::EndEventBattle() {
     const auto answer = co_await ClientAPIManager::instance()->SendRequest(api);
     if (IsDestroyed() || (answer.error && LeadsToTitle(*answer.error))) throw Cancelled();
     const int defeated = int(std::exchange(temp.battle_event_enemy_kill_list, {}).size());
-    // The battle is over, even if the server doesn't count it.
+    // The request has failed. The battle is over all the same, so continue without a result.
     if (!answer) co_return RewardList();
     co_return RewardList{.event_battle = EventQuestResultPopup::InitData{temp.battle_event_data[1], defeated,
                                                                          *api->response()}};

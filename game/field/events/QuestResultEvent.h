@@ -15,8 +15,8 @@ public:
 private:
     struct RewardList {
         ClientAPI::IoItemResult first_reward, reward;
-        // Only for event quests, whose result shows more than rewards. Missing if the server doesn't count
-        // the battle.
+        // Only for event quests, whose result shows more than rewards. Empty if the report to the server has
+        // failed.
         std::optional<EventQuestResultPopup::InitData> event_battle;
     };
     Task<MainStateEvent> Run() override;

@@ -31,7 +31,7 @@ class QuestBaseEvent::MainState final : public State {
     void Update() override;
 };
 
-// Reports the finished step to the server, and then chooses how the quest goes on.
+// Reports the finished step to the server, and then chooses how the quest continues.
 class QuestBaseEvent::ExitState final : public TaskState {
     Task<> Run() override;
     void ChooseExit();

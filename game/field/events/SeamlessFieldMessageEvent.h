@@ -11,7 +11,7 @@ class SeamlessFieldMessageEvent : public FieldTalkEvent {
 public:
     SeamlessFieldMessageEvent()
         : SeamlessFieldMessageEvent({"Seamless", ControllerData::UICommonType::West}) {}
-    // Sets the lines of this group in SeamlessFieldMessageMaster. `in_camera` may be null.
+    // Selects the lines of the group `in_group_id` in SeamlessFieldMessageMaster. `in_camera` may be null.
     void SetSeamlessData(int in_group_id, Ref<SeamlessCameraController> in_camera,
                          Ref<SeamlessFieldMessage> in_message, Callback<> in_on_exit);
     void Exit() override;

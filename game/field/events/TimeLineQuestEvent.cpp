@@ -71,7 +71,7 @@ void TimeLineQuestEvent::GiveBack() {
 }
 
 Task<> TimeLineQuestEvent::EndEvent() {
-    // The screen stays dark until it is clear where the quest goes on.
+    // The screen stays dark until it is clear where the quest continues.
     UIManager::instance()->FadeOut(0);
     GiveBack();
     co_return;

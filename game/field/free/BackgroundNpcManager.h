@@ -19,17 +19,18 @@ public:
         float stand_rotate_y = 0;
     };
 
-    // Set by the scene. SetNpcAddressablesList replaces `object_max` by that of the chosen group.
+    // Set by the scene. SetNpcAddressablesList replaces `object_max` with the number of people in the chosen
+    // group.
     int object_max = 100;
-    // After somebody has taken a route, at least this many searches skip the route before it can be taken
-    // again.
+    // A route that somebody has taken is skipped at least this many times before the next person can take it.
+    // Each idle person looks for a route in every frame.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
     // In metres around the player. People within `length_alpha_radius` are invisible. New people appear only
     // within `create_npc_radius` if they walk, and within `create_stand_npc_radius` if they stand.
     float length_alpha_radius = 10, create_npc_radius = 50, create_stand_npc_radius = 50;
 
-    // Replaces the crowd by the people of this group.
+    // Replaces the crowd with the people of the group `in_background_npc_id`.
     void SetNpcAddressablesList(int in_background_npc_id);
     void SetRoutePoint(std::vector<RoutePoint> in_routes,
                        const std::vector<FieldEvent::MobStand>& in_mob_stands);
@@ -71,8 +72,8 @@ private:
     // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // For each route: how many searches have skipped it. Set to a random negative number when somebody takes
-    // it.
+    // For each route: how often it was skipped since somebody took it. Begins at a random negative number, so
+    // that people don't follow each other at regular intervals.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;

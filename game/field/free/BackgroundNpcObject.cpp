@@ -124,8 +124,8 @@ void BackgroundNpcObject::Walk() {
     if (route_point.CheckTerminalPoint(route_index)) SetState(AlphaState::Out);
 }
 
-// The object faces a new direction at once, while its model turns gradually. At the end of a route `way` is
-// zero, which turns the object north, but not the model.
+// Turns the model gradually towards the object's direction, which changes at once. At the end of a route
+// `way` is zero: the object then faces north, and the model must not follow.
 void BackgroundNpcObject::TurnModel(glm::vec3 way) {
     constexpr float degrees_per_second = 240;
     const glm::quat goal = transform().Rotation();

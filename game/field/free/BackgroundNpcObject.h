@@ -24,7 +24,8 @@ public:
     void StartRoute(const RoutePoint& in_route_point);
     // Called in every frame. People within `in_length_alpha_radius` metres of the target are invisible.
     void UpdateBackgroundNpc(const Ref<SceneObject>& in_target, float in_length_alpha_radius);
-    // Sets the model's opacity to the product of both parameters. Returns `in_alpha`, limited to 0 to 1.
+    // Sets the model's opacity to `in_alpha` * `in_length_alpha`. Returns `in_alpha`, clamped to the range
+    // from 0 to 1.
     float SetAlpha(float in_alpha, float in_length_alpha);
     // FadeOut hides the person gradually, DissembleObject at once.
     void FadeOut();

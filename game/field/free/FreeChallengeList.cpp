@@ -25,7 +25,8 @@ void FreeChallengeCell::SetData(const std::string& in_name, int64_t in_now_count
 
 Task<> FreeChallengeCell::InAnimation() {
     if (!std::exchange(isOut, false)) co_return;
-    // A new reply may have interrupted the last OutAnimation, so hide the stamp of the previous challenge.
+    // A reply from the server may have interrupted the last OutAnimation, so the previous challenge's stamp
+    // may still be visible. Hide the stamp.
     clear_animation_player->SetLastFrame("ClearOut");
     co_await ui_animation_player->PlayToEnd("In");
 }
@@ -91,8 +92,8 @@ void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
 }
 
 Task<> FreeChallengeList::Refresh() {
-    // While a reply with the player's quests is handled, the current quests contain the story for a moment,
-    // which makes IsFreeMode false.
+    // Only the free mode shows challenges. IsFreeMode is also false for a moment while a reply with the
+    // player's quests is handled, as the current quests then contain the story.
     if (!IsActive() || !GameDataAccessor::instance()->IsFreeMode()) co_return;
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync(MISSION_TABLE_NAME);

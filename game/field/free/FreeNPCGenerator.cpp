@@ -25,7 +25,7 @@ FreeNPCGenerator::Drawn FreeNPCGenerator::Draw() const {
         log::Info("テーブル内のNPCは別の箇所で生成済みです:{}", freeNpcGroupId);
         return {};
     }
-    // Always use the rows for the beginning of the story.
+    // Choose rows as at the beginning of the story, however far the player has come.
     constexpr int progress = 0;
     Drawn drawn;
     const int character = PickWeighted(group)->character_id;

@@ -26,7 +26,7 @@ private:
         MasterRow<FreeNpcMasterData> npc;
         MasterRow<FreeNpcSeamlessGroupMasterData> talk;
     };
-    // Draws character and talk. If nobody can stand here, `talk` is null, and the log says why.
+    // Draws character and talk. If no character can be placed here, `talk` is null, and the log says why.
     Drawn Draw() const;
 
     Ref<FreeNpcObject> generated_object;

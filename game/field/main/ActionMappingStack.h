@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Overrides what buttons do in special situations, e.g. in battles. The newest override of a button wins. Its
-// result isn't overridden in turn.
+// Overrides what buttons do in special situations, e.g. in battles. The newest override of a button wins. The
+// resulting action isn't overridden again.
 class ActionMappingStack {
 public:
     struct Mapping {
@@ -26,7 +26,7 @@ public:
         for (const Mapping& mapping : added)
             Add(mapping);
     }
-    // Counts only while no other mapping overrides the same button.
+    // Adds a mapping that counts only while no other mapping overrides the same button.
     void AddOldest(Mapping mapping) { mappings.push_back(mapping); }
     void Remove(const Mapping& mapping) {
         auto newest = std::ranges::find(mappings, mapping);

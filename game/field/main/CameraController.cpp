@@ -134,8 +134,8 @@ void CameraController::KeepSteeringView() {
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // While the picture blends from one camera to another, check both the shown rotation and that of the new
-    // camera.
+    // Stop using the older rotation once it agrees with the camera's rotation. While the picture blends from
+    // one camera to another, it must agree with both the shown rotation and the new camera's.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };
@@ -241,9 +241,9 @@ void CameraController::CameraParamChange(const CameraParameters& in_param) {
 
 void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                              const Curve& in_blend) {
-    // Ignore enemies that die after the battle's end.
+    // Enemies can still die after the battle's end. The field's camera settings must not change then.
     if (!free_look_camera || !field_camera_param) return;
-    // Continue from the goal of a running change, so that its other settings are still reached.
+    // If a change is running, start from its goal, so that its other settings are still reached.
     CameraParameters to = goal_camera_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;
@@ -262,7 +262,8 @@ static CameraOrbit Mix(CameraOrbit from, CameraOrbit to, float part) {
     return {glm::mix(from.height, to.height, part), glm::mix(from.radius, to.radius, part)};
 }
 
-// Sets the new angles only at the beginning, as the player may turn the camera meanwhile.
+// Changes the settings gradually. Only the angles are set at once, as the player may turn the camera
+// meanwhile.
 Task<> CameraController::ChangeParameters(CameraParameters from, CameraParameters to, Curve curve) {
     const double begin = Time::Now();
     SetCameraparameter(to, rotation_speed_camera_id);
@@ -309,7 +310,7 @@ Task<> CameraController::CreateLockOnMarkerUI() {
     if (!made) co_return;
     DeleteLockOnMarkerUI();
     made->following = false;
-    // Keep the marker for the next target when this one is removed.
+    // Keep the marker when its target is removed, as it will mark the next target.
     made->no_following_target_desroy = false;
     lock_on_marker_obj_data = made;
     lock_on_marker = made->created_object->Get<LockOnMarker>();
@@ -409,7 +410,7 @@ void CameraController::SetInheritPosition(bool in_inherit) {
 Task<> CameraController::AwaitChange(float in_blend_time) {
     SetInheritPosition(false);
     SetBlendTime(in_blend_time);
-    // A virtual camera that belongs to a closing scene is removed one frame later.
+    // Wait for two frames, as a virtual camera that belongs to a closing scene is removed one frame later.
     for (int frame = 0; frame < 2; ++frame)
         if (!co_await change_routine.Await(NextFrame())) co_return;
     if (IsDestroyed()) co_return;
@@ -482,7 +483,8 @@ float CameraController::TurnToEnemy() const {
         Battle::BattleUtility::GetLookAtEnemyPawn(ObjectGroup::Player, *player, near, 360, false);
     if (!enemy) return 0;
     const glm::vec3 way = enemy->transform().Position() - player->transform().Position();
-    // A player who runs away must see the way ahead, and not be led in circles.
+    // Don't turn towards an enemy from which the player runs away: the player must see the way ahead, and
+    // would run in circles.
     if (IsSteered() && glm::dot(player->transform().Forward(), way) < 0) return 0;
     return TurnFor(way, HeadingOf(main_camera->transform().Forward())) / free_look_camera->xAxis.maxSpeed;
 }

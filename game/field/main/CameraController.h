@@ -26,7 +26,7 @@ public:
     Ref<FreeLookCamera> free_look_camera;
     std::shared_ptr<const Template> lock_on_camera_obj;
     Ref<VirtualCamera> tracked_dolly;
-    // Adds effects to the whole picture while MotionBlur switches them on.
+    // Effects for the whole picture. MotionBlur switches them on and off.
     Ref<Camera> post_process_camera;
     Ref<EffectsVolume> post_process_settings;
     // Set once the camera follows the player. The field's own camera settings are applied only then.
@@ -140,7 +140,7 @@ private:
     float TurnToEnemy() const;
 
     Ref<SceneObject> target_object;
-    // What the virtual cameras follow and look at. Each is a child of its target.
+    // The points that the virtual cameras follow and look at. Each is a child of the object that it marks.
     Ref<SceneObject> camera_target_obj, camera_lookat_obj, camera_lock_on_obj;
     // A point beyond the player's character, at which the lock-on camera looks. It lies in the direction
     // `lock_on_heading`, in degrees.

@@ -111,7 +111,8 @@ void ControlledCharacter::TeamAttack(bool up) {
     team_attack = events->CreateEvent<TeamAttackEvent>(EventData("TeamAttackEvent"));
     team_attack->TeamAttackSkillFire(PartyButtons::GetCharaButtonIndex(up),
                                      {this, [this, attack = team_attack] {
-                                          // This also runs if the partner couldn't join.
+                                          // This callback runs after the team attack, and also if the partner
+                                          // couldn't join.
                                           if (controller)
                                               controller->is_auto =
                                                   GameDataAccessor::instance()->temp->is_auto_battle;

@@ -25,7 +25,7 @@ public:
     void Replace(int dead_index);
     // Attacks together with the member above or below, whom the player controls afterwards.
     void TeamAttack(bool up);
-    // Ends a running team attack when the field is left.
+    // Ends a running team attack. Called when the player leaves the field.
     void EndTeamAttack();
     void ResetChangeCooldown();
     void Update();
@@ -37,7 +37,7 @@ public:
     // party.
     static Ref<BattleController> Member(int index);
     static void TakeLead(PawnObject& pawn, int index);
-    // Turns the pawn sideways from the camera's direction, and returns that direction.
+    // Turns the pawn sideways to the direction in which the camera looks, and returns that direction.
     static glm::quat TurnAway(PawnObject& pawn);
     // Plays the pawn's exit animation, then hides the pawn.
     static Task<> Leave(Ref<PawnObject> pawn);

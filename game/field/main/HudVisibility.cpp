@@ -43,7 +43,7 @@ void HudVisibility::Enter(State in_state) {
 void HudVisibility::Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<Joystick>& camera) {
     if (state == State::Start || state == State::UnLoad) return;
     if (state == State::Load) {
-        // If loading fails, the display is shown without its pictures.
+        // Loading also ends if it fails. The display is then shown without its pictures.
         if (!loading_task.IsDone()) return;
         canvas.SetEnabled(true);
         Enter(is_wanted ? State::InAnimation : State::OutAnimation);

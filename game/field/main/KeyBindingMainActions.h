@@ -8,7 +8,7 @@ namespace solvane {
 class Flick;
 class PlayerUI;
 
-// Passes input of gamepad and keyboard to PlayerUI, which treats it like that of its own buttons and sticks.
+// Passes input of gamepad and keyboard to PlayerUI, which treats it like input of its own buttons and sticks.
 class KeyBindingMainActions final : public Object, public SolvaneActions::IMainActions {
 public:
     explicit KeyBindingMainActions(PlayerUI& in_hud) : hud(&in_hud) {}

@@ -48,7 +48,8 @@ static std::optional<int> BeginBirthday() {
     return birthday->fieldId;
 }
 
-// If the story has advanced, lets the player begin at its current step instead of the saved place.
+// If the story has advanced since `last_step`, lets the player begin at its current step instead of the saved
+// place.
 static void FollowStory(int last_step) {
     const auto* story = PlayedStory();
     if (!story || story->step == last_step) return;
@@ -131,8 +132,8 @@ int MainConstructState::ChooseField() {
     return step ? step->fieldId : game.continued.field_id;
 }
 
-// Whether this is the quest that the player is playing now, and neither the story nor a sub quest, but for
-// example a daily quest or an arena battle. The field then has no steps of other quests.
+// Whether the player is now in a quest that is played alone, such as a daily quest or an arena battle. The
+// field then has no steps of other quests.
 static bool IsFoughtAlone(const CurrentQuestParameter& quest) {
     using enum QuestTypes;
     const auto type = QuestTypes(quest.questType);
@@ -151,7 +152,7 @@ void MainConstructState::LoadQuest(int in_field_id) {
     const auto master = MasterDataAccessor::instance();
     const auto events = EventManager::instance();
     bool has_quest = false;
-    // These events load in the background, so that the player needn't wait for them.
+    // The templates of quest steps load in the background, so that the player needn't wait for them.
     const auto add = [&](int quest_id, int step) {
         const auto row = master->GetQuestStepMaster(quest_id, step);
         if (!row || row->fieldId != in_field_id) return;

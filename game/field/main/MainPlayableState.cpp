@@ -171,7 +171,7 @@ void MainPlayableState::Update() {
 }
 
 // Whether a fight is paused because a window asks the player something, e.g. whether to retry a request.
-// Co-op fights go on, as the other players wouldn't wait.
+// Co-op fights continue, as the other players wouldn't wait.
 bool MainPlayableState::IsFightHeld() {
     return !MainUtility::IsMulti() && !PlayerUI::instance()->IsPlayerMove &&
            BattleManager::instance()->IsBattleState();

@@ -70,8 +70,8 @@ Task<> MainScene::CloseField() {
     co_await field_scene->UnloadFieldScene();
 }
 
-// While `save_valid` is false, `continued` holds another place, and the server would send other enemies and
-// objects. So keep those of the battle, and let the player begin at the present position.
+// If `save_valid` is false, `continued` holds another place, and the server would send other enemies and
+// objects. So let the player continue at the present position, with the enemies and objects of the battle.
 static void StayInUnsavedFight() {
     const auto data = GameDataAccessor::instance();
     const auto hud = PlayerUI::instance();

@@ -32,7 +32,7 @@ public:
     // Blocks all buttons and keys between two fields.
     std::shared_ptr<const void> held;
 
-    // Writes the place above into `continued`, if the player's own must not be saved.
+    // Writes the place above into `continued`, if the player's own place must not be saved.
     void KeepSavePlace() const;
     // For menus that take the place of the field: CloseField unloads it, and ReopenField loads it again with
     // the player at the same place.

@@ -28,13 +28,13 @@ public:
     static ButtonActionMapping GetCharaChangeButtonActionMapping(int in_index);
     static ButtonActionMapping GetTeamAttackButtonActionMapping(int in_index);
 
-    // The same actions as names of input actions, for key hints: first the change to this member, then the
-    // team attack.
+    // The input actions that do the same, for key hints: first the change to this member, then the team
+    // attack.
     static std::pair<const char*, const char*> ActionsOf(int in_index);
 
     void SetInteractable(bool in_interactable);
     void SetActive(int in_index, bool in_active);
-    // Members without a team attack skill get no such button.
+    // Members without a team attack skill get no button for it.
     void ShowTeamAttackButtons(bool in_show);
 
     // Return null if the member has no button.
@@ -51,7 +51,7 @@ private:
 
     Party party_battle_parameter;
     LatestRequest resets;
-    // While the buttons are being set up, Update shows no values on them.
+    // Set while the buttons are being set up. Update then shows no values on them.
     bool is_party_button_reset = true;
     // The controlled member's index when the key hints were last updated.
     int keys_beside = 0;

@@ -106,7 +106,7 @@ bool PlayerUI::IsCanvasEnabled() const {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
-    // End the check for flicks, which the previous character may have started by guarding.
+    // The previous character may have been guarding, which makes the stick check for flicks. End that check.
     if (joystick_move) joystick_move->EndFlickCheck();
     if (in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
     if (in_controller) ShowHp(std::move(in_controller)).Forget();

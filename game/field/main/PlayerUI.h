@@ -65,12 +65,12 @@ public:
     Ref<SceneObject> player_ui_canvas, SafeAreaObject, resultParent;
     // UI that is pinned to places in the world, under the rest of the display.
     Ref<WorldSpaceUI> world_space_ui;
-    // For pictures over the world, under the whole display.
+    // The parent of pictures that are drawn over the world and under the whole display.
     Ref<SceneObject> ScreenEffectRoot;
     Ref<CameraController> camera_controller;
     // Bars and icons of the controlled character; each may be missing.
     Ref<HPBar> player_hp_bar;
-    // Behind the HP bar: the HP that recover automatically.
+    // Lies behind the HP bar, and shows the HP that the character recovers automatically.
     Ref<HPBar> auto_recovery_hp_bar;
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
@@ -172,7 +172,7 @@ public:
     // The action that this button triggers now; `None` if the button is blocked or a menu is open.
     ButtonActionMapping ResolveAction(ButtonActionMapping in_button_action_id) const;
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
-    // For actions that a place in the field offers. Overrides of battles take precedence.
+    // Adds an override for an action that a place in the field offers. Overrides of battles take precedence.
     void AddFieldActionMapping(OverrideActionMapping in_mapping) { mappings.AddOldest(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
     void AddOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
@@ -248,7 +248,8 @@ protected:
     void OnRemove() override { RemoveController(); }
 
 private:
-    // Handles actions of the display itself, such as opening menus. Returns false for those of the character.
+    // Handles actions of the display itself, such as opening menus. Returns false for actions of the
+    // character.
     bool Operate(ButtonActionMapping action);
     void ShowGamepadButtons(ControllerData& data) const;
     // Blocks or unblocks changes of characters and team attacks. `is_blocked` remembers the current state.

@@ -220,7 +220,7 @@ void PlayerUI::ConnectSticks() {
     }
 }
 
-// A flick must not turn the camera.
+// Handles a flick on the camera's stick. The flick must not turn the camera as well.
 void PlayerUI::FlickOnScreen(glm::vec2 direction) {
     camera_horizontal = camera_vertical = 0;
     FlickAction(direction);
@@ -311,8 +311,8 @@ bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccesso
 void PlayerUI::SetControllerFieldUI() {
     visibility->is_dont_fade_ui = true;
     is_cursor_mode = true;
-    // In the order on the screen: the menu buttons, the map below them, and on the left the panels of the
-    // story.
+    // Sort the buttons as they are on the screen: the menu buttons, the map below them, and on the left the
+    // panels of the story.
     auto all = buttons->Menus();
     all.insert(all.end(), {buttons->home, buttons->menu, buttons->minimap});
     if (owner && owner->story_progress_ui)
@@ -326,7 +326,7 @@ void PlayerUI::SetControllerFieldUI() {
     list->SetGrid({row}, true);
     list->OnSelecte(cursor_choice);
     using Input = ControllerData::UICommonType;
-    // This replaces the controller data for play, which has the same name.
+    // This replaces the controller data of SetController, which has the same name.
     auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol, ControllerKeyName);
     data->SetListControllerData(list);
     const Callback<> leave(this, &PlayerUI::SetController);

@@ -4,7 +4,8 @@ namespace solvane {
 
 static constexpr float nearly_nothing = 1e-4f;
 
-// Converts a fraction of the picture's width or height into a fraction of the field of view in degrees.
+// Converts a coordinate in the picture, from 0 to 1, into an angle, as a fraction of the field of view `fov`.
+// `fov` is in degrees.
 static float AsAngle(float part, float fov) {
     return 0.5f + glm::degrees(std::atan((2 * part - 1) * std::tan(glm::radians(fov) / 2))) / fov;
 }

@@ -30,8 +30,8 @@ public:
     void ForcePosition(glm::vec3 position, glm::quat rotation) override;
 
 private:
-    // The guides as fractions of the field of view in degrees. Fractions of the flat picture differ from
-    // these.
+    // The guides as fractions of the field of view's angles, which differ from fractions of the flat picture.
+    // `mFovH` and `mFov` are the horizontal and the vertical angle in degrees.
     struct FovCache {
         ScreenArea mFovSoftGuideRect, mFovHardGuideRect;
         float mFovH = 0, mFov = 0;
@@ -44,8 +44,8 @@ private:
     void KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point);
     glm::quat RotateToScreenBounds(glm::quat rotation, ScreenArea area, glm::vec3 direction,
                                    float seconds) const;
-    // The rotation with which this frame begins: it shows the target's last position at the same place of the
-    // picture as before.
+    // The rotation with which this frame begins. With it, the target's last position appears at the same
+    // place in the picture as in the previous frame.
     glm::quat PreviousRotation(const CameraState& state) const;
 
     glm::vec3 m_CameraPosPrevFrame = {0, 0, 0}, m_LookAtPrevFrame = {0, 0, 0};

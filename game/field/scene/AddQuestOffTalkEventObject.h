@@ -6,7 +6,7 @@ namespace solvane {
 
 class InteractionPrompt;
 
-// Offers a talk, unless a QuestEventObject on the same object belongs to its quest's current step.
+// Offers a talk, except while a quest is at the step of the QuestEventObject on the same object.
 class AddQuestOffTalkEventObject final : public Behaviour {
 public:
     // The story to play.

@@ -39,7 +39,7 @@ void FieldNavigation::ClearNavigationInfo() {
 Task<> FieldNavigation::MarkQuests() {
     const int before = clears;
     co_await EventManager::instance()->WhenLoaded();
-    // The templates' places register themselves in `OnStart`, which runs in the next frame.
+    // The places in the loaded templates register themselves in `OnStart`, which runs in the next frame.
     co_await NextFrame();
     const auto quests = GameDataAccessor::instance()->system->current_quest;
     for (const CurrentQuestParameter& quest : quests) {

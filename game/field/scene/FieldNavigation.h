@@ -34,8 +34,8 @@ public:
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);
     // To be called once per frame.
     void UpdateFieldNavigation(glm::vec3 in_player_position);
-    // The type of the quests that go on in another field: Main if one of them is a main quest, otherwise Sub,
-    // and None if there are none.
+    // The type of the quests that continue in another field: Main if one of them is a main quest, otherwise
+    // Sub, and None if there are none.
     QuestTypes GetOffFieldQuestType() const;
 
 private:
@@ -57,7 +57,7 @@ private:
 };
 
 // Registers its object as a place to mark. The place belongs to the quest of a QuestEventObject on the same
-// object; an exit is marked for every quest that goes on in one of its `field_ids`.
+// object; an exit is marked for every quest that continues in one of its `field_ids`.
 class AddFieldNavigationMarker final : public Behaviour {
 public:
     // A number in FieldNavigation's list of offsets, from 1. With 0, the offset in `navigation_info` is used.

@@ -23,14 +23,14 @@ public:
         glm::vec3 offset = {0, 1, 0};
         // What the button shows. Without a value, the icon's type decides.
         std::optional<HudButtons::FieldActionType> action;
-        // If the icon's type decides, the button shows `MOVE` for all types except talks.
+        // If the icon's type decides: whether the button shows `MOVE` in place of `CHECK` and `ENTER`.
         bool is_vague = false;
         // The offer remains after the player has accepted it.
         bool stays = false;
     };
 
-    // Calls `in_taken` when the player accepts the offer, which is withdrawn before that unless it stays.
-    // Does nothing while there is an offer already.
+    // Makes an offer, unless there is one already. Calls `in_taken` when the player accepts. Before that the
+    // offer is withdrawn, unless it stays.
     void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
     // Offers an event that can be used more than once. This object will destroy the event.
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);

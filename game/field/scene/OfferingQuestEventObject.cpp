@@ -39,7 +39,7 @@ Task<> OfferingQuestEventObject::Prepare() {
         const Task<> model = MakeModel();
         co_await Until([model] { return model.IsDone(); });
     }
-    // Enable the trigger volume even if the model couldn't be loaded, as the quest can go on without it.
+    // Enable the trigger volume even if the model couldn't be loaded, as the quest can continue without it.
     if (!IsDestroyed()) SetReach(true);
 }
 

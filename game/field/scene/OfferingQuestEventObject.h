@@ -7,7 +7,7 @@ namespace solvane {
 
 class StaticObjectGenerator;
 
-// A place where the player can choose to go on with a quest. Its trigger volume is off until the model at the
+// A place where the player can choose to continue a quest. Its trigger volume is off until the model at the
 // place has loaded.
 class OfferingQuestEventObject : public QuestEventObject {
 public:

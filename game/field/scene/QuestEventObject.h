@@ -21,7 +21,7 @@ public:
     // values.
     bool is_on_master = true;
     int quest_id = 0, quest_step = 0;
-    // Where the quest goes on afterwards.
+    // Where the quest continues after this event.
     int next_field_id = 0, next_start_index = 0;
     EventType type{};
     TutorialEventType tutorial{};
@@ -44,8 +44,8 @@ protected:
     void OnFrame() override;
     // How far the player is with the quest of this place.
     enum class Progress { NotPlayed, NotAccepted, OtherStep, Here };
-    // With `of_play`, the quest in `GameParameters::quest_id` counts as played, even if it isn't in the list
-    // of current quests.
+    // With `of_play`, the quest in `GameParameters::quest_id` counts as accepted, even if it isn't in the
+    // list of current quests.
     Progress FindProgress(bool of_play = false) const;
     // Creates the event. Before the first step of a sub quest, the player is asked whether to accept the
     // quest; `in_cancel` is called if the player declines.

@@ -23,7 +23,7 @@ void CollisionQuestEventObject::OnTriggerEnter(Collider& other) {
 }
 
 void CollisionQuestEventObject::OnTriggerStay(Collider& other) {
-    // Wait until a battle has ended.
+    // Don't begin during a battle. This function is called again while the player stays here.
     if (!has_come || other.object().tag != GameDefine::PLAYER_TAG || BattleManager::IsAnyBattle()) return;
     has_come = false;
     const Progress progress = FindProgress(true);
@@ -60,15 +60,15 @@ void StartNPCQuestEventObject::OnStart() {
 void StartNPCQuestEventObject::OnFrame() {
     QuestEventObject::OnFrame();
     if (!npc_controller || !npc_controller->Npc()) return;
-    // Follow the character until it reaches its goal, so that the markers of this place lead the player to
-    // it.
+    // Move this object with the character until the character reaches its goal. The markers of this place
+    // then lead the player to the character.
     const QuestNPCObject& npc = *npc_controller->Npc();
     transform().SetPosition(npc.transform().Position());
     if (npc.GetEventEnd()) SceneObject::Remove(&object());
 }
 
 void StartNPCQuestEventObject::OnTriggerStay(Collider& other) {
-    // Wait until a battle has ended.
+    // Don't begin during a battle. This function is called again while the player stays here.
     if (other.object().tag == GameDefine::PLAYER_TAG && !is_started && !BattleManager::IsAnyBattle())
         StatQuest();
 }
@@ -92,7 +92,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
         words.push_back(
             {0, {co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldSystem", key)}});
     const auto ui = UIManager::instance();
-    // Wait until the field is open, as the player has no character before.
+    // Wait until the field is open. Before that the player has no character.
     co_await Until([ui] {
         const Fade::State fade = ui->GetFadeState();
         return (fade == Fade::State::Idle || fade == Fade::State::Fade) &&
@@ -101,7 +101,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
     const Transform& start = player_start->transform;
     const BattleRestart::StartPlace behind{start.Position(), start.Rotation()};
     if (ui->GetFadeState() != Fade::State::Idle) behind.PutPlayerBack();
-    // Wait for the quest's notice, which would cover the advice.
+    // Wait until the quest's notice has gone, as it would cover the advice.
     co_await Until([this, end = Time::Now() + 10] {
         if (IsDestroyed()) return true;
         const bool is_told = !NoticeManager::instance()->IsExpected(quest_id) || Time::Now() > end;

@@ -46,8 +46,8 @@ public:
     Ref<QuestNPCController> npc_controller;
     // Whether the character begins to walk at once, without waiting for the player.
     bool playable_start = false;
-    // `player_start` is where the player is put at the beginning and after each failure; may be null.
-    // `advice` is then shown: keys of the table "FieldSystem".
+    // `player_start` is where the player is put at the beginning and after each failure; may be null. Then
+    // the texts in `advice` are shown, which are keys of the table "FieldSystem".
     Ref<SceneObject> player_start;
     std::vector<std::string> advice;
 

@@ -117,7 +117,7 @@ void QuestNPCObject::CautionMove() {
 void QuestNPCObject::UpdatePosition() {
     const size_t last = advance_pos_list.size() - 1;
     if (!return_flag && advance_index == last) {
-        // The next call begins the way back.
+        // The character turns back in the next call.
         if (caution_parameter.roop_flag)
             return_flag = true;
         else

@@ -19,7 +19,8 @@ void SeamlessCameraController::Positioning() {
     Transform& place = _virtualCamera->transform();
     place.SetPosition({eye.x, feet.y + _cameraHeigh, eye.z});
     place.SetRotation(LookRotation(feet + _playerOffset - place.Position()));
-    // Things between a camera and its `follow` target fade, so the player stays visible.
+    // Follow the player's character: things between a camera and its `follow` target fade, so that the target
+    // stays visible.
     if (_cameraController->free_look_camera)
         _virtualCamera->follow = _cameraController->free_look_camera->follow;
     const auto speaker = object().GetInParents<FieldObject>();

@@ -16,7 +16,7 @@ public:
     std::string _startStateName, _idleStateName, _endStateName;
 
     void SetMessage(std::string in_message);
-    // Each plays its animation, and removes the text.
+    // These functions play an animation, and remove the text.
     void StartMessage();
     void IdleMessage();
     void EndMessage();

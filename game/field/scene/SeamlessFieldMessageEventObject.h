@@ -22,8 +22,8 @@ private:
     int _eventCount = 0;
 };
 
-// A character who marks where a quest goes on, or shows a message of the field. The lines of the talk are
-// shown by the quest step, a SeamlessQuestEvent.
+// A character who marks where a quest continues, or shows a text from the table of field messages. The lines
+// of the talk are shown by the quest step, a SeamlessQuestEvent.
 class SeamlessMissionMessageEventObject final : public SeamlessObjectBase {
 public:
     int seamlessFieldMessageGroupId() const { return _seamlessFieldMessageGroupId; }

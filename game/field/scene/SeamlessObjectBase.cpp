@@ -81,7 +81,8 @@ void SeamlessObjectBase::ShowTips() { ShowFieldTips(TipsType::FreeNpc); }
 Callback<> SeamlessObjectBase::BeginTalk() {
     reach->SetEnabled(false);
     return {this, [this] {
-                // The player may have left meanwhile, which the volume couldn't notice.
+                // The trigger volume was off during the talk, so it couldn't notice whether the player has
+                // left.
                 OnExit();
                 reach->SetEnabled(true);
             }};

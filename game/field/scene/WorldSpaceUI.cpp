@@ -19,7 +19,7 @@ static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
 // Characters within this distance share a spot, in metres.
 static constexpr float spotReach = 1;
 
-// Prefers the field's camera, as the first of all cameras may be one of the interface.
+// Uses the field's camera if there is one, as the first of all cameras may be one that draws the interface.
 void WorldSpaceUI::FindCamera() {
     const auto hud = PlayerUI::instance();
     if (hud && hud->camera_controller && hud->camera_controller->main_camera) {
@@ -105,7 +105,7 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
     SuggestIcon& icon = made->created_object->GetRequired<SuggestIcon>();
     if (!in_text_table_name.empty() && !in_text_key.empty()) icon.SetText(in_text_table_name, in_text_key);
     const bool is_marker = icon.GetSuggestType() == SuggestIcon::SuggestType::QUEST_MARKER;
-    // Show a quest's marker above the icon for what the player can do there.
+    // Raise a quest's marker, so that it stands above the icon for an action at the same place.
     if (is_marker) made->ui_offset += glm::vec2(0, 20);
     // Speech balloons are drawn over quest markers, and quest markers over all other icons.
     const bool is_said = icon.GetSuggestType() == SuggestIcon::SuggestType::FIELD_MESSAGE;
@@ -307,8 +307,8 @@ glm::vec2 WorldSpaceUI::FreePlace(const Rect& icon) const {
     return std::abs(beside.x - place.x) > place.y - below.y ? below : beside;
 }
 
-// Moves icons out from under what would cover them. Gauges and speech balloons are stacked upwards, or
-// downwards if there is no room above. Speech balloons also avoid icons.
+// Moves icons away from parts of the display that would cover them. Gauges and speech balloons are stacked
+// upwards, or downwards if there is no room above. Speech balloons also avoid icons.
 void WorldSpaceUI::MakeWay(float seconds) const {
     constexpr float quickness = 16;
     const auto move = [&](ObjectData& data, glm::vec2 wanted) {

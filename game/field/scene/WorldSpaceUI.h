@@ -67,7 +67,8 @@ public:
                                                 bool in_error_delete = false,
                                                 std::string in_text_table_name = "",
                                                 std::string in_text_key = "");
-    // Moves a piece that follows nothing above others that it would cover, such as the numbers of quick hits.
+    // Moves a piece without a target upwards if it would cover others without a target, such as the numbers
+    // of earlier hits.
     void Separate(const ObjectData& in_data) const;
     void deleteUI(const ObjectDataPtr& in_data);
     void EnableForceHide(bool in_hide) { isForcedHide = in_hide; }
@@ -86,13 +87,14 @@ private:
     bool IsSaidAt(glm::vec3 place) const;
     Task<ObjectDataPtr> Make(std::string key, glm::vec3 offset);
     void Place(const ObjectData& data, glm::vec3 point) const;
-    // False if the piece has to be removed.
+    // Updates the piece's position and remaining time. Returns false if the piece has to be removed.
     bool Step(ObjectData& data, float seconds);
     void Add(const ObjectDataPtr& data, float seconds);
     // The index among the children at which a quest marker is drawn below all speech balloons.
     int FirstBalloon() const;
     static Ref<SuggestIcon> IconOf(const ObjectData& data);
-    // The icons with which a new one forms a group: those of the same target, and some that are near.
+    // The icons that a new icon joins in a group: those of the same target. An icon for a talk also joins
+    // nearby talks, speech balloons and groups with a quest marker.
     std::vector<ObjectDataPtr> SpotOf(const ObjectDataPtr& made) const;
     void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);

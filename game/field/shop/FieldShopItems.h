@@ -11,8 +11,8 @@ struct FieldShopScrollItemData final : CustomScrollItemData {
     // Key of the name and the description.
     std::string name_id;
     int price = 0;
-    // The player may buy the item `limit_num` times until the shop is refilled, and still `remain_count`
-    // times now. There is no limit if `limit_type` is 0.
+    // `limit_num` is how often the player may buy the item until the shop is refilled, and `remain_count` how
+    // often the player still may. There is no limit if `limit_type` is 0.
     int limit_type = 0, limit_num = 0, remain_count = 0;
     // Icon for the item's type of effect.
     Sprite effect_image;
