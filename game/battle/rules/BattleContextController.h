@@ -12,7 +12,7 @@ public:
     explicit BattleContextController(Components in_context_comps)
         : context_comps(std::move(in_context_comps)) {}
 
-    // Returns the rules that are attached to an object, in the object's order.
+    // Returns the rules that are attached to an object, in the order of the object's behaviours.
     static Components ComponentsOf(const SceneObject& object);
 
     // The rules are updated, and asked for a result, in this order.

@@ -81,7 +81,7 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether the effect has a target now. Effects for other kinds of targets are given only by
+// Whether the effect has a target now. Effects whose kind of target isn't listed here are given only by
 // SkillEffectConditionNotice and OwnerDead.
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
