@@ -162,7 +162,7 @@ void BattlePawnActionStateMachine::DebugSkillAction(Own<ActiveSkill> in_skill) {
     if (type == SkillType::SA) sa_attack_skill_list.clear();
     if (type == SkillType::Normal) normal_attack_skill_list.clear();
     if (type == SkillType::HPGaugeChange) {
-        // Only bosses have a state for this skill, so perform the skill in the taunt's state.
+        // Only bosses have a state for changing the HP gauge, so perform the skill in the taunt's state.
         single_skills[size_t(SkillType::Goad)] = std::move(in_skill);
         battle_controller->SendEvent(ActionStateEventId::Gord);
         return;
