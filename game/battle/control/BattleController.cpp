@@ -39,7 +39,7 @@ void BattleController::Action(float in_delta_time) {
     delta_time = in_delta_time;
     if (battle_component) battle_component->PlayableUpdate(in_delta_time);
     if (search_collider) search_collider->PlayableUpdate(in_delta_time);
-    // Call a copy, as the routine may replace `action_event`.
+    // Call a copy, as the callback may replace `action_event`.
     const Callback<> now = action_event;
     now();
     if (state_machine) state_machine->PlayableUpdate(in_delta_time);

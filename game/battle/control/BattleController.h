@@ -96,9 +96,9 @@ public:
     bool IsHeld() const override { return IsCurrentState("PawnGrappleDamageActionState"); }
     virtual void BattleStart();
     virtual void BattleEnd(bool is_hp_heal);
-    // Resets the character for another try of a battle.
+    // Resets the character before a battle is retried.
     virtual void Reset();
-    // Replaces the battle values and sets up the skills again, before another try.
+    // Replaces the battle values and sets up the skills again, before a battle is retried.
     virtual Task<> UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter);
     Task<> RefreshSkilllist(MasterRows<SkillSetMasterData> active_skill_list,
                             MasterRows<SkillSetMasterData> passive_skill_list);
@@ -178,7 +178,7 @@ public:
     // Stores how the character reacts to a hit. Ignored while a grapple holds the character or while it frees
     // itself, as the data of the grapple apply then.
     void SetDamageData(DamageAction in_damage_data);
-    // While this character is blown away, it knocks down other characters of its side that it hits.
+    // Lets this character, while it is blown away, knock down other characters of its side that it hits.
     void AddCollateralBlownAway(const AttackColliderParameter& in_parameter,
                                 DamageAction in_damage_action_data);
 
@@ -202,7 +202,7 @@ public:
     void InsertAnimCancel();
     virtual void AddTeamAttackGauge(int in_value) {}
     virtual void AddChainCount() {}
-    // Lowers an enemy's hate for the character with the user id `in_id`, which the enemy has just hit.
+    // Lowers this enemy's hate for the character with the user id `in_id`, which it has just hit.
     virtual void DecreaseHate(float in_param, const std::string& in_id) {}
     virtual void SetFinishCameraId(int in_id) {}
 

@@ -62,13 +62,14 @@ void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
     if (!in_data || !IsBattle() || !isShown) return;
     in_data->direct_type = in_direct_type;
     auto& queue = state_machine->stack_status_effect_list;
-    // Skip the effect if the queue already has an effect of the same type that shows the same, or more.
+    // Skip the effect if the queue already has one of the same type that shows at least the same text,
+    // particles and rim light.
     const auto tells = [&](const DirectData& data) {
         return data.type == in_data->type && data.IsDirectType(in_direct_type & ~DirectData::Icon);
     };
     if (std::ranges::any_of(queue, tells)) return;
     if (queue.empty()) {
-        // The next call of PlayStatusEffectDirect shows the first effect in the queue.
+        // No other effect is waiting, so let PlayStatusEffectDirect show this one in its next call.
         status_effect_text_timer = state_machine->text_next_time;
         const auto& effects = GetBattleParameter()->status_effects;
         const auto counted = std::ranges::count_if(
@@ -195,7 +196,7 @@ void BattleController::DebugAttackCollider() {
         state_machine->attack_collider->SetColliderVisualizer(isShown ? Visualizer(*owner) : nullptr);
 }
 
-// Weapon and pictures
+// Weapon, cut-in pictures and status effect texts
 
 Task<> BattleController::AttachWeapon(std::string in_addressable_name, std::string in_attach_bone_name) {
     auto isNone = [](const std::string& name) { return name.empty() || name == "none"; };

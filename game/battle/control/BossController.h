@@ -7,9 +7,9 @@ namespace solvane {
 
 class MultipleGauge;
 
-// Controls a boss, which has several HP gauges. Each gauge brings new battle values, skills and abilities,
-// and may start a rage. `Enemy` is the base class: EnemyController, or MultiplayEnemyController in co-op
-// battles.
+// Controls a boss, which has several HP gauges. With each gauge the boss gets new battle values, skills and
+// abilities, and may fly into a rage. `Enemy` is the base class: EnemyController, or MultiplayEnemyController
+// in co-op battles.
 template <class Enemy> class BossOf : public Enemy {
 public:
     BossOf();
@@ -41,7 +41,7 @@ protected:
     void AngerAction() override;
 
 private:
-    // The battle values, skills and abilities that a later HP gauge brings.
+    // The battle values, skills and abilities that the boss gets with a later HP gauge.
     struct NextEnemyData {
         BattleStatus status;
         BattlePawnActionStateMachine::ActiveSkills skill_list;

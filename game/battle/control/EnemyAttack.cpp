@@ -222,7 +222,8 @@ void EnemyController::AttackAction() {
     }
 }
 
-// If a hit interrupts the attack, AttackEnd isn't called, and `Resume` starts the attack again.
+// Called when an attack has begun. The attack's normal end calls AttackEnd. If a hit interrupts the attack,
+// `Resume` starts it again.
 void EnemyController::AttackStarted(EnemyAttackActionType in_action) {
     PushActionButton(in_action);
     state_machine->attack_end_action = {this, &EnemyController::AttackEnd};

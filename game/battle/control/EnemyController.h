@@ -120,8 +120,7 @@ public:
 
 protected:
     void StateMachineTransitionInitialize() override;
-    // Sets the enemy up. The last part runs a frame later, and uses the battle values if they have been set
-    // by then.
+    // Sets the enemy up. A frame later it also registers HpCheck, if the battle values have been set by then.
     virtual Task<> SetUp();
     // Removes the enemy after its death animation.
     virtual void DeadAnimEnd();

@@ -110,7 +110,7 @@ void PlayerController::CreateGoadCollider() {
 
 // Targets
 
-// During a battle, only characters that take part in a battle are opponents.
+// During a battle, characters that aren't fighting don't count as opponents.
 bool PlayerController::IsOpponent(const PawnObject& pawn) const {
     const auto controller = pawn.GetController<BattleController>();
     return !IsBattle() || (controller && controller->IsBattle());
@@ -181,7 +181,8 @@ void PlayerController::HpCheck() {
     if (parameter && parameter->current_hp() >= parameter->auto_recovery_hp) parameter->auto_recovery_hp = 0;
 }
 
-// For a short time, the player can free the character with the grapple button.
+// Lets a grapple hold the character. At first the player can free the character with the grapple button, if
+// the grapple allows that.
 void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) {
     skill::DamageActionData hit = in_grapple_action_data;
     if (!SendEvent(ActionStateEventId::GrappleDamage)) return;

@@ -161,8 +161,8 @@ void PlayerController::AttackAction() {
     StopMove();
 }
 
-// While the player has control, choosing an attack would turn the camera. AutoBattleAction chooses an attack
-// later.
+// Chooses the next attack, but not while the player has control, as that would turn the camera. In this case
+// AutoBattleAction chooses an attack later.
 void PlayerController::AttackEnd() {
     if (current_auto_action_delay_time <= 0) AttacklLottery();
 }

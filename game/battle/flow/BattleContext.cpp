@@ -168,7 +168,7 @@ void BattleContext::CreateBattleStartAnim() {
 void BattleContext::StartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
-    // Auto battle was switched on without the player's doing, so explain it.
+    // The game has switched auto battle on, not the player, so explain it.
     if (std::exchange(is_new_to_auto, false)) start_message_dic.push_back({0, {AutoBattleMessage()}});
     PlayOpeningMessage();
     start_anim_end();

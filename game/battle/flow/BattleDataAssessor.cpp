@@ -79,7 +79,7 @@ Task<> BattleDataAssessor::Load(Source source, Keep keep) {
 }
 
 Task<> BattleDataAssessor::LoadAsyncAssets() {
-    // After a failed load, unload what it has loaded before the next attempt.
+    // If the last load has failed, unload its data before the next attempt.
     if (loading.HasFailed()) UnLoadAssets();
     if (!loading) loading = LoadAll(++load_round);
     return loading;

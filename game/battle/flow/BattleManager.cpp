@@ -67,7 +67,7 @@ void BattleManager::TakeNextRules() {
     ForgetLowestHp();
 }
 
-// During a battle the back key only shows a message that it doesn't work.
+// Disables the back key during a battle: it only shows a message that it doesn't work.
 void BattleManager::SetBackKey(bool in_battle) {
     const auto keys = AndroidBackKeyManager::instance();
     const auto ui = UIManager::instance();

@@ -38,8 +38,8 @@ public:
 
     // Set by the scene.
     Ref<BattleDataAssessor> battle_data_assessor;
-    // Each of these switches off the slow motion for last hits. Rules set `not_last_hit_stop` for a whole
-    // battle.
+    // While one of these is true, last hits aren't shown in slow motion. Rules set `not_last_hit_stop` for a
+    // whole battle.
     bool is_last_hit_stop = false;
     bool not_last_hit_stop = false;
     // The battle's report, with an entry for each side. Each BattleContext begins a new list; null before the
@@ -136,7 +136,7 @@ public:
     glm::vec3 GetTeamAttackPartnerPosition(const BattleController& in_main, float in_distance,
                                            bool in_retry = true) const;
 
-    // Whether the death of an enemy is shown in slow motion, as that of a boss or of the last enemy.
+    // Whether an enemy's death is shown in slow motion: usually only for bosses and for the last enemy.
     bool IsLastHitStop(EnemyController::EnemyType in_enemy_type);
     void CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type,
                    bool is_player_root_trans);
@@ -195,8 +195,8 @@ private:
     std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
     float spared = 0;
-    // Rules of the battle that is about to begin. They replace `rules` when its first state begins, as the
-    // old rules may still have to end their battle.
+    // Rules of the battle that is about to begin. `rules` keeps the old rules until the new battle's first
+    // state begins, as the old rules may still have to end their battle.
     Own<IEventBattleEnd> next_rules;
     Own<IEventBattleEnd> rules;
     Ref<BattleContext> battle_context_;

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Plays the music of a battle, and afterwards the music from before it.
+// Plays a battle's music, and after the battle the earlier music again.
 class BattleMusic {
 public:
     void Play(const BattleBGMData& in_data);
@@ -19,7 +19,7 @@ private:
     bool is_playing = false;
     // The music of the last battle.
     PlayingInfo battle_info;
-    // The music of an earlier battle that was still playing when the last one began.
+    // The music of an earlier battle that was still playing when the last battle began.
     std::optional<PlayingInfo> left_info;
     // The music from before the battle: either a cue, or the field's own sound source.
     std::optional<PlayingInfo> bgm_info;

@@ -20,7 +20,7 @@ struct BattleAreaData {
     bool override_area_pos = false;
     glm::vec3 battle_area_pos = {0, 0, 0};
 
-    // Returns the area for a starter at this position.
+    // Returns the area for a battle that is started by an object at the position `in_starter`.
     BattleAreaData At(glm::vec3 in_starter) const {
         return {override_area_range, override_area_range ? battle_area_range : default_area_range,
                 override_area_pos, override_area_pos ? battle_area_pos : in_starter};

@@ -153,8 +153,8 @@ void BattleStates::BattleEndStateBase::HandOver() {
 }
 
 void BattleStates::BattleEndStateBase::NoticeEnd() {
-    // Only tell the party: the rules have told this battle's enemies, and other enemies in the field have no
-    // part in it.
+    // End the battle only for the party. The rules do so for the battle's enemies, and other enemies in the
+    // field take no part in the battle.
     for (const auto& member : context().GetGroupControllerList(ObjectGroup::Player))
         member->BattleEnd(rules().hp_all_heal());
 }

@@ -147,7 +147,7 @@ void EnemyGroupAIAttackState::Update() {
 }
 
 void EnemyGroupAIAttackState::End() {
-    // Ignore the attackers that finish after this.
+    // The round is over. Attackers that finish later aren't counted any more.
     ++round;
     context().PlayGoadVoice();
     context().SendEvent(EnemyGroupAI::Move);

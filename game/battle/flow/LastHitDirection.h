@@ -15,7 +15,7 @@ public:
     // The group of finish cameras for the next last hit; skills set it.
     int finish_camera_id = 0;
 
-    // Shows the whole last hit, with the HUD hidden. `show` runs once the finish camera is on.
+    // Shows a last hit from beginning to end, with the HUD hidden. Calls `show` when the finish camera is on.
     Task<> Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show = {});
     void FinishCameraCancel();
 

@@ -83,7 +83,7 @@ MarathonEventBattleContextComponent::GetOpponents(int boss_limit) const {
     opponents.boss_pop_num_max = boss_limit;
     auto rows = MasterDataAccessor::instance()->GetEventEnemyPointMasterDatas(point_group_id);
     rows.SortBy<&EventEnemyPointMasterData::index>();
-    // An enemy may have several rows. Its first row decides whether it counts as a boss.
+    // The point table may list an enemy several times. The first row decides whether the enemy is a boss.
     std::map<int, bool> is_boss;
     for (const auto& row : rows) {
         const bool comes_as_boss =

@@ -26,15 +26,15 @@ protected:
     const Ref<TimerUI> timer_ui;
 };
 
-// Base class for the components that start such battles.
+// Base class for the components that start battles with a TimeLimitBattleContext.
 class TimeLimitStarter : public BattleContextComponent {
 public:
     // In seconds.
     float time_count = 0;
 
 protected:
-    // The pause menu explains the battle with two texts. `in_sub_title` and `in_body` are their keys in the
-    // text table "Battle".
+    // Returns the battle's settings, with two texts that explain the battle in the pause menu. `in_sub_title`
+    // and `in_body` are the keys of these texts in the table "Battle".
     BattleSetup Setup(int in_generate_id, std::string in_sub_title, std::string in_body) const;
     // Removes the ids of enemies that are in no master table, as those would never be spawned.
     std::vector<int> KnownEnemies(std::vector<int> in_enemy_ids) const;

@@ -31,7 +31,7 @@ void Heal(BattleComponent& owner, float amount) {
     ChangeHp(owner, -RoundUp(amount), DamageNumberType::HPHeel, HumanBone::Head, 0);
 }
 
-// For effects that act once: ends the effect, and returns whether it may act. Dead characters are left alone.
+// For effects that act only once: ends the effect. Returns false if it must not act, as on a dead character.
 bool ActsNow(StatusEffect& effect) {
     if (effect.remove_flag || !effect.owner) return false;
     effect.RunOut();

@@ -37,7 +37,7 @@ public:
     bool debug_invincible_flag = false;
     // Maximum damage of one hit; negative for MAX_DAMAGE.
     int override_max_damage = -1;
-    // HP that a hit always leaves.
+    // A hit never lowers the HP below this value.
     int safety_hp = 0;
     // Set while a skill of this character freezes all other characters. This character's status effects don't
     // run out meanwhile.
@@ -45,7 +45,7 @@ public:
     // The sound of a hit on the guard.
     int guard_hit_se_id = 0;
     glm::vec3 hit_pos = {0, 0, 0};
-    // When the enemy flies into a rage. Null for characters that never do.
+    // Decides when the enemy flies into a rage. Null for characters that never do.
     std::shared_ptr<const Battle::AngerCheck> anger_check_data;
     // `anger_current_time`: seconds until the rage and the cooldown after it are over. `anger_cool_time`:
     // seconds until the next rage may begin.
@@ -187,7 +187,8 @@ private:
     void RecoverHp(float in_delta_time);
     void RecoverFear(float in_delta_time);
     Task<> ShowHit(int particle_id, glm::vec3 place, glm::quat rotation, bool is_critical);
-    // Keeps the effect's object in `slot`, and reuses the object the next time.
+    // Plays the particle effect for a hit on the guard or, with `is_break`, for a broken guard. Keeps the
+    // effect's object in `slot` for the next time.
     Task<> PlayOnBody(Ref<SceneObject>* slot, bool is_break);
 
     static constexpr float resist_down = 5;

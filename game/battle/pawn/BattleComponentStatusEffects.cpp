@@ -30,8 +30,7 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
         AppendStatusEffect(effect, in_send);
     } else {
         RenewStatusEffect(*battle_parameter->status_effect_add_limit().FindSame(*effect), *effect, in_send);
-        // The icons of each type are counted. This effect's icon is counted already, and will be removed only
-        // once.
+        // Don't add a second icon for this effect: icons are counted, and only one will be removed later.
         shown &= ~StatusEffect::DirectType::Icon;
     }
     controller->AddStatusEffect(effect->status_effect_type, effect->master_data->effectValue, shown);
@@ -63,8 +62,8 @@ void BattleComponent::AppendStatusEffect(const EffectPointer& effect, bool send)
     if (send && effect->IsReplicated()) controller->SendStatusEffect(*effect);
 }
 
-// Some effects are renewed all the time. The effect is sent to the other clients only if it will last
-// noticeably longer than they know.
+// Restarts the time of an effect. Some effects are renewed all the time, so the new time is sent to the other
+// clients only if it is noticeably longer than the time that was sent last.
 void BattleComponent::RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send) {
     constexpr float noticeable = 1;
     held.time = renewed.time;
@@ -88,7 +87,7 @@ void BattleComponent::DeleteStatusEffect(EffectPointer in_status_effect_data, bo
 
 void BattleComponent::DeleteStatusEffect(const std::string& in_guid, bool) {
     for (const EffectPointer& effect : battle_parameter->status_effects) {
-        // An effect that is being removed may have a successor with the same guid. Flag the successor.
+        // Skip an effect that is already being removed: a newer effect with the same guid may follow.
         if (effect->remove_flag || !effect->IsSkillGuidIdentical(in_guid)) continue;
         effect->remove_flag = true;
         return;

@@ -174,7 +174,7 @@ public:
     int GetResistKnockbackBuffContainValue() const;
     // Sum of the ratios of effects with the types `in_buffs`, minus those with the types `in_debuffs`.
     float GetDamageBuffContainValue(EffectTypes in_buffs, EffectTypes in_debuffs) const;
-    // The value from which a ReferenceStatusEffect calculates its size; 0 if there is none for the type.
+    // The value from which a ReferenceStatusEffect calculates its strength; 0 if there is none for the type.
     float GetStatusBuffContainValue(ReferenceStatusType in_type) const;
 
     // Sums of status effects are cached: they are calculated when an effect is added or removed.

@@ -33,7 +33,7 @@ protected:
     static bool IsLastHit();
     // Cancels the clip that plays over the character's motion, and stops the character.
     void StandStill();
-    // Turns the character as a hit demands. A quaternion of zeros keeps the character's rotation.
+    // Turns the character to the rotation that a hit gives it. A quaternion of zeros changes nothing.
     void Face(glm::quat in_rotation);
 
     Ref<BattlePawnActionStateMachine> state_machine;

@@ -85,7 +85,7 @@ void BattlePawnActionStateMachine::PlayableUpdate(float in_delta_time) {
     const bool isSearching =
         is_battle_ || (battle_controller && battle_controller->IsAuthorityFlag(BattleController::Trample));
     if (isSearching && trample_search_collider) trample_search_collider->PlayableUpdate(in_delta_time);
-    // Charging a skill and standing idle in a battle count as attacking, too.
+    // Keep the feet in place during attacks, and also while charging a skill or standing idle in a battle.
     const bool isAttacking = current_skill || current_normal_attack_skill ||
                              current_action_state_id == ActionStateEventId::SASkill ||
                              (is_battle_ && current_action_state_id == ActionStateEventId::Idle);

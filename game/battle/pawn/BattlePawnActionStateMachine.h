@@ -168,7 +168,7 @@ public:
     // Replaces all skills except the taunt. Also deletes the passive abilities.
     void SetActiveSkill(ActiveSkills in_skill_list);
     void SkillDelete();
-    // Loads the clips and sounds that the skills name.
+    // Loads the clips and sounds that the skills use.
     static Task<> LoadSkillAssets(std::vector<Ref<skill::ActiveSkill>> in_skills);
 
     // Availability and cooldowns
@@ -257,7 +257,7 @@ private:
     Task<> LoadChargeEffects();
     void CreateTrampleSearch();
 
-    // Skills by SkillType, for the types of which a character has only one skill.
+    // One skill for each SkillType. Normal attacks and charge levels have lists of their own.
     std::array<Own<skill::ActiveSkill>, 14> single_skills;
     PlantedFeet feet;
     bool is_battle_ = false;

@@ -70,7 +70,7 @@ public:
     // Several characters if their damage is equal.
     Characters GetMaxSkillDamageChara();
     Characters GetMaxDamageChara();
-    // Stores the ids of these characters if their damage equals the given value.
+    // Store the style ids of the characters with the most damage if their damage equals the given value.
     void SetBattleMaxSkillDamageChara(int64_t in_max_skill_damage);
     void SetBattleMaxDamageChara(int64_t in_max_damage);
     int64_t GetTotalSkillDamage();

@@ -24,7 +24,8 @@ skill::AngerSkill* BattlePawnActionStateMachine::anger_skill() const {
     return static_cast<skill::AngerSkill*>(Slot(SkillType::Anger).Get());
 }
 
-// A skill's type decides its slot here and its class in `CreateActiveSkill`, so the casts above are safe.
+// Puts a skill into the slot for its type. `CreateActiveSkill` chooses the skill's class by the same type, so
+// the casts above are safe.
 void BattlePawnActionStateMachine::Place(Own<ActiveSkill> in_skill) {
     const GameSkillParameter& parameter = in_skill->skill_parameter();
     const auto type = SkillType(parameter.skill_master_data->skill_type);
@@ -161,7 +162,7 @@ void BattlePawnActionStateMachine::DebugSkillAction(Own<ActiveSkill> in_skill) {
     if (type == SkillType::SA) sa_attack_skill_list.clear();
     if (type == SkillType::Normal) normal_attack_skill_list.clear();
     if (type == SkillType::HPGaugeChange) {
-        // Only bosses have a state for this skill, so perform the skill in the taunt's state.
+        // Only bosses have a state for changing the HP gauge, so perform the skill in the taunt's state.
         single_skills[size_t(SkillType::Goad)] = std::move(in_skill);
         battle_controller->SendEvent(ActionStateEventId::Gord);
         return;

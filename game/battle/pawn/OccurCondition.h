@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Records what has happened to a character, as conditions for the effects of skills and abilities. Skills and
+// Records what has happened to a character, for effects of skills and abilities that depend on it. Skills and
 // abilities have a record each, as these are reset at different times.
 class OccurCondition {
 public:
@@ -12,13 +12,14 @@ public:
 
     OccurCondition();
 
-    // Adds up defeated enemies. For all other kinds, the new value replaces the last.
+    // Stores an event. The numbers of defeated enemies are added up; for all other kinds, the new value
+    // replaces the last.
     void SetData(Kind in_kind, int in_value);
     int GetData(Kind in_kind) const { return skills.Get(in_kind); }
     int GetDataForAbility(Kind in_kind) const { return abilities.Get(in_kind); }
     // Resets this kind only for skills.
     void ResetData(Kind in_kind);
-    // These functions keep the kinds that describe a current state rather than an event.
+    // These functions reset all kinds except those that describe a current state rather than an event.
     void ResetData() { skills.Reset(); }
     void ResetDataForAbility() { abilities.Reset(); }
     static bool IsNotRestCondition(Kind in_kind);

@@ -19,7 +19,7 @@ void SearchCollider::SetSearchTag(std::string in_search_tag) {
     UpdateCollider();
 }
 
-// When the collider is enabled again, OnTriggerEnter is called for everything that is still near.
+// Clears the lists. When the collider is enabled again, OnTriggerEnter is called for everything that is near.
 void SearchCollider::OnDisable() {
     trigger_object_list.clear();
     ik_look_at_list.clear();
@@ -35,7 +35,7 @@ void SearchCollider::SetColliderEnable(bool in_enable) {
     UpdateCollider();
 }
 
-// Without a tag there are no opponents to find, and the collider would only cost time in a crowd.
+// Turns the collider off while there is no tag to search for, as it would only cost time in a crowd.
 void SearchCollider::UpdateCollider() {
     if (sphere_collider) sphere_collider->SetEnabled(is_collider_enable && !search_tag.empty());
 }

@@ -53,7 +53,7 @@ StatusEffect::StatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master
     : StatusEffect(StatusEffectType(in_master_data->statusEffectId), in_master_data, in_level, in_base_type) {
     const SkillEffectMasterDataBase& row = *master_data;
     skill_guid = fmt::format("{}_{}_{}", int(base_type), row.skillId, row.id);
-    // The row has tenths of a second; fractions of a second are dropped.
+    // The row has the time in tenths of a second. Fractions of a second are dropped.
     time = float(SystemUtility::CalcLevelRatio(level, GameDefine::SKILL_MAX_LEVEL, row.minOccurTime,
                                                row.maxOccurTime) /
                  10);
@@ -98,7 +98,7 @@ void StatusEffect::SetOccurCheckType() {
     default:
         occur_check_type = SkillEffectCondition(master_data->condition);
         occur_check_value = master_data->condition_value;
-        // Skills store this threshold in ten-thousandths, like all others, but it is checked in millionths.
+        // The master rows of skills have this threshold in ten-thousandths, but OccurCheck needs millionths.
         if (base_type == Skill && occur_check_type == SkillEffectCondition::AllyHPThresholdOrLess)
             occur_check_value *= 100;
     }

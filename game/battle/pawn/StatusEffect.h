@@ -88,8 +88,8 @@ public:
     // For all other effects this is true, as their type decides which value they change.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
-    // The side of the character that gave the effect, and that character's EnemyType if it is an enemy. The
-    // functions below return how strongly the effect is shown, or 0 if the giver doesn't match.
+    // Stores the side of the character that gave the effect, and the EnemyType if the character is an enemy.
+    // GetBuffBuffDirectionLevel returns how strongly the effect is shown, or 0 if the giver doesn't match.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }

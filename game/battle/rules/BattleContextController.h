@@ -12,7 +12,7 @@ public:
     explicit BattleContextController(Components in_context_comps)
         : context_comps(std::move(in_context_comps)) {}
 
-    // Returns the rules that are attached to an object, in the object's order.
+    // Returns the rules that are attached to an object, in the order of the object's behaviours.
     static Components ComponentsOf(const SceneObject& object);
 
     // The rules are updated, and asked for a result, in this order.
@@ -22,7 +22,7 @@ public:
     Task<> Enter();
     void PlayableUpdate(float in_delta_time);
     Task<> Exit();
-    // Returns the stored result or, if there is none yet, the result of the first check that reports one.
+    // Returns the stored result or, if there is none yet, the result of the first rule whose check is met.
     BattleResult Result();
 
     // Returns the rules that also implement `T`.

@@ -271,7 +271,7 @@ public:
 using FieldBattleContextDataComponent = BattleContextDataComponent<FieldBattleContextData>;
 using TrainingBattleContextDataComponent = BattleContextDataComponent<TrainingBattleContextData>;
 
-// Takes the waves from the room and the time limit from the quest.
+// Holds the data for a co-op battle, with the waves of the room and the time limit of the quest.
 class EMultiCoopBattleContextDataComponent final
     : public BattleContextDataComponent<EMultiCoopBattleContextData> {
 public:

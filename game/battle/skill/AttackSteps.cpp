@@ -137,7 +137,7 @@ private:
         layer().owner_state_machine().GrappleMoveStart(1);
         owner_vecotr = InAxesOf(layer().owner(), param.move_param);
         end_time = layer().skill->current_time() + param.time;
-        // Start with the first value of each curve.
+        // The first frame uses the first value of each curve. `Update` reads the later values.
         Push(-ever);
     }
     // The curves are functions of the time that is left.
@@ -180,7 +180,8 @@ template <class Number> std::vector<Number> ReadNumbers(const std::string& list)
     return numbers;
 }
 
-// Adds several hits, which differ only in the values of the lists.
+// Adds a hit to the grapple for each time in `grapple_damage_time_list`. The other lists have the effects,
+// sounds and voices of these hits.
 SKILL_SETUP(GrappleDamageAction) {
     std::vector<double> times = ReadNumbers<double>(param.grapple_damage_time_list);
     std::erase(times, 0);

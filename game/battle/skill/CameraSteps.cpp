@@ -122,7 +122,7 @@ SKILL_SETUP(CutinStartState) {
     layer.AddState<CutinStart>();
 }
 
-// Ends the cut-in early. The step that waits for it continues.
+// Ends the cut-in early, so that the layer that plays it continues with its next step.
 SKILL_STEP(CutoutEndState) {
     if (const auto shown = std::exchange(layer.skill->skill_camera, nullptr)) shown->CutInEnd();
 }

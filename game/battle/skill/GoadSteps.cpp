@@ -25,7 +25,7 @@ class PlayGord final : public SkillLayer::State {
         if (drawn >= effects.size() || effects[drawn].addressable_name.empty()) return NextState();
         PlayEffectOnBone(layer(), effects[drawn]);
     }
-    // After an effect, the next step starts a frame later.
+    // Only called if an effect was started: the next step then begins a frame later.
     void Update() override { NextState(); }
 };
 SKILL_SETUP(PlayGordState) {

@@ -16,7 +16,7 @@ namespace {
 
 // Timing
 
-// Ends in the second frame after it began.
+// Does nothing, and ends in the second frame after it began.
 class Idle final : public SkillLayer::State {
     void Enter() override { time = 0; }
     void Update() override {
@@ -135,7 +135,7 @@ SKILL_STEP(FaceEmotionState) {
                    }});
 }
 
-// The weapon stays visible or hidden until the owner's next action, whose data decide again.
+// Show or hide the weapon until the owner's next action, which sets the weapon's visibility again.
 SKILL_STEP(WeaponVisibleState) { layer.owner_battle_contrller().SetWeaponVisibility(true); }
 SKILL_STEP(WeaponHidenState) { layer.owner_battle_contrller().SetWeaponVisibility(false); }
 

@@ -54,7 +54,7 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     const Ref<BattleComponent>& component = owner_state_machine->battle_compoment;
     if (!is_battle && effect.master_data->occurType == int(SkillEffectOccurType::Battle)) return false;
     switch (condition) {
-    // Allies report these through SkillEffectConditionNotice.
+    // Allies report these events through SkillEffectConditionNotice.
     case AllyEnemyDead:
     case AllyAdvantageAttack:
         return false;
@@ -81,7 +81,7 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether the effect has a target now. Effects for other kinds of targets are given only by
+// Whether the effect has a target now. Effects whose kind of target isn't listed here are given only by
 // SkillEffectConditionNotice and OwnerDead.
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
@@ -136,7 +136,7 @@ void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_no
     // Create the effects anew, as their strength depends on the owner's current values.
     const auto effects = CreateEffects(
         [in_condition](const SkillEffectMasterData& row) { return row.condition == int(in_condition); });
-    // Don't add `unique_id` here: an effect that several members give for the same notice counts once.
+    // Don't add `unique_id` here: if several party members give an effect for the same event, it counts once.
     Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller->hit_controller, -1));
 }
 

@@ -64,7 +64,7 @@ void SkillLayer::AddState(Own<State> state) {
 // Running the steps
 
 void SkillLayer::Enter() {
-    // Undo the last run, unless that has been done.
+    // If the last run hasn't been ended, end it now and undo its changes.
     Exit();
     skill->onomatope_id = {};
     anims_left = anim_count;

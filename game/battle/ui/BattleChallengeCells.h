@@ -28,7 +28,7 @@ class QuestResultBattleChallengeCellView final : public QuestRewardCellViewBase,
                                                  public IQuestResultAnimation {
 public:
     Ref<Label> _titleLabel;
-    // One for each challenge, in the order of the data. Those without a challenge are hidden.
+    // One place for each challenge, in the order of the data. Unused places are hidden.
     std::vector<Ref<QuestResultBattleChallengeInfo>> _battleChallenges;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     Ref<CanvasGroup> _canvasGroup;

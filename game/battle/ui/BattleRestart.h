@@ -14,7 +14,7 @@ struct StartPlace {
 
 // Covers the screen. Ends the camera's lock-on, as the enemies will be removed.
 Task<> Cover();
-// Resets the party, with the changes that the player has made to it after the defeat.
+// Resets the party, and applies the changes that the player has made to it after the defeat.
 Task<> RefreshParty();
 // Shows the field again and lets the player fight. Enemies keep a distance and don't attack at first.
 void Uncover();

@@ -16,8 +16,8 @@ public:
 };
 std::shared_ptr<QuestRewardTitleCellData> ResultTitle(std::string text);
 
-// Base of the pop-ups with a battle's results. It reveals its parts one after the other, or all at once if
-// the player skips that, and then celebrates a new player rank. The pop-up can't be closed before that.
+// Base of the pop-ups with a battle's results. It reveals its parts one after the other, and then celebrates
+// a new player rank. The player can skip the animation, but can't close the pop-up before the end.
 class BattleResultPopupBase : public PopupTransition {
 public:
     // Both are at the same place, and only one of them is shown.

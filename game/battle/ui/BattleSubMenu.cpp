@@ -69,7 +69,7 @@ void BattleSubMenu::FinishClose() {
     TellClosed();
 }
 
-// In co-op the battle may end while the menu is open. The menu is then removed together with the battle.
+// Ends the pause if the menu is removed while it is open. In co-op this happens when the battle ends.
 void BattleSubMenu::OnRemove() {
     PopupTransition::OnRemove();
     if (shown_popup) SceneObject::Remove(&shown_popup->object());

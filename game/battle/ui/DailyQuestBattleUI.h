@@ -18,8 +18,8 @@ public:
     Ref<EnemyCountUI> enemy_count_ui;
 
     void SetTimer(float in_time, Callback<> in_time_up_action);
-    // Shows how many of the enemies are left. If `in_wave_count` isn't 0, it shows the number of enemies from
-    // the current wave on.
+    // Shows how many of the enemies are left. If `in_wave_count` isn't 0, the number includes the enemies of
+    // later waves.
     void SetEnemyCount(std::function<Enemies()> in_enemies, int in_wave_count);
     void SetEnemyCount(int in_count);
     // Called in every frame by the battle's context.

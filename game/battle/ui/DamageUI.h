@@ -27,7 +27,7 @@ public:
     Ref<SceneObject> critical_obj;
     float critical_pos_y = 50;
     Ref<CompatibilityIcon> Compatibility_icon;
-    // The offset of the icon from the first digit, by the value of that digit.
+    // The offset of `Compatibility_icon` from the first digit, by the value of that digit.
     std::array<glm::vec2, 10> compatibility_pos_list = {};
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 

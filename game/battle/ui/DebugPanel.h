@@ -15,7 +15,7 @@ public:
 
     void Show(const std::vector<std::string>& in_lines);
     void Hide();
-    // The text that `Show` makes of these lines.
+    // Joins the lines into the text that `Show` displays.
     static std::string Join(const std::vector<std::string>& in_lines);
 
 private:

@@ -27,7 +27,7 @@ public:
     std::string _itemRareIconCueName;
 
     void Initialize(const InitData& data);
-    // Whether the master data mark this reward of the group as rare.
+    // Whether the master data of the reward group mark this reward as rare.
     static bool IsRare(const ClientAPI::InsItemData& item, int reward_group_id);
 
 private:

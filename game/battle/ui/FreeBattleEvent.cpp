@@ -18,7 +18,7 @@ void FreeBattleEvent::SetEnemyObject(const std::vector<Ref<FieldObject>>& in_obj
         if (auto pawn = object.As<PawnObject>()) enemy_list.push_back(pawn);
 }
 
-// The player's distance
+// Checking the distance to the player
 
 void FreeBattleEvent::OnStart() {
     if (generated_collider) generated_collider->radius = spawn_range;

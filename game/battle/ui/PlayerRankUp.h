@@ -25,8 +25,8 @@ public:
     Ref<CustomButton> _screenButton;
     Bonus hp, attack, defense;
 
-    // If `in_exp` has brought a new rank, shows the pop-up below `in_parent` and waits until it's closed.
-    // Does nothing without a parent.
+    // If the player has reached a new rank with `in_exp`, shows the pop-up below `in_parent` and waits until
+    // it's closed. Does nothing without a parent.
     static Task<> Celebrate(ExpGain in_exp, Ref<SceneObject> in_parent);
     void Initialize(const PlayerRankUpInitData& data) override;
     void Open() override;

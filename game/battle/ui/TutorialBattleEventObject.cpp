@@ -49,7 +49,7 @@ static bool IsPossible(Action taught) {
     return taught != Action::TeamAttackUp || (knows(int(next)) && knows(data->temp->player_controller_index));
 }
 
-// New players see their HP from the first lesson on.
+// Shows the HP bar, which is hidden for new players before their first lesson.
 static void ShowHp() {
     if (std::exchange(GameDataAccessor::instance()->temp->is_trigger_tutorial_battle, false))
         PlayerUI::instance()->SetHpBarActive(true);
@@ -115,8 +115,8 @@ void TutorialBattleEventObject::OnRemove() {
     if (PlayerUI::instance()) ShowUnknown(true);
 }
 
-// Shows or hides the controls that haven't been taught. The attack button always stays visible. Team attacks
-// share the party's buttons with changing characters, so their own lesson must not hide these.
+// Shows or hides the controls that haven't been taught. The attack button always stays visible. The lesson
+// for team attacks hides nothing, as its buttons are also used for changing characters.
 void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
     std::vector<Action> controls = later;
     for (size_t i = learned; i < lessons.size(); ++i)
@@ -154,8 +154,8 @@ std::vector<Ref<BattleController>> TutorialBattleEventObject::OpponentsNear(floa
     return opponents;
 }
 
-// The part of its HP that the last opponent keeps before the first lesson. The part shrinks with each lesson,
-// as an opponent that fights on without HP would look invincible.
+// Before the first lesson, the last opponent always keeps this part of its HP. The part shrinks with each
+// lesson, so that the player still sees the HP drop and doesn't take the opponent for invincible.
 static constexpr float kept = 0.4f;
 void TutorialBattleEventObject::KeepOpponent() const {
     const auto opponents = Opponents();

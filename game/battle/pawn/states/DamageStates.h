@@ -115,7 +115,7 @@ private:
     bool is_anim_end = false;
     float current_time = 0;
     float damage_action_time = 0;
-    // How the character can free itself; null if it can't, or no longer.
+    // How the character can free itself. Null if it can't, or if the time for it is over.
     std::shared_ptr<const skill::ThrowTech> throw_tech;
 };
 

@@ -68,7 +68,7 @@ private:
     Ref<SceneObject> result_popup_object;
 };
 
-// Returns to the lobby. If no other battle is possible, an error window says so first.
+// Returns to the lobby. If no rematch is possible, an error window says so first.
 class SendMultiCoopSceneComponent final : public RuleComponent {
 public:
     SendMultiCoopSceneComponent() : RuleComponent(BattleComponentType::End, Priority::Low) {}

@@ -26,7 +26,7 @@ public:
     bool IsPartyDead() override { return false; }
     void BattleEnd(BattleResult in_result) override {}
 
-    // The enemies of the newest wave.
+    // The spawn slot of the newest wave's enemies.
     int GetBattleEnemyGroupId() const override { return data->battle_enemy_group_id; }
     bool IsLastEnemy() override { return IsLast(nullptr); }
     bool IsLastEnemy(const BattleController& in_dead_enemy) override { return IsLast(&in_dead_enemy); }
@@ -55,7 +55,7 @@ private:
     // Whether the room has announced the start and the end. Both announcements may arrive before this client
     // is ready.
     bool is_started = false, is_announced = false;
-    // Seconds since the time was up without the host announcing the end.
+    // Seconds that this client has waited for the host to announce the end, after the time was up.
     float silence = 0;
 };
 
