@@ -36,7 +36,8 @@ struct ReturningPlayer : KeptFolder {
     std::unique_ptr<localserver::GameServer> server;
 
     ReturningPlayer() {
-        // In the first session the player gets into the game, and in the second reaches the home screen.
+        // Play two sessions. The first one ends when the player reaches the field, the second one on the home
+        // screen.
         for (bool is_first : {true, false}) {
             FirstPlay game({.dataFolder = path});
             game.links = true;

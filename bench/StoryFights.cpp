@@ -43,10 +43,10 @@ BENCHMARK(StoryFights)
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 
-// How a player fares during the first month: in the story, in easy, middle and hard daily quests, in the
-// stages of a marathon event, and in the arena, where the argument `quest` is the ticket's grade. Each result
-// ends with the cells of a table for the days 1, 3, 7 and 30: fights won, seconds a fight, lost HP as a
-// multiple of one member's, and an event's points.
+// Plays fights as a player has them on the days 1, 3, 7 and 30: in the story, in easy, middle and hard daily
+// quests, in the stages of a marathon event, and in the arena, where the argument `quest` is the ticket's
+// grade. The label has a table cell for each day: fights won, seconds per fight, lost HP as a multiple of one
+// member's HP, and the points in events.
 static void MonthFights(benchmark::State& state) {
     const auto type = solvane::QuestTypes(state.range(0));
     std::string cells = "|";

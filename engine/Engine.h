@@ -6,7 +6,7 @@ namespace engine {
 
 struct EngineOptions {
     bool window = false;
-    // Without a window: whether the game draws, so that pictures of the screen can be taken.
+    // Whether a run without a window draws its frames, so that pictures of the screen can be taken.
     bool pictures = false;
     glm::ivec2 size = {1280, 720};
     std::string title;

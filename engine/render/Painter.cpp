@@ -63,7 +63,8 @@ void SetBackground(Color background) {
                  background.a);
 }
 
-// `part` contains the corner and the size as fractions of the target's size.
+// Converts an area of the target to pixels. `part` has the corner and the size as fractions of the target's
+// size.
 PictureArea AreaOf(const Picture& target, glm::vec4 part) {
     const auto pixel = [&](glm::vec2 at) {
         return glm::clamp(glm::ivec2(glm::round(at * glm::vec2(target.Size()))), glm::ivec2(0),
