@@ -21,9 +21,10 @@ struct FightResults {
 
 }
 
-// Story fights from seed 1, with the party that a player has after the previous quest. Goals for chapter two:
-// a player who only strikes loses now and then, an attentive one practically never, and automatic play wins
-// at least nine fights in ten. Upgrading the party helps, but doesn't make the fights harmless.
+// Plays story fights with the random seeds 1, 2 and so on, and with the party that a player has after the
+// previous quest. Goals for chapter two: a player who only strikes loses now and then, an attentive one
+// practically never, and automatic play wins at least nine fights in ten. Upgrading the party helps, but
+// doesn't make the fights harmless.
 static void StoryFights(benchmark::State& state) {
     const int quest = int(state.range(0));
     const StoryFighter fighter =
