@@ -19,7 +19,7 @@ namespace {
 
 struct Options {
     EngineOptions engine{.window = true, .title = "桜町クロニクル", .deterministic = false};
-    // 0 means no limit.
+    // Seconds after which the game ends by itself; 0 means never.
     double seconds = 0;
     std::filesystem::path picture;
     std::vector<std::string> launch;

@@ -9,8 +9,8 @@
 using namespace engine;
 using namespace solvane;
 
-// Measures a frame with walking characters, whose faces move and whose eyes follow a target. With 200
-// characters, the goal is half of a 60 Hz frame.
+// Measures a frame with walking characters, whose faces move and whose eyes follow a target. The goal for 200
+// characters is half of a 60 Hz frame: 8.3 ms.
 static void StepCharacters(benchmark::State& state) {
     Playground field;
     SceneObject& target = Scene::FindOpen("Field")->Add("Target");

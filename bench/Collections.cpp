@@ -62,8 +62,8 @@ void Measure(benchmark::State& state, void (*work)()) {
 
 }
 
-// One struct for each list: how to reach, open and leave it, the buttons that sort it, its filter, and the
-// bit of the filter that stands for the most common items.
+// The benchmarks use each list through such a struct. It opens and leaves the list, and knows its sorting
+// buttons, its filter, and the bit of the filter that stands for the most common items.
 struct StyleList {
     static constexpr int commonest = 1;
     static void Approach(Game&) {}

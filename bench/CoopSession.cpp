@@ -5,8 +5,8 @@
 using namespace engine;
 using namespace solvane;
 
-// Three players against a boss and his helpers. In every frame all fighters move, and one of them is hit.
-// Nothing else happens, so this measures the co-op session. The goal is 1 ms for each client.
+// Measures a frame of the co-op session: three players fight a boss and his helpers. In every frame all
+// fighters move, and one of them is hit. Nothing else happens in the game. The goal is 1 ms for each client.
 static void CoopSession(benchmark::State& state) {
     constexpr int fighters = 12;
     constexpr size_t players = 3;

@@ -22,7 +22,8 @@ std::string Varied(std::string rows) {
     return rows;
 }
 
-// The game's own tables, each with its rows repeated until all together have 30 MB.
+// Returns the game's own tables, compressed and encrypted. Their rows are repeated until all tables together
+// have 30 MB.
 std::vector<std::pair<ConvertMasterData*, std::string>> LargeMasterSet(const std::string& key) {
     std::vector<std::pair<ConvertMasterData*, std::string>> files;
     std::vector<std::string> names = ConvertMasterData::Names();
@@ -52,7 +53,8 @@ static void DecipherAndInflateMaster(benchmark::State& state) {
 }
 BENCHMARK(DecipherAndInflateMaster)->Unit(benchmark::kMillisecond);
 
-// Measures everything until the rows are in their tables and can be found by their keys.
+// Measures reading the encrypted master data, until all rows are in their tables and can be found by their
+// keys.
 static void ReadMaster(benchmark::State& state) {
     Engine engine;
     std::string key = MasterSettings::Get().key;

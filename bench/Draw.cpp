@@ -7,7 +7,8 @@
 
 using namespace engine;
 
-// A list screen: 200 cells with a shadow, an icon and a line of text each, without a window.
+// Measures drawing the shapes of a list screen, without a window: 200 cells, each with a shadow, an icon and
+// a line of text.
 static void DrawCells(benchmark::State& state) {
     Engine engine({.pictures = true, .size = {1280, 720}});
     engine.Step();

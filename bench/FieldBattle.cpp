@@ -42,7 +42,8 @@ struct TownFight : Arena {
 
 }
 
-// The goal is 33 ms for a frame with rendering, and a quarter of a 60 Hz frame, 4.2 ms, without.
+// Measures a frame of TownFight. The goal is 33 ms with rendering, and a quarter of a 60 Hz frame, 4.2 ms,
+// without.
 static void FieldBattle(benchmark::State& state) {
     TownFight fight({.pictures = state.range(0) > 0, .size = {1280, 720}});
     FrameCost::GiveWay(state.range(1));
@@ -58,8 +59,8 @@ BENCHMARK(FieldBattle)
     ->Iterations(30)
     ->Unit(benchmark::kMillisecond);
 
-// Measures a change from one field to the next, with its navigation mesh and the party in it. The goal is two
-// seconds.
+// Measures how long it takes to open the next field, build its navigation mesh and place the party there. The
+// goal is two seconds.
 static void ChangeField(benchmark::State& state) {
     static constexpr const char* fields[] = {"Field/Sakuramachi", "Field/Harbour", "Field/School"};
     Playground ground;
@@ -70,7 +71,8 @@ static void ChangeField(benchmark::State& state) {
     for (size_t next = 0; auto _ : state) {
         if (open) {
             Scene::Close(*open);
-            // As in the game, the old field is removed before the next one opens.
+            // Run a frame, at the end of which the old field is removed. In the game, too, this happens
+            // before the next field opens.
             ground.Play();
         }
         const char* key = fields[next++ % std::size(fields)];

@@ -8,8 +8,8 @@
 #include <ctime>
 #include <epoxy/gl.h>
 
-// Measures what frames take: the CPU time of all threads, and the elapsed time. Of both times, it reports the
-// value that the fastest tenth of the frames stays below, as other programs disturb the slower frames.
+// Measures the CPU time of all threads and the elapsed time of each frame. Reports the 10th percentile of
+// both, as other programs disturb the slower frames.
 class FrameCost {
 public:
     // Runs the benchmark, and saves the last frame if `picture` names a file. `back` runs after each step to

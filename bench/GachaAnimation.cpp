@@ -4,8 +4,8 @@
 
 using namespace engine;
 
-// The whole animation of a gacha draw of ten styles, without rendering. Work of other threads, such as
-// loading, doesn't count. No frame may take more than 33 ms.
+// Measures the slowest frame of the gacha animation for ten styles, without rendering. The goal is 33 ms.
+// Work of other threads, such as loading, doesn't count.
 static void StepGachaAnimation(benchmark::State& state) {
     Game game;
     GachaAnimation show(game, {1001, 2002, 2001, 1001, 1002, 2002, 3001, 1001, 2002, 4001});
@@ -27,7 +27,7 @@ static void StepGachaAnimation(benchmark::State& state) {
 }
 BENCHMARK(StepGachaAnimation)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// Measures the view of a character that has just been drawn, with its special light.
+// Measures the view of a character that the player has just won in a gacha draw, with its special light.
 static void DrawnStyle(benchmark::State& state) {
     Game game({.pictures = true, .size = {1280, 720}});
     for (const auto& title : Scene::FindOpen("Assets/Scenes/Title2")->Roots())

@@ -43,8 +43,8 @@ struct HomeEvening : Game {
 
 }
 
-// Drawing the home screen should cost no more than drawing the town, and next to nothing while a menu covers
-// it.
+// Measures a frame of the home screen. It should take no longer than a frame of the town, and hardly any time
+// while a menu covers the screen.
 static void Home(benchmark::State& state) {
     HomeEvening game({.pictures = state.range(0) > 0, .size = {1280, 720}});
     if (state.range(1)) {

@@ -47,8 +47,8 @@ static void StepAndDraw(Engine& engine) {
     glFinish();
 }
 
-// A screen with 200 rows that all exist as objects. One of them changes in every frame, so the layout is
-// computed and, with pictures, the screen drawn each time.
+// Measures a frame of a screen with 200 rows that all exist as objects. One of them changes in every frame,
+// so the layout is computed and, with pictures, the screen drawn each time.
 static void LiveRows(benchmark::State& state) {
     Engine engine({.pictures = state.range(0) != 0, .size = {1280, 720}});
     Scene::Open("bench", [](Scene& scene) {
@@ -66,7 +66,7 @@ static void LiveRows(benchmark::State& state) {
 }
 BENCHMARK(LiveRows)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
-// A list that scrolls a row every frame; its cost does not depend on how many rows there are.
+// Measures a frame in which a list scrolls by a row. The time should not depend on the number of rows.
 static void RecycledRows(benchmark::State& state) {
     Engine engine({.pictures = true, .size = {1280, 720}});
     RecyclingList* list = nullptr;

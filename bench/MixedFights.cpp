@@ -7,7 +7,8 @@
 using namespace engine;
 using namespace solvane;
 
-// All fighters act automatically, and nothing is drawn. The goal is a quarter of a 60 Hz frame: 4.2 ms.
+// Measures a frame of a battle in which all fighters act automatically, without rendering. The goal is a
+// quarter of a 60 Hz frame: 4.2 ms.
 static void StepBattle(benchmark::State& state) {
     Arena arena;
     static constexpr int styles[] = {1001, 1002, 2001, 3001}, enemies[] = {501, 502, 503};

@@ -36,7 +36,8 @@ struct ReturningPlayer : KeptFolder {
     std::unique_ptr<localserver::GameServer> server;
 
     ReturningPlayer() {
-        // In the first session the player gets into the game, and in the second reaches the home screen.
+        // Play two sessions. The first one ends when the player reaches the field, the second one on the home
+        // screen.
         for (bool is_first : {true, false}) {
             FirstPlay game({.dataFolder = path});
             game.links = true;
@@ -79,8 +80,8 @@ double ProcessSeconds() {
     return SecondsSince(begin);
 }
 
-// Measures how long the player waits. The counters give the seconds for each part, and the longest frame by
-// the CPU time of the game's main thread, which other programs don't affect.
+// Measures how long the player waits. The counters give the seconds for each part, and the CPU time of the
+// longest frame on the main thread, which other programs don't affect.
 class Patience {
 public:
     Patience(benchmark::State& state, double allowed) : state_(state), allowed_(allowed) {}

@@ -9,9 +9,9 @@
 using namespace engine;
 using namespace solvane;
 
-// Four characters in the middle of the town who speak all the time, with gestures and moving faces, eyes and
-// heads, and a camera that moves around them. The goal is a quarter of a 60 Hz frame, 4.2 ms, without
-// rendering.
+// Measures a frame of a story in the middle of the town. Four characters speak all the time, with gestures
+// and moving faces, eyes and heads, and a camera moves around them. The goal is a quarter of a 60 Hz frame,
+// 4.2 ms, without rendering.
 static void Story(benchmark::State& state) {
     FreeField town(1, {.pictures = state.range(0) > 0, .size = {1280, 720}});
     UseClipStory();

@@ -21,9 +21,10 @@ struct FightResults {
 
 }
 
-// Story fights from seed 1, with the party that a player has after the previous quest. Goals for chapter two:
-// a player who only strikes loses now and then, an attentive one practically never, and automatic play wins
-// at least nine fights in ten. Upgrading the party helps, but doesn't make the fights harmless.
+// Plays story fights with the random seeds 1, 2 and so on, and with the party that a player has after the
+// previous quest. Goals for chapter two: a player who only strikes loses now and then, an attentive one
+// practically never, and automatic play wins at least nine fights in ten. Upgrading the party helps, but
+// doesn't make the fights harmless.
 static void StoryFights(benchmark::State& state) {
     const int quest = int(state.range(0));
     const StoryFighter fighter =
@@ -43,10 +44,10 @@ BENCHMARK(StoryFights)
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 
-// How a player fares during the first month: in the story, in easy, middle and hard daily quests, in the
-// stages of a marathon event, and in the arena, where the argument `quest` is the ticket's grade. Each result
-// ends with the cells of a table for the days 1, 3, 7 and 30: fights won, seconds a fight, lost HP as a
-// multiple of one member's, and an event's points.
+// Plays fights as a player has them on the days 1, 3, 7 and 30: in the story, in easy, middle and hard daily
+// quests, in the stages of a marathon event, and in the arena, where the argument `quest` is the ticket's
+// grade. The label has a table cell for each day: fights won, seconds per fight, lost HP as a multiple of one
+// member's HP, and the points in events.
 static void MonthFights(benchmark::State& state) {
     const auto type = solvane::QuestTypes(state.range(0));
     std::string cells = "|";

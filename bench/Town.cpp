@@ -6,8 +6,8 @@
 using namespace engine;
 using namespace solvane;
 
-// The whole town while the player stands in a street, with its pedestrians, the characters of a quest and
-// their markers. Nothing is drawn. The goal is a quarter of a 60 Hz frame: 4.2 ms.
+// Measures a frame of the whole town while the player stands in a street, with the pedestrians, the
+// characters of a quest and their markers. Nothing is drawn. The goal is a quarter of a 60 Hz frame: 4.2 ms.
 static void StepTown(benchmark::State& state) {
     FreeField town;
     // Wait until all pedestrians have started to walk.

@@ -118,7 +118,8 @@ void OpenTown(int characters) {
     ui::Text(rows, "Title", "広場で話を聞く", {.weight = FontWeight::Bold});
 }
 
-// An unchanged scene isn't drawn again, so the camera swings to and fro.
+// Runs a frame, and waits until it is drawn. The camera swings to and fro, as an unchanged scene wouldn't be
+// drawn again.
 void StepAndDraw(Engine& engine) {
     FindAll<Camera>()[0]->transform().LookAt({2 * std::sin(Time::Now()), 1.4f, 3});
     engine.Step();
@@ -128,7 +129,7 @@ void StepAndDraw(Engine& engine) {
 
 }
 
-// A town square with characters and a line of interface text, without a window.
+// Measures drawing a town square with characters and a line of interface text, without a window.
 static void DrawTown(benchmark::State& state) {
     Engine engine({.pictures = true, .size = {1280, 720}});
     OpenTown(int(state.range(0)));

@@ -101,7 +101,8 @@ void Engine::StepInTime() {
     lastStep_ = Clock::now();
     StepPicture(seconds);
 
-    // Draw at most one picture per step: further ones would look the same.
+    // Keep this picture on the screen until the next one is due. There is at most one picture for each step,
+    // as two pictures of the same step would look the same.
     const ScreenTiming timing(GraphicsDevice::ScreenRate(),
                               std::min(GraphicsDevice::FrameRate(), stepsPerSecond));
     for (int times = 1; timing.ShowsAgain(times, sinceLast()) && GraphicsDevice::ShowAgain(); ++times) {

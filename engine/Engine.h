@@ -6,12 +6,12 @@ namespace engine {
 
 struct EngineOptions {
     bool window = false;
-    // Without a window: whether the game draws, so that pictures of the screen can be taken.
+    // Whether a run without a window draws its frames, so that pictures of the screen can be taken.
     bool pictures = false;
     glm::ivec2 size = {1280, 720};
     std::string title;
-    // For tests and replays, which must always give the same result: work on other threads is delivered in
-    // the next frame, in the order of the requests.
+    // Whether the game always gives the same result, as tests and replays need. Then the results of other
+    // threads arrive in the next frame, in the order of the requests.
     bool deterministic = true;
     uint64_t seed = 1;
     // The folder for the game's files. If empty, a new temporary folder is used.

@@ -26,8 +26,8 @@ public:
     void Step(Animator& animator, float seconds, Pose& pose) override;
 };
 
-// Blends its inputs in order, each with its weight and only on the bones of its mask. The first visible input
-// has the full weight if it has no mask.
+// Blends the poses of its inputs in order. Each input has a weight, and moves only the bones of its mask. The
+// first visible input gets the full weight if it has no mask.
 class LayerMixerNode final : public AnimationNode {
 public:
     struct Input {

@@ -220,7 +220,8 @@ bool Animator::Fits(const TransitionData& transition, const Playing& now) {
 // character that starts or stops walking doesn't change its pose in one frame.
 void Animator::FollowMixture(Playing& playing, float seconds) const {
     constexpr float timeConstant = 0.06f, invisible = 0.01f;
-    // Parameters and overrides may have changed, or a clip arrived after its state began.
+    // Calculate the weights again: parameters and overrides may have changed, or a clip arrived after its
+    // state began.
     std::vector<Share> clips;
     Mix(*playing.state, 1, clips);
     if (isShown_ && !playing.clips.empty()) {
@@ -481,8 +482,8 @@ void LayerMixerNode::Step(Animator& animator, float seconds, Pose& pose) {
         // Hidden inputs advance too, so that they are at the right time when they are faded in.
         from.node->Step(animator, seconds, input);
         if (from.weight <= 0) continue;
-        // Only the rest pose lies below the first visible input. It must not show through while two inputs
-        // cross-fade.
+        // Give the first visible input its full weight. Otherwise the rest pose would show through while two
+        // inputs cross-fade.
         const bool fills = !shows && from.mask.empty();
         pose.Blend(input, fills ? 1 : from.weight, from.mask.empty() ? nullptr : &from.mask);
         shows = true;

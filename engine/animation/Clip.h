@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// The curve of one value: of a bone (`target` is the name of its object) or of a blend shape.
+// How one value of a bone or of a blend shape changes over time. For a bone, `target` is the name of its
+// object.
 struct ClipTrack {
     // `what` is "x", "y" or "z" for a bone's position, "rx", "ry" or "rz" for its rotation in degrees, both
     // relative to the rest pose, or "shape" for the weight of the blend shape `target`.

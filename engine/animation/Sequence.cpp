@@ -165,8 +165,8 @@ void SequencePlayer::OnDisable() {
 // Motions
 
 void MotionClip::OnBegin(const Ref<Object>& target) {
-    // Create the rig only at the first time: it stores the objects' rest pose, in which they no longer are
-    // later.
+    // Create the rig only when the clip begins for the first time. The rig stores the current pose of the
+    // objects as their rest pose, and later the clip has already moved them.
     if (auto root = target.As<SceneObject>(); root && !rig_) rig_.emplace(*root);
 }
 

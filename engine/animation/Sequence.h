@@ -14,8 +14,8 @@ public:
     // In seconds; `start` counts from the start of the sequence.
     float start = 0, length = 1;
     float EndTime() const { return start + length; }
-    // Seconds of fading in and out. BlendIn and BlendOut return the length of the overlap instead where the
-    // clip overlaps its neighbour on the track.
+    // Seconds of fading in and out. If the clip overlaps its neighbour on the track, BlendIn and BlendOut
+    // return the length of the overlap instead.
     float blendIn = 0, blendOut = 0;
     float BlendIn() const;
     float BlendOut() const;
@@ -42,7 +42,7 @@ protected:
     }
 
     SequencePlayer& sequence() const;
-    // Whether the sequence is already past the clip's end. If so when the clip begins, the clip is being
+    // Whether the sequence is already past the clip's end. If this is true in OnBegin, the clip is being
     // skipped, and should show and play nothing.
     bool IsSkipped() const;
 
@@ -55,7 +55,8 @@ private:
     SequenceTrack* track_ = nullptr;
 };
 
-// Clips that work on the same target. A clip class can name a subclass as its `Track`, which AddClip creates.
+// Clips that work on the same target. If a clip class needs a subclass of SequenceTrack, it names that class
+// as its `Track`, and AddClip creates it.
 class SequenceTrack : public Object {
 public:
     std::string name;
@@ -131,8 +132,7 @@ private:
     template <class Use> void ForEachClip(Use use) const;
     void Rewind();
     void Show();
-    // Of all clips that have to begin or end by now, returns the one with the earliest time. Null if there is
-    // none.
+    // Returns the clip that has to begin or end next, if the time for that has come. Otherwise returns null.
     SequenceClip* NextChange() const;
     void Change(SequenceClip& clip);
     void End(bool at_end);
@@ -160,7 +160,7 @@ private:
     }
 };
 
-// Moves the objects below a scene object by an animation clip.
+// Plays an animation clip on the objects below a scene object.
 class MotionClip final : public SequenceClip {
 public:
     ClipPtr motion;

@@ -74,7 +74,7 @@ std::vector<std::string> HeldAssets() {
 
 DrawnPictures::DrawnPictures(std::string_view beginning, Draw draw) { Drawn().emplace(beginning, draw); }
 
-// A picture's key may have an extension that its name in the catalogue lacks.
+// Returns the name of a picture's file. The key may have an extension that this name lacks.
 static std::string PictureFile(const std::string& key) {
     std::string plain = key.substr(0, key.rfind('.'));
     return Catalogue::HasFile(plain) ? plain : key;

@@ -85,7 +85,8 @@ public:
 
     bool IsValid() const { return state_ && !state_->closed; }
     LoadStatus Status() const;
-    // Done once the scene is open; throws if there is no such scene, or if it was closed before.
+    // Completes once the scene is open. Throws if there is no such scene, or if Unload was called before it
+    // opened.
     const Task<>& WhenOpened() const { return opened_; }
     Scene* scene() const { return state_ ? state_->scene.Get() : nullptr; }
     // Closes the scene, or cancels its loading.

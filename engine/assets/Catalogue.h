@@ -79,7 +79,7 @@ public:
     static void SetAddress(std::string url);
 };
 
-// A bundle's bytes: a list of names and sizes, then the files.
+// Packs files into a bundle: a list of names and sizes, then the contents of the files.
 std::string PackBundle(const std::map<std::string, std::string>& files);
 
 }

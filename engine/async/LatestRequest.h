@@ -5,19 +5,19 @@
 namespace engine {
 
 // Keeps only the newest of several requests for the same thing. Results of older requests are dropped, so
-// that an icon never shows the picture of the item before.
+// that an icon never shows the picture of the previous item.
 //
 //     LatestRequest name_;
 //     if (auto name = co_await name_.Await(LoadName(id))) label->text = *name;
 //
-// Await takes any wait, so it can also end a sequence of steps when the sequence was started again:
+// Await takes any wait. So a coroutine that runs step by step can end itself when it was started again:
 //
 //     if (!co_await blinking_.Await(Delay(1))) co_return;
 class LatestRequest {
 public:
     LatestRequest();
 
-    // Returns an empty value or false if a newer request or Clear was called meanwhile. Copies of this object
+    // Returns an empty value or false if Await or Clear was called again meanwhile. Copies of this object
     // share their requests.
     template <class T> Task<std::optional<T>> Await(Task<T> task) { return Result(Begin(), std::move(task)); }
     Task<bool> Await(Task<> task);

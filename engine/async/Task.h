@@ -19,7 +19,8 @@ public:
     // Ends the task. Only the first call counts.
     void Complete(std::exception_ptr error = nullptr);
 
-    // The interface that the compiler needs for coroutines. Their state is part of the coroutine's frame.
+    // The interface that the compiler needs for coroutines. The TaskState of a coroutine is part of its
+    // frame.
     struct End {
         bool await_ready() noexcept { return false; }
         void await_suspend(std::coroutine_handle<> coroutine) noexcept { state.Finish(coroutine); }
@@ -158,7 +159,8 @@ template <class T> class TaskPromise : public TaskResult<T> {
 public:
     TaskPromise() = default;
 
-    // The compiler passes the coroutine's object and arguments.
+    // The compiler passes the object whose member function this coroutine is, and the arguments. The task
+    // keeps that object's memory allocated.
     template <class Self, class... Args> explicit TaskPromise(Self& self, Args&...) {
         using Plain = std::remove_cv_t<Self>;
         if constexpr (std::derived_from<Plain, Object>)

@@ -24,8 +24,8 @@ const CueData* CueSheet::Find(int id) const {
     return at == cues.end() ? nullptr : &*at;
 }
 
-// Sheets are freed with the scene that uses them. The next scene mostly needs the same sounds, so they are
-// cached.
+// Decodes a sound file, and caches the result. A sheet is freed with the scene that uses it, but the next
+// scene mostly needs the same sounds.
 static std::shared_ptr<const Pcm> Decoded(const std::string& file) {
     static LruCache<Pcm> latest(32 << 20, [](const Pcm& sound) { return 2 * sound.samples.size(); });
     return latest.Get(Md5(file), [&] { return DecodeSound(file); });

@@ -25,7 +25,7 @@ class CueSheet {
 public:
     CueSheet(std::string name, std::vector<CueData> cues) : name(std::move(name)), cues(std::move(cues)) {}
 
-    // Makes a sheet with one cue of the same name, from a sound that is already decoded.
+    // Makes a sheet from a sound that is already decoded. Its only cue has the name of the sheet.
     CueSheet(std::string name, std::string category, Pcm sound);
 
     const std::string name;

@@ -38,7 +38,7 @@ std::array<Tones, bandCount> Hearing() {
     return parts;
 }
 
-// The spectrum of a sound as logarithms, independent of its loudness.
+// Returns the power in each frequency band as a logarithm, independent of the loudness of the sound.
 Bands FormOf(const Tones& tones) {
     constexpr float quietest = -8;
     static const std::array<Tones, bandCount> hearing = Hearing();

@@ -53,7 +53,8 @@ Task<> MoviePlayer::Open(std::string key) {
     if (playWanted_) Play();
 }
 
-// Skips pictures that begin before `from`, so that slow frames don't delay the film.
+// Decodes the next picture that begins at `from` or later. Earlier ones are skipped, so that slow frames
+// don't delay the film.
 Task<std::shared_ptr<const MoviePlayer::Shown>> MoviePlayer::Decode(std::shared_ptr<Film> film, double from) {
     return OnWorker([film, from] {
         Shown& shown = film->shown;

@@ -43,7 +43,7 @@ struct Output {
     std::vector<SoundPlayer*> players;
     std::vector<SilencedSource> silenced;
     int sourceCount = 0;
-    // Own the voices that were still fading out when the player that had started them was destroyed.
+    // Each of these took over the voices of a destroyed player that were still fading out.
     std::vector<std::unique_ptr<SoundPlayer>> fadingPlayers;
     std::map<std::string, float> categories;
 };
@@ -58,7 +58,8 @@ constexpr float longestRetryDelay = 32;
 constexpr int mostSourcesForEffects = 224;
 // OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;
-// How long a silenced source continues to play: more than OpenAL mixes at once.
+// Seconds for which a silenced source continues to play. This is longer than the piece of sound that OpenAL
+// mixes at once.
 constexpr float silencedSeconds = 0.05f;
 // How many seconds of sound are queued in OpenAL, so that music doesn't stop during long frames.
 constexpr double queuedAtStart = 3;
@@ -234,7 +235,8 @@ public:
             return;
         }
         ++output->sourceCount;
-        // OpenAL fades a source in, which avoids a click, only if it starts after the first queued sample.
+        // Queue one sample more than needed, and start after it. Only then does OpenAL fade the source in,
+        // which avoids a click.
         voice.queueBegin = voice.queueEnd = std::max<int64_t>(voice.position - 1, 0);
         while (voice.QueuedSeconds() < queuedAtStart && !voice.IsQueuedToItsEnd())
             QueueNextPart(voice);

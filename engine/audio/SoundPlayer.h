@@ -7,7 +7,7 @@ namespace engine {
 
 // The position of a sound in the world. Several players can share it.
 struct SoundPlace {
-    // If `object` is set, this follows its position. After the object was destroyed, it keeps the last one.
+    // Follows `object` if that is set. After the object was destroyed, the last position stays.
     mutable glm::vec3 position = {0, 0, 0};
     Ref<SceneObject> object = nullptr;
     // In metres: full volume up to `nearest`, silence beyond `farthest`.

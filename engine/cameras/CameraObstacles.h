@@ -9,8 +9,8 @@ namespace engine {
 class CameraObstacles final : public CameraModifier {
 public:
     uint32_t layers = 0xffffffff;
-    // The layers, a part of `layers`, whose obstacles OccluderFader fades. They move the camera no nearer to
-    // the target than `nearest` metres.
+    // The layers whose obstacles OccluderFader fades; they must also be in `layers`. These obstacles never
+    // move the camera nearer to the target than `nearest` metres.
     uint32_t fading = 0;
     float nearest = 2.3f;
     // The distance in metres around the camera that is kept free of obstacles.
@@ -25,7 +25,7 @@ public:
 private:
     // Returns the distance from the target at which the camera is in front of all walls.
     float Free(glm::vec3 from, const CameraState& state) const;
-    // By which part of its distance to the target the camera is moved forward, from 0 to 1.
+    // How far the camera is moved towards its target, as a fraction of the distance between them.
     float missing_ = 0;
     // Seconds for which the view must stay free before the camera moves back. Otherwise it would tremble when
     // it passes a row of posts or trees.

@@ -19,8 +19,8 @@ struct CameraNoise {
 struct CameraShake {
     std::shared_ptr<const CameraNoise> noise;
     float amplitude = 1, frequency = 1;
-    // The time in the waves, in seconds, at which the shake begins. Shakes with different values move
-    // differently.
+    // The time in seconds at which the shake enters the waves of `noise`. Shakes that enter at different
+    // times move the camera differently.
     float start = 0;
     // The seconds at full strength, and the seconds of fading out afterwards.
     float sustain = 0, decay = 0;

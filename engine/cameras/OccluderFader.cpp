@@ -49,8 +49,8 @@ static bool IsPartOf(const std::vector<const SceneObject*>& things, const SceneO
     return false;
 }
 
-// How much a character at `feet` hides another one at `seen`, from 0 to 1. Below the knees, the other one may
-// be hidden.
+// How much a character at `feet` hides the character at `seen` from the camera at `eye`, from 0 to 1. It
+// doesn't count if only the legs below the knees are hidden.
 static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     constexpr float height = 1.9f, knees = 0.8f, head = 0.5f, narrow = 0.25f, wide = 0.38f;
     const glm::vec2 way = {seen.x - eye.x, seen.z - eye.z}, place = {feet.x - eye.x, feet.z - eye.z};
@@ -61,7 +61,8 @@ static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     const float highest = glm::mix(eye.y, seen.y + head, ahead / length) - feet.y;
     if (ahead < -0.2f || highest < 0 || lowest > height) return 0;
     const float aside = std::abs(place.x * way.y - place.y * way.x) / length;
-    // The nearer the hiding character is to the camera, the less the width of the hidden one counts.
+    // Add the widths of both characters. Perspective makes the hidden one narrower at the distance of the one
+    // that hides it.
     const float both = 1 + ahead / length;
     return (1 - glm::smoothstep(narrow * both, wide * both, aside)) *
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// A parameter type for functions that are called only until the callee returns. It refers to the caller's
+// A parameter type for a function that the callee uses only until it returns. It refers to the caller's
 // function without copying it, and compiles to far less code than std::function.
 template <class Signature> class FunctionRef;
 

@@ -33,7 +33,7 @@ public:
     // Throws an error with the reason if the shop can't be used.
     static Task<std::vector<StoreProduct>> Start(std::vector<std::string> consumables,
                                                  std::vector<std::string> subscriptions);
-    // Empty when the player cancelled; throws when it failed.
+    // Returns no purchase if the player has cancelled it. Throws if the purchase has failed.
     static Task<std::optional<StorePurchase>> Purchase(std::string productId);
     static std::vector<StorePurchase> Pending();
     // Marks a purchase as delivered. Throws if this can't be saved; the purchase then stays pending.
@@ -66,7 +66,7 @@ public:
         // Proves to the game server who the player is, on any device.
         std::string idToken;
     };
-    // Empty when the player cancelled; throws when it failed.
+    // Returns no account if the player has cancelled the sign-in. Throws if the sign-in has failed.
     static Task<std::optional<Account>> Start(std::string platform);
     static bool IsSignedIn(const std::string& platform);
     static void SignOut(const std::string& platform);

@@ -182,8 +182,8 @@ private:
         return true;
     }
 
-    // Reports a value that doesn't fit its field. That is the field which the innermost record has read last,
-    // even if the value is an element of a list.
+    // Reports a value that doesn't fit its field. For an element of a list, this is the field that has the
+    // list.
     void TellMisfit(std::string_view value) const {
         JsonCheck* check = JsonCheck::Current();
         const auto record = std::ranges::find_if(frames_.rbegin(), frames_.rend(), &Frame::record);

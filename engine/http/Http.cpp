@@ -145,8 +145,8 @@ private:
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_TCP_NODELAY, 1L);
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, 30L);
-        // Don't reuse connections that may be closed already: servers close idle ones, the local server after
-        // 30 seconds, and a request fails after trying a few of them.
+        // Don't reuse connections that may be closed already: a request fails after trying a few of them.
+        // Servers close idle connections, the local server after 30 seconds.
         curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, 20L);
         curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(request.timeoutSeconds * 1000));
         if (request.timeoutSeconds == 0) {

@@ -15,7 +15,7 @@ struct NavPath {
     float Length() const;
 };
 
-// The part of its scene's ground on which characters of a certain size can walk. It is built from the solid
+// The ground of a scene, as far as characters of a certain size can walk there. It is built from the solid
 // colliders before the first frame, or at the first query. If the colliders change later, disable and enable
 // this behaviour to build it again.
 class NavMesh final : public Behaviour {
@@ -33,7 +33,7 @@ public:
     // The nearest point on the meshes of all open scenes. A point a little beside or above a mesh still
     // counts as on it.
     static std::optional<glm::vec3> Nearest(glm::vec3 point);
-    // Finds a path within the scene in which it begins.
+    // Finds a path on the mesh at `from`. If `to` isn't on the same mesh, the path is invalid.
     static NavPath FindPath(glm::vec3 from, glm::vec3 to);
 
 protected:

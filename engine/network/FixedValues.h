@@ -117,8 +117,8 @@ private:
 
 namespace detail {
 
-// The neighbours of a list's element in messages. There, a list is a doubly linked list of slots, which are
-// numbered from 1; 0 means that there is no neighbour.
+// In messages, a list is a doubly linked list of slots, which are numbered from 1. These are the numbers of
+// the slots before and after an element; 0 means that there is none.
 struct SlotLinks {
     int previous = 0, next = 0;
     FIELDS(SlotLinks, previous, next)

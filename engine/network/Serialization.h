@@ -44,7 +44,7 @@ public:
     std::vector<uint32_t> TakeRest();
     bool AtEnd() const { return words_.empty(); }
 
-    // The session to whose objects the references in the message belong.
+    // The session from which the message comes. References in the message point to objects of this session.
     const Ref<SessionRunner>& runner() const { return runner_; }
 
 private:

@@ -21,8 +21,8 @@ struct SentCall {
     void Read(MessageReader& from);
 };
 
-// Limits how often a peer sends messages of which each replaces the one before. News is sent at once, but at
-// most `timesASecond` times per second.
+// Limits how often a peer sends its input or the changed properties. News is sent at once, but at most
+// `timesASecond` times per second.
 class SendingPace {
 public:
     static constexpr int timesASecond = 20;

@@ -14,8 +14,7 @@ public:
     struct Event {
         enum Kind : uint8_t { Connected, Message, Disconnected };
         Kind kind;
-        // The number by which this side identifies the other one. It is counted from 1, so a client's host is
-        // 1.
+        // The number of the other peer. Each side counts its peers from 1, so a client's host is 1.
         int peer;
         std::vector<uint32_t> words;
         // The reason that the other side gave when it disconnected.

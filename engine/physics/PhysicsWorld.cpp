@@ -49,7 +49,7 @@ void PhysicsWorld::Place(Collider& collider) {
 
 void PhysicsWorld::Notice(const Ref<Collider>& hears, const Ref<Collider>& other,
                           void (Behaviour::*notice)(Collider&)) {
-    // An earlier handler may have disabled or removed one of the two.
+    // An earlier handler may have disabled or removed one of the two colliders.
     if (!hears || !other || !hears->IsActive() || !other->IsActive()) return;
     const auto& behaviours = hears->object().Behaviours();
     for (size_t i = 0; i < behaviours.size() && other; ++i)
@@ -59,7 +59,7 @@ void PhysicsWorld::Notice(const Ref<Collider>& hears, const Ref<Collider>& other
 
 void PhysicsWorld::Step() {
     Sync();
-    // Sync has already updated the bounding boxes.
+    // Find the colliders that touch. Sync has already updated the bounding boxes for this.
     world.computeOverlappingPairs();
     dispatcher.dispatchAllCollisionPairs(broadphase.getOverlappingPairCache(), world.getDispatchInfo(),
                                          &dispatcher);

@@ -63,7 +63,8 @@ void SetBackground(Color background) {
                  background.a);
 }
 
-// `part` contains the corner and the size as fractions of the target's size.
+// Converts an area of the target to pixels. `part` has the corner and the size as fractions of the target's
+// size.
 PictureArea AreaOf(const Picture& target, glm::vec4 part) {
     const auto pixel = [&](glm::vec2 at) {
         return glm::clamp(glm::ivec2(glm::round(at * glm::vec2(target.Size()))), glm::ivec2(0),
@@ -242,7 +243,7 @@ void Painter::Gather(uint32_t layers, bool shadows) {
         if (a.queue >= 3000) return a.distance > b.distance;
         return std::pair(a.mesh->Radius(), a.distance) < std::pair(b.mesh->Radius(), b.distance);
     });
-    // Move items that one draw call can draw together, behind the nearest of them.
+    // Group the items that a single draw call can draw, at the position of the nearest of them.
     for (auto next = items_.begin(); next != items_.end() && next->queue < 3000;) {
         const Item nearest = *next;
         const auto end = std::find_if(next, items_.end(), [&](const Item& item) {
@@ -261,7 +262,8 @@ void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
             return light != sun.Get() && light->range <= 0 && light->castsShadow &&
                    (light->layers & ~sun->layers) == 0;
         });
-    // The sun first, then other directional lights (most layers first), then the nearest lamps.
+    // Sort the lights: the sun first, then other directional lights (most layers first), then the nearest
+    // lamps.
     std::ranges::stable_sort(nearest, {}, [&](Light* light) {
         if (sun && light == sun.Get()) return -100.0f;
         return light->range <= 0 ? float(-std::popcount(light->layers))

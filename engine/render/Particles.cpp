@@ -68,7 +68,8 @@ bool ParticleSystem::IsAlive() const {
     });
 }
 
-// A separate random number generator, so that particles don't change the random events of the game.
+// Returns a random number from a range. It comes from a generator of its own, so that particles don't change
+// the random events of the game.
 float ParticleSystem::Chance(glm::vec2 between) {
     chance_ = chance_ * 1664525 + 1013904223;
     return glm::mix(between.x, between.y, float(chance_ >> 8) / float(1 << 24));

@@ -18,8 +18,8 @@ struct Removals {
 
 RunLocal<Removals> removals;
 
-// Caches the results of dynamic_cast, which is slow, as every frame asks for the same classes again. For
-// objects of the same class, the offset of a base class is always the same.
+// Does the same as `test`, but remembers where the class lies within the object: `test` uses dynamic_cast,
+// which is too slow for every frame. That place is the same in all objects of a class.
 void* Cast(FoundBehaviour::Tester test, Behaviour* behaviour) {
     struct Known {
         const std::type_info* type = nullptr;

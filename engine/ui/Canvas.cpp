@@ -67,8 +67,8 @@ void ArrangeCanvases() {
             CatchAndLog(*canvas, [&] { rect->Arrange(); });
 }
 
-// Updates the layout in each step, as several steps may come before the next picture. Code that waits for the
-// next frame reads the positions of controls.
+// Updates the layout in steps without a picture of their own. Code that waits for the next frame reads the
+// positions of controls, so these must be up to date.
 const PhaseStep arrangeBetweenPictures(
     Phase::Input,
     [] {

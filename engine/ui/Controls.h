@@ -101,8 +101,8 @@ public:
     float lowest = 0;
     float highest = 1;
     bool wholeNumbers = false;
-    // How far an arrow key moves the slider, as a fraction of its range. With `wholeNumbers`, it is the
-    // change of the value instead, at least 1.
+    // How far an arrow key moves the slider, as a fraction of its range. With `wholeNumbers`, an arrow key
+    // changes the value by `step` itself, and by at least 1.
     float step = 0.1f;
     // The filled bar, which is stretched, and the handle, which is moved, to show the value.
     Ref<Rect> fill;

@@ -73,9 +73,9 @@ class Image final : public Graphic {
 public:
     Sprite sprite;
     PictureFit fit = PictureFit::Stretch;
-    // With `Cover`: a middle part of the picture, as a fraction of its size. The picture is enlarged until
-    // this part reaches the area's edges in one direction, so the rest shows only if the area has another
-    // aspect ratio.
+    // For `Cover`: the size of the picture's important middle part, as a fraction of the whole. The picture
+    // is enlarged until this part is as wide or as high as the area. In the other direction, more of the
+    // picture is visible.
     glm::vec2 core = {1, 1};
     FillKind fill = FillKind::Full;
     float fillAmount = 1;

@@ -296,8 +296,8 @@ private:
     size_t paragraph_ = 0;
 };
 
-// Whether a stored look is still the look of the label at a font size. This is called in every frame, so it
-// compares the text without copying it.
+// Whether the label, at this font size, still has the look that was stored. This is called in every frame, so
+// it compares the text without copying it.
 static bool IsLookOf(const Label& label, const auto& look, float size) {
     return look.fontSize == size && look.lineSpacing == label.lineSpacing && look.weight == label.weight &&
            look.wrap == label.wrap && look.marks == label.marks && look.text == label.text;

@@ -147,8 +147,8 @@ void Drag(PointerState& state, const PointerEvent& event) {
 }
 
 void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
-    // The finger was lifted at an unknown time since the last frame. So the speed includes its last position
-    // only if the flick was short.
+    // The finger was lifted at an unknown time since the last frame, so its last position makes the speed
+    // inexact. Use that position only if the flick was too short to measure the speed without it.
     if (state.trail.back().first - state.trail.front().first < trailSeconds)
         AddToTrail(state, event.position);
     // Handle the last movement first: the pointer may have moved between the last frame and its release.

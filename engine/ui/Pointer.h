@@ -16,7 +16,7 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // A time in seconds that `delta` uses at the end of a drag.
+    // At the end of a drag, `delta` is the distance for this time in seconds.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;

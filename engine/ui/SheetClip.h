@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Plays an animation sheet in a sequence. The track's target must be a StateAnimation. The sheet's paths
-// begin at its object.
+// Plays an animation sheet in a sequence. The track's target must be a StateAnimation. The paths in the sheet
+// begin at the object of that StateAnimation.
 class SheetClip final : public SequenceClip {
 public:
     SheetPtr sheet;

@@ -59,7 +59,7 @@ public:
     void Stop(std::string_view name);
     void StopAll();
     bool IsPlaying(std::string_view name);
-    // The total length of all states.
+    // The sum of the lengths of all states, in seconds.
     float Seconds() const;
     // Applies the playing states at once instead of in the next frame.
     void Sample();
