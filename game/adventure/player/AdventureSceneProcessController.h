@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Plays the blocks of a script one after the other. Its StoryParts carry out what happens in them.
+// Plays the blocks of a script one after the other. StoryParts carry out what happens in a block.
 class AdventureSceneProcessController final : public Behaviour {
 public:
     // The voices weren't downloaded.
