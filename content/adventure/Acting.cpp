@@ -17,7 +17,8 @@ struct Mood {
     float smile = 0, anger = 0, sorrow = 0, surprise = 0, eyebrow = 0;
     // The rotation of the eyes, in degrees.
     std::optional<glm::vec3> eyes;
-    // The head's rotation, as in `AdventureLookatControl`. If empty, the head follows the look target.
+    // The head's rotation, in degrees and with the axes of `AdventureLookatControl::Angle`. If empty, the
+    // head follows the look target.
     std::optional<glm::vec3> head;
 };
 const std::map<std::string, Mood> moods = {
@@ -31,10 +32,12 @@ const std::map<std::string, Mood> moods = {
 constexpr std::array gestures = {"Bow",   "Eager", "Explain", "Nod",  "Point",
                                  "Shake", "Shrug", "Startle", "Wave", "Wonder"};
 
-// Clips that begin at this time, in seconds, take effect when the next message ends the sequence.
+// The start, in seconds, of clips that take effect with the next message. That message makes the sequence
+// jump to its end, long before this time.
 constexpr float next_message = 60;
 
-// `who` is added to the names of the tracks. It distinguishes the second of two characters.
+// Adds clips that show a mood on a character's face. If two characters act, `who` is the suffix of the second
+// one's tracks.
 void ShowMood(SequencePlayer& sequence, const Mood& mood, const std::string& who = "") {
     constexpr float change = 0.25f;
     auto& face = sequence.AddClip<AdvPlayableClip_CharacterFacialEx>("Face" + who, 0, change);
@@ -53,7 +56,7 @@ void ShowMood(SequencePlayer& sequence, const Mood& mood, const std::string& who
     head.directSetting = head.charaAngleMode = true;
     head.ratio = 60;
     head.endAngle = *mood.head;
-    // Then the head follows the look target again.
+    // With the next message, the head follows the look target again.
     sequence.AddClip<AdvPlayableClip_CharacterLookAtControlActive>("Eyes" + who, next_message, 1);
 }
 

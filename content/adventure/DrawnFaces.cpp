@@ -11,8 +11,8 @@ namespace {
 constexpr std::array drawn_moods = {"calm", "smile", "anger", "sorrow", "surprise", "think", "shy"};
 constexpr int closed = 7, speaking = 8, pictures = 9;
 constexpr float size = 340;
-// Parts of a picture, from its upper left corner, relative to its size. The clothes are cut off, as the
-// character may wear others in the game.
+// Parts of a picture: upper left corner and size, as shares of the picture. `shown` leaves out the clothes,
+// as the character may wear others in the game.
 constexpr Box shown = {{0.07f, 0}, {0.86f, 0.86f}}, brows_and_eyes = {{0.28f, 0.24f}, {0.47f, 0.29f}},
               eyes = {{0.28f, 0.37f}, {0.47f, 0.16f}}, mouth = {{0.38f, 0.56f}, {0.25f, 0.14f}};
 
@@ -39,7 +39,7 @@ void Draw(SceneObject& object, const std::string& key) {
     auto& face = object.Add<Adv2DFaceController>();
     face._root = &ui::Area(object, "Root");
     SceneObject& root = face._root->object();
-    // The same frame as around the picture of a sub-camera.
+    // Draw a frame around the face, like that around the picture of a sub-camera.
     constexpr float border = 10;
     auto& frame = parts::Shape(root, "Frame", Color(1), 20);
     Rect::Of(frame.object())->Fill(-border, -border, -border, -border);

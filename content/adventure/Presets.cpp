@@ -119,9 +119,9 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
     preset.objectModelGroup.emplace_back(&mark);
 }
 
-// Adds an object that a character holds. The preset lists it at the same index as the character. `direction`
-// is the object's rotation in the field when the character receives it. From then on it moves with the right
-// hand.
+// Adds an object that a character receives during the story, at the end of the preset's list. When the
+// character receives the object, `direction` is its rotation in the field, in degrees. Then it moves with the
+// right hand.
 SceneObject& AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData& form,
                       float direction) {
     SceneObject& thing = preset.object().AddChild(name);
@@ -336,7 +336,7 @@ AdventurePresetItemGroup& AddTown(SceneObject& root) {
     return preset;
 }
 
-// Adds the people of the town, and then the crew of the black ship, as in `CAST`.
+// Adds the people of the town and then the crew of the black ship, in the order of `CAST` in make.py.
 AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     auto& preset = AddTown(root);
     Cast(preset, {{514, 514, 1.68f}, {513, 513, 1.56f}, {512, 512, 1.68f}, {505, 505, 1.42f}});
@@ -427,7 +427,7 @@ static const AuthoredTemplate birthday("adventure/Preset_Birthday", [](SceneObje
     AddMorning(preset);
 });
 
-// The birthdays of the other party members, to whom Haru brings the same roll.
+// The birthdays of the other party members. Haru gives each of them a roll with a candle.
 static const AuthoredTemplate birthdaysOfFriends("adventure/Preset_BirthdayOfFriend", [](SceneObject& root) {
     auto& preset = AddTown(root);
     for (const float direction : {-100.0f, 180.0f, 180.0f, 180.0f})
@@ -512,7 +512,7 @@ static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
     AddMark(preset, "！", theme.alert);
     AddThing(preset, "Bread", Bread(false), 50);
     AddThing(preset, "Card", Card(), 55);
-    // Turned to the person opposite.
+    // Turn the photo to the person opposite.
     AddThing(preset, "Photo", OldPhoto(), 180);
     preset.objectModelGroup.resize(7);
     AddThing(preset, "Book", Book(), 205);

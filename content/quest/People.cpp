@@ -37,7 +37,7 @@ static void Walker(SceneObject& root, const char* skeleton, int costume_id,
 static const AuthoredTemplate dockWorker("Quest/DockWorker",
                                          [](SceneObject& root) { Walker(root, "L_bone", 506); });
 
-// The flag is taller than a person.
+// The flag is taller than a person, so that players see it from afar.
 static const AuthoredTemplate blackFlag("Quest/BlackFlag", [](SceneObject& root) {
     root.Add<FieldObject>();
     root.Add<MeshRenderer>().Set(parts::BlackFlag(2.4f), std::make_shared<Material>(Color(1)));

@@ -90,7 +90,7 @@ class QuestMark final : public Behaviour {
     }
 
     void OnFrame() override {
-        // Hide the icon during battles, and while a prompt offers the player to talk or act there.
+        // Hide the icon during battles, and while a prompt there invites the player to talk or act.
         const auto prompt = object().Get<InteractionPrompt>();
         const bool is_free = object().GetRequired<Collider>().Enabled() && !(prompt && prompt->IsOffered()) &&
                              !BattleManager::instance()->IsBattle();
@@ -106,7 +106,7 @@ class QuestMark final : public Behaviour {
     Task<> Show(std::string icon) {
         const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
             icon, &object(), object().GetRequired<AddFieldNavigationMarker>().navigation_info.offset));
-        // The icon of the main quest stays visible through walls, as a stall may hide the character.
+        // Walls don't hide the icon of the main quest, as a stall may stand in front of the character.
         if (mark) mark->is_behind_walls = icon != story;
     }
 
@@ -161,7 +161,7 @@ StaticObjectGenerator& Person(SceneObject& root, Spot spot, NpcAppearance who, f
     return person;
 }
 
-// Adds people who stand side by side and look in the direction of `spot`.
+// Adds people who stand side by side at `spot`, and all look in its `direction`.
 void Wait(SceneObject& place, Spot spot, const std::vector<NpcAppearance>& people) {
     const glm::vec3 right = FromDegrees({0, spot.direction, 0}) * glm::vec3(1, 0, 0);
     for (size_t i = 0; i < people.size(); ++i) {
@@ -290,7 +290,8 @@ void Ambience(BattleContextComponent& battle, std::string acb_address, std::stri
 
 void Marathon(SceneObject& root, Spot spot, int generate_id) {
     auto& battle = Battle<MarathonEventBattleContextComponent>(root, spot, generate_id, everywhere);
-    // Group 3 has enough spawn points for the first enemies and a boss. Later enemies come from all sides.
+    // Group 3 of the spawn points has room for the first enemies and a boss. Later enemies use the other
+    // groups in turn, so that they come from all sides.
     battle.pos_group_id = 3;
     battle.add_pos_group_id_list = {4, 5, 6, 7, 8};
 }

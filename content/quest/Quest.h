@@ -24,14 +24,15 @@ void Talk(SceneObject& root, Spot spot, NpcAppearance who, float height = 0);
 void Meet(SceneObject& root, Spot spot, NpcAppearance who);
 // Adds a character who tells a story that belongs to no quest. The player can hear it again and again.
 void Chat(SceneObject& root, Spot spot, NpcAppearance who, int event_id);
-// Adds a group of characters who chat, by their id in FreeTalkMaster.csv.
+// Adds a group of characters who chat. `talk_id` is the id of their talk in FreeTalkMaster.csv.
 void Gossip(SceneObject& root, Spot spot, int talk_id);
 // Like `Talk`, but the character says a message while the field stays as it is, without a story scene.
 void Say(SceneObject& root, Spot spot, NpcAppearance who, int seamless_message_id);
 // Adds a character who only stands there.
 void Stand(SceneObject& root, Spot spot, NpcAppearance who);
-// Adds one of several things that the player looks for, in any order. `number` is different for each, from 1.
-// `steps` are the quest's steps for these things, and `height` is that of the marker.
+// Adds one of several things that the player can find in any order. `number` distinguishes the things,
+// from 1. `steps` are the quest's steps in which the player looks for them. `height` is the marker's height
+// in metres.
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, float height = 1.3f);
 
 // Begins a battle against the enemies of the spawn slot `generate_id` when the player comes. Until then the
@@ -46,11 +47,12 @@ BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, in
 // Begins a battle with a time limit as soon as the player is in the field. With `one_by_one` the enemies come
 // one after the other, each stronger than the one before.
 void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds, bool one_by_one = false);
-// Teaches controls during the battle against this spawn slot. The HUD hides the controls in `later`, which
-// are taught in other battles.
+// Teaches controls during the battle against the enemies of the spawn slot `generate_id`. The HUD hides the
+// controls in `later`, which are taught in other battles.
 void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
                      std::vector<ButtonActionMapping> later = {});
-// Begins the battle for the player's arena ticket. At most `at_once` enemies are there at the same time.
+// Begins the battle against the enemies of the arena ticket that the player has chosen. At most `at_once` of
+// them appear at the same time.
 void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds);
 // Gives a battle an opening line of the table "Battle", and a place where the player stands at its beginning.
 void Opening(BattleContextComponent& battle, std::string text_key, Spot start);

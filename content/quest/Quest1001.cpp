@@ -19,7 +19,7 @@ static void TeachFighting(SceneObject& root) {
                     {ButtonActionMapping::Skill, ButtonActionMapping::Special});
 }
 
-// TeachFighting also hides the controls of the battle while the player is still on the way.
+// On the way to the battle, TeachFighting hides the controls that the player hasn't learned yet.
 static void GoThere(SceneObject& root) {
     AtOnce(root, {{0, 27}});
     TeachFighting(root);

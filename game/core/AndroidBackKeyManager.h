@@ -20,8 +20,8 @@ public:
     // Runs the callback that a press of the back key would run now, unless that is `callback`. Returns
     // whether a callback ran.
     bool PressOver(const Callback<>& callback);
-    // Disables or enables the newest callbacks. While any `holder` has disabled them, a press runs the
-    // default callback instead.
+    // Disables or enables all callbacks except the default and those that were added with `lies_on_top`.
+    // While any `holder` has disabled them, a press runs the default callback instead.
     void SetEnabled(bool enabled, Object& holder);
     void SetDefaultCallback(Callback<> callback) { _defaultCallback = std::move(callback); }
 

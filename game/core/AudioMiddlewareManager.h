@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Plays the game's sounds. Cue sheets are loaded once and shared. One player is for music, and one for
-// everything else.
+// Plays the game's sounds: music with one SoundPlayer, and everything else with another. Cue sheets are
+// loaded once and shared.
 class AudioMiddlewareManager final : public Behaviour {
 public:
     MEMBER_ENUM(VolumeCategory, Bgm, Se, SystemSe, Voice)

@@ -190,8 +190,8 @@ Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single
     callback();
 }
 
-// Downloads the bundles of assets with the same dependencies together. False after an error or a
-// cancellation.
+// Downloads the bundles of all assets with this label. Assets with the same dependencies form a group, whose
+// bundles are downloaded together. Returns false after an error or a cancellation.
 Task<bool> DownloadManager::DownloadLabel(std::string label, RunRef run) {
     std::vector<Bundles> groups;
     std::map<uint64_t, size_t> places;

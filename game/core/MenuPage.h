@@ -27,7 +27,7 @@ public:
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     // Whether gamepad and keyboard move a cursor on the page. Pages with only a back button need no cursor.
     bool _hasFrame = true;
-    // Objects below this page. They are hidden while the player uses it.
+    // Objects behind this page, which are hidden while the page is open.
     std::vector<Ref<SceneObject>> _covered;
 
     // Shows a page inside a menu until the player has left it. The menu calls it in `RunExclusive`:

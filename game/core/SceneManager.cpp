@@ -105,7 +105,7 @@ Task<> SceneManager::ServeNextScene() {
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception&) {
-        // A scene that can't be opened must not keep the next request from being served.
+        // Don't rethrow: even if this scene can't be opened, the next request must be carried out.
         LogCurrentException("SceneManager");
     }
     // Drop the next requests if they are for the scene that is open now.

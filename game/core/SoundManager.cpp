@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-// The states of the player for single clips. They carry out the oldest order, and remove it when it is done.
+// The states in which SoundManager plays single clips. They carry out the oldest order, and then remove it.
 struct ClipStates {
     enum Event { ToWait = 1, ToPlay, ToStop, ToCrossFade };
     using Base = StateMachine<SoundManager>::State;

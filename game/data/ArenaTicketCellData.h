@@ -7,7 +7,7 @@ namespace solvane {
 
 struct EnemyDataMasterData;
 
-// An arena ticket as every arena screen shows it.
+// The data of an arena ticket that all arena screens use.
 struct ArenaTicketParameter {
     std::string ticketId;
     bool clear = false, share = false, creator = false;

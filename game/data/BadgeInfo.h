@@ -18,7 +18,8 @@ struct GachaTopMasterData;
 struct GachaInfoBadgeInfo {
     std::vector<int> gacha_top_id_list, gacha_top_day_list;
 
-    // The films of the open gachas that the player hasn't seen yet, in the order in which they are shown.
+    // The films about open gachas, without those that the player has seen. They are sorted in the order in
+    // which they are shown.
     MasterRows<GachaTopMasterData> GetUnconfirmedGachaTopMasterDataList() const;
     void AddConfirmedGachaTopId(int id);
     FIELDS(GachaInfoBadgeInfo, gacha_top_id_list, gacha_top_day_list)
@@ -43,7 +44,7 @@ struct DailyQuestBadgeInfo {
 struct GachaBadgeInfo {
     std::vector<int> gacha_id_list, gacha_day_list;
 
-    // Whether the player has not seen one of the open gachas. A gacha that is paid with tickets only counts
+    // Whether a gacha is open that the player hasn't seen yet. A gacha that is paid with tickets only counts
     // if the player has such a ticket.
     bool Any() const;
     void AddConfirmedGachaId(int id);
@@ -69,7 +70,8 @@ struct GalleryBadgeInfo {
     FIELDS(GalleryBadgeInfo, character_id_list, relationship_chart_id_list)
 };
 
-// The time sales that the player has seen. Only those that the server offers now are checked and marked.
+// The time sales that the player has seen. `Any` returns whether the server now offers others, and
+// `ConfirmAll` adds these to the list.
 struct TimeSaleBadgeInfo {
     std::vector<int> time_sale_id_list;
 

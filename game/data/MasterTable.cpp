@@ -199,7 +199,7 @@ RowArray ReadRows(std::string_view text, const RowKind& kind) {
             std::string_view cell = cells[column.cell];
             if (cell.empty()) continue;
             const TypeInfo& type = *column.field->type;
-            // StoreText accepts only words for a bool, no digits.
+            // StoreText also fails for a bool that is written as a digit instead of a word.
             if (!StoreText(type, column.field->In(row), cell))
                 log::Warning("Master Convert Error => type:{},value:{}", type.name, cell);
         }

@@ -50,8 +50,8 @@ public:
     void Save();
     void Load();
     void DeleteSaveData();
-    // False while a file that DeleteSaveData could not delete is still on the disk, and no save has replaced
-    // it.
+    // Returns false if DeleteSaveData could not delete a file. Once a save has replaced the file, it counts
+    // as deleted.
     bool IsDeleted() const { return undeleted.empty(); }
     // Resets all data except LeaveSaveData.
     void InitializeSaveData();

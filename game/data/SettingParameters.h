@@ -99,7 +99,7 @@ struct ReviewInfo {
     FIELDS(ReviewInfo, server_api, server_resource)
 };
 
-// The master version at which a table was last converted.
+// The master data version at which a table was last downloaded and read.
 struct MasterLastUpdatedVersion {
     std::string name;
     int version = 0;

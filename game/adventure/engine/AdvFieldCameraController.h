@@ -6,7 +6,7 @@
 namespace solvane {
 
 // Carries one of a story's cameras. The `ScriptCameraInfo` records of the story's blocks place and move this
-// object. Clips and shakes only move the camera below it, so nothing of them remains when they end.
+// object. Clips and shakes move only the camera below it, so this object stays where the records put it.
 class AdvFieldCameraController final : public Behaviour {
 public:
     // Starts to carry out this record, in place of the previous one.

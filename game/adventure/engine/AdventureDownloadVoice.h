@@ -28,7 +28,8 @@ bool IsDownloaded();
 
 }
 
-// For menus and shortcuts that let the player continue a quest.
+// Menus and shortcuts that continue a quest call these functions first, so that the player is offered the
+// quest's voices.
 namespace AdventureVoiceDLInfoSetting {
 
 // Lets the next check offer the voices at any step of a main quest, not only at its beginning.

@@ -35,7 +35,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
         // this story fails to load.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
-    // If the next script uses the same preset, it begins without a loading screen.
+    // A script that uses the preset of the previous script begins without a loading screen.
     if (is_first || !GoesOn(script_id)) Cover(true);
     ignoreTap = true;
     SoundManager::instance()->ReloadSoundVolume();

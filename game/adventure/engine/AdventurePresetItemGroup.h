@@ -30,11 +30,11 @@ public:
     static Ref<SceneObject> Find(const Items& items, int number) {
         return number >= 0 && number < int(items.size()) ? items[size_t(number)] : nullptr;
     }
-    // Returns the position point, from `pointItemGroup`, whose number is given as text. Null if there is
-    // none.
+    // Returns the point with this index in `pointItemGroup`. The index is given as text. Null if there is no
+    // such point.
     Ref<SceneObject> GetPresetPotion(const std::string& number) const;
-    // The weight that one of the preset's post-processing volumes had when this was first called, even if a
-    // clip has changed it since; 0 if there is no such volume.
+    // Returns the original weight of a post-processing volume of the preset, or 0 if there is no such volume.
+    // Call this before changing the weight: the first call stores it.
     float VolumeWeight(int number);
 
 protected:

@@ -42,8 +42,8 @@ public:
     void SetupLasting(const BlockPtr& block);
     // Whether records still wait for their time.
     bool IsExecute() const { return !orders.empty(); }
-    // Called in every frame of the story. Gives each record whose time has come to all parts below `player`
-    // that carry out its kind. Records of the same time keep the order of `CheckSetup`.
+    // Called in every frame of the story. When a record's time has come, passes the record to all parts below
+    // `player` that carry out its kind. Records of the same time keep the order of `CheckSetup`.
     void PlayableUpdate(const SceneObject& player, float in_delta_time);
     // Gives all waiting records to their parts at once. Voices are dropped, as they would be cut off.
     void ExecuteAll(const SceneObject& player);

@@ -28,7 +28,8 @@ public:
     void HideObjects(const Ref<FieldObject>& talker) const;
     // Hides all characters of the field, and the pedestrians, until the story ends.
     void HideCharacters();
-    // Call this when a script has ended. Hidden characters that took part in the script may be visible again.
+    // Hides the field's characters again if `HideCharacters` was called. Call this when a script has ended,
+    // as the characters that took part in it may be visible.
     void KeepHidden() {
         if (are_characters_hidden) HideCharacters();
     }

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Lets a drawn face blink, and moves its mouth. The pictures run from the first, at rest, to the last and
-// back.
+// Lets a drawn face blink, and moves its mouth. The first picture of each list shows the eyes or the mouth at
+// rest.
 class AdvCharaBustUpController final : public Behaviour {
 public:
     // Set by the template.

@@ -15,7 +15,7 @@ std::optional<float> AdventureAutoNext::WaitTime(const AdventureScriptBlock& blo
         return AdventureSkipController::NEXTWAIT / 1000;
     if (own.enable || (autoNextText && own.waitTime > 0)) return own.waitTime;
     if (!autoNextText || !block.select.empty()) return std::nullopt;
-    // Stay as long as the block's sequence takes. `PlayableUpdate` also waits for the voice.
+    // Show the block for as long as its sequence takes. `PlayableUpdate` also waits for the voice.
     const auto sequence = object().GetRequired<AdventureTimeline>().timelinePlayer;
     return sequence ? sequence->Duration() : 0;
 }

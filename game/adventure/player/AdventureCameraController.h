@@ -44,7 +44,7 @@ protected:
 private:
     using Info = ScriptCameraInfo;
     std::vector<Ref<AdvFieldCameraController>> AllCameras() const;
-    // The field's camera first, which is null without a field, and then those of `SubCameraList`.
+    // Returns the field's camera, which is null without a field, followed by the cameras of `SubCameraList`.
     std::vector<Ref<Camera>> Lenses() const;
     void ChangeEnableSubCamera(const Info::SubCameraEnable& enable) const;
     void ExecuteRenderTexture(const Info& record);

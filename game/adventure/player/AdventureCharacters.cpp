@@ -69,7 +69,8 @@ void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
             return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
         });
         const bool is_called = own != block.characterModelInfos.end();
-        // A character that the block doesn't name only moves between stage and field if it has been on both.
+        // Characters that the block doesn't name stay where they are, unless they were on the other side
+        // before.
         if (!is_called && !actor->WasOnOtherSide()) continue;
         SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;

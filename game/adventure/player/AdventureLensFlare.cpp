@@ -40,7 +40,7 @@ void AdventureLensFlare::PlayableUpdate(float) {
     const auto sun = FindSun();
     for (size_t number = 0; number < ghosts.size(); ++number) {
         ghosts[number]->object().SetActive(sun.has_value());
-        // The first two lie on the sun.
+        // The first two flares lie on the sun.
         constexpr float apart = 0.45f;
         if (sun)
             ghosts[number]->rect().position = *sun * (1 - apart * float(std::max(number, size_t(1)) - 1));

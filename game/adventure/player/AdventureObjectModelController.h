@@ -28,7 +28,7 @@ private:
     struct Move {
         Ref<SceneObject> model;
         StoryWay way;
-        // Seconds until the whole movement ends, even if its legs would take longer.
+        // Seconds until the whole movement ends, even if the legs of `way` would take longer.
         float seconds = 0;
 
         // Returns false when the object has arrived.

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The scene is also unloaded when the field's scene ends.
+// Loads the scene in which stories play. SceneManager unloads that scene when the field's scene ends.
 static RunLocal<Own<AdditiveSceneLoader>> advanture_scene_instance([] {
     return Make<AdditiveSceneLoader>();
 });

@@ -91,8 +91,8 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     }
     if (skip->IsSkip) co_await PassOver(blocks->BlockList());
     const BlockPtr block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
-    // The script's last block isn't skipped. If another script follows it by itself, that script is skipped
-    // too.
+    // Stop skipping at the script's last block, which is played. If another script follows automatically,
+    // continue to skip.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);
     if (block->objectAllHide) manager->HideField();

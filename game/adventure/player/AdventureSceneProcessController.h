@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Plays the blocks of a script one after the other. Its StoryParts carry out what happens in them.
+// Plays the blocks of a script one after the other. StoryParts carry out what happens in a block.
 class AdventureSceneProcessController final : public Behaviour {
 public:
     // The voices weren't downloaded.
@@ -20,14 +20,15 @@ public:
     Task<> NextScriptAsync(bool autoNextScript = false);
     // Skips to the last block, which then plays as usual. Doesn't skip a choice.
     void Skip();
-    // Called in every frame.
+    // Updates the current block and all StoryParts. Called in every frame.
     void UpdateExecute();
 
     // Whether the next block is being prepared.
     bool IsStepping() const { return step && !step.IsDone(); }
     // Whether the text is still being typed, or records of the block still wait for their time.
     bool IsBlockRunning() const;
-    // Whether everything in the block has ended, also its voice and film, so that it may continue by itself.
+    // Whether everything in the block has ended, including its voice and film. The next block may then begin
+    // without a tap.
     bool IsAtRest() const;
 
 private:

@@ -15,8 +15,8 @@ protected:
     void OnCreate() override { _tmpLight = std::exchange(RenderSettings::Get().sun, _Light); }
     void OnRemove() override {
         if (RenderSettings::Get().sun == _Light) RenderSettings::Get().sun = _tmpLight;
-        // If another DemoChangeLighting has replaced this light, it would later restore it. Let it restore
-        // the sun from before this light instead.
+        // Another DemoChangeLighting may have replaced this light, and would later restore a removed light.
+        // Make that component restore the sun from before this light instead.
         for (const auto& other : FindAll<DemoChangeLighting>(true))
             if (other->_tmpLight == _Light) other->_tmpLight = _tmpLight;
     }

@@ -11,8 +11,8 @@ public:
     using Track = AdvTrackAsset;
 
 protected:
-    // The preset with the objects to which clips refer by number: that of the running story, or without a
-    // story the preset above the sequence in the scene. May be null.
+    // The preset with the objects to which clips refer by number. This is the running story's preset. If no
+    // story is running, it is the preset among the parents of the sequence's object. May be null.
     Ref<AdventurePresetItemGroup> Preset() const;
     // The running story's part of class `Part`, such as AdventureSounds. Null if no story is running.
     template <class Part> static Ref<Part> StoryPart() {

@@ -46,7 +46,7 @@ private:
     void Show(SceneObject& camera, float part) const override;
 };
 
-// Euler angles in degrees.
+// Sets the camera's rotation, as Euler angles in degrees.
 class AdvPlayableClip_CameraAngle final : public AdvCameraClip {
 public:
     glm::vec3 Angle = {0, 0, 0};

@@ -41,7 +41,8 @@ void AdvPlayableClip_CharacterFacial::Step(SceneObject& character, float time) {
     for (int shape = 0; shape < int(shapes.size()); ++shape) {
         if (face->IslipsMorphIndex(shape) && !Has(Key, "_Open")) continue;
         const bool is_shown = Has(shapes[size_t(shape)].name, Key);
-        // Reset the shapes of earlier expressions.
+        // Show the selected shapes. After a blend-in, also reset the others, which earlier expressions may
+        // have set.
         if (is_shown || (follows && !face->IslipsMorphIndex(shape)))
             face->SetLipParam(shape, is_shown ? BlinkMax : 0);
     }

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Switches the control of a character's neck and head by look-at clips on or off.
+// Determines whether look-at clips or motions control a character's neck and head.
 class AdvPlayableClip_CharacterLookAtControlActive final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdventureLookatControl> {
 public:

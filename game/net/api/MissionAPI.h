@@ -38,7 +38,8 @@ struct RequestMissionGetData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestMissionGetData, ApiRequestStructBase, challengeIdList)
 };
 struct ResponceMissionGetData : ApiResponseStructBase {
-    // The items that the player received. Only for the player's experience, the number is the new total.
+    // The received items with their amounts. For the player's experience, the amount is the new total
+    // instead.
     IoItemResult rewardList;
     // The missions that are now open because the player has received these rewards.
     std::vector<MissionData> newChallengeList;

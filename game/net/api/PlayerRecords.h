@@ -95,7 +95,7 @@ struct PartyDetailData {
     int64_t slot1EquipInsId = 0, slot2EquipInsId = 0, slot3EquipInsId = 0, slot4EquipInsId = 0,
             slot5EquipInsId = 0;
     int64_t memorySlot1EquipInsId = 0, memorySlot2EquipInsId = 0;
-    // If one of these lists is missing in a reply, it is empty, and so replaces the member's old list.
+    // If a reply lacks one of these lists, the member's abilities or costumes are cleared.
     std::vector<int> passiveSkillIdList;
     std::vector<CostumeData> costumeList;
     FIELDS(PartyDetailData, partyIndex, styleId, slot1EquipInsId, slot2EquipInsId, slot3EquipInsId,

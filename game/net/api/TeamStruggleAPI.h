@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/StruggleRecords.h"
 
-// Requests for the team struggle, in which players' teams fight each other for points in a season. When the
-// player changes a team, the menus update the game data, not these endpoints.
+// Requests for the team struggle, in which players' teams fight each other for points in a season. If a
+// request changes a team, the menu that sent it updates the game data.
 namespace solvane::ClientAPI {
 
 struct RequestTeamStruggleLogin : ApiRequestStructBase {

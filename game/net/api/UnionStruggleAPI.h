@@ -4,7 +4,7 @@
 #include "game/net/api/StruggleRecords.h"
 
 // Requests for the union struggle, an event in which players choose a theme and win points for it in battles.
-// When the player changes a team, the menus update the game data, not these endpoints.
+// If a request changes a team, the menu that sent it updates the game data.
 namespace solvane {
 struct UnionStruggleParameter;
 }
