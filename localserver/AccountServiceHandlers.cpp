@@ -17,7 +17,8 @@ std::string Sealed(const PlayerAccount& player, const std::string& token) {
     return ToHex(HmacSha256(token, player.userId));
 }
 
-// A platform's token identifies the account. A password is looked up together with the player's id.
+// Finds the account that is linked with a token of the phone's platform, or with a password. Several players
+// may have the same password, so `playerId` must match as well.
 PlayerAccount* FindLinked(GameServer& server, int type, const std::string& token, int64_t playerId = 0) {
     for (PlayerAccount& player : server.accounts.All()) {
         auto link = player.links.find(type);

@@ -136,8 +136,8 @@ const ArenaTicketGradeMasterData& GradeOf(GameServer& server, const ArenaTicketI
     return *grade;
 }
 
-// Takes the price of a battle with the ticket. The first battle is free for the player who created the
-// ticket.
+// Takes what a battle costs with this ticket. Until the player has won with it, battles are free with the
+// player's own ticket, and cost reputation points with a shared one.
 void Charge(GameServer& server, PlayerAccount& player, const ArenaTicketInfo& ticket, bool useStone) {
     const ArenaTicketGradeMasterData& grade = GradeOf(server, ticket);
     if (ticket.clear && useStone)

@@ -28,7 +28,8 @@ const MultiCoopQuestMasterData& CoopQuest(GameServer& server, int questId) {
 }
 
 const MultiCoopQuestGroupMasterData& CoopGroup(GameServer& server, int groupId) {
-    // The developers' test quest has no group. It uses an event's stamina, but consumes none.
+    // The developers' test quest has no group and costs no stamina. As every quest needs a stamina group, it
+    // uses that of an event.
     static const MultiCoopQuestGroupMasterData none{.coopType = alwaysOpen, .staminaGroupId = 601};
     if (groupId == 0) return none;
     auto* row = server.Find<&MultiCoopQuestGroupMasterData::multiCoopQuestGroupId>(

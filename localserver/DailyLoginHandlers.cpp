@@ -86,7 +86,7 @@ void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& re
             SendGoodsOfDay(server, player, row->billing_shop_item_id);
 }
 
-// A campaign's code is GREATA, GREATB and so on, with the letters that the client accepts.
+// Returns a campaign's gift code: GREATA, GREATB and so on, with only the letters that the client accepts.
 std::string CodeOf(int campaign) { return fmt::format("GREAT{}", "ABCDEFGHKLMNRTWXY"[(campaign - 1) % 17]); }
 
 int UseSerialCode(GameServer& server, PlayerAccount& player, const std::string& code,

@@ -39,7 +39,7 @@ DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int g
     return TriesOf(server, player, groupId, now);
 }
 
-// How many tries the player has left today. Also 0 if the group has no limit.
+// How many tries the player has left today; 0 for a group without a limit.
 int TriesLeft(const DailyQuestUserInfo& group) { return group.tryMaxCnt - group.tryCntDay; }
 // Counts used tries, up to the maximum. The player may have used up the last tries by skipping quests before
 // a running battle ends.

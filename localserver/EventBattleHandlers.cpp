@@ -82,7 +82,7 @@ IoDropReward DrawDrop(GameServer& server, PlayerAccount& player,
     return {};
 }
 
-// Gives the rewards for a battle that brought these points, or for skipping a battle.
+// Gives the rewards for a battle in which the player has won these points, or for skipping a battle.
 template <class Result> void Earn(GameServer& server, PlayerAccount& player,
                                   const BattleEventQuestMasterData& stage, int points, bool skipped,
                                   ApiResponseStructBase& reply, Result& result) {

@@ -75,8 +75,8 @@ private:
     using PlayerHandler = engine::Callback<PlayerAccount&, const void*, void*>;
     void AddForPlayer(std::string path, const ApiServer::Records& records, PlayerHandler handler);
     ServerReply Answer(const ServerRequest& request);
-    // Answers the client's question whether there is unread news. For the news pages returns nothing, and
-    // marks the news as read.
+    // If the client asks whether there is unread news, returns the answer. If it requests a page of the news,
+    // marks the news as read and returns nullopt.
     std::optional<std::string> NewsFor(std::map<std::string, std::string> query);
     std::string Told(const std::string& page) const;
     const solvane::RowArray& Table(const std::string& name, const solvane::RowKind& kind);
@@ -88,7 +88,7 @@ private:
     // Requests to /trouble, which make the server inject faults, must contain this token. So other users of
     // this machine can't send them.
     const std::string troubleToken_;
-    // `today` is the day on which the tables were last published.
+    // The calendar with which the master tables were last published.
     Calendar calendar_;
     mutable std::mutex mutex_;
     // The files of the asset and master hosts, by path. All servers in a process share the packed assets.

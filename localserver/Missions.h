@@ -22,7 +22,7 @@ enum class MissionCondition {
     DailyMissions,
     ArPicture,
     Gallery,
-    // Completed once the player has the title.
+    // Completed once the player has the title of a union contest.
     UnionTitle
 };
 

@@ -21,7 +21,7 @@ int64_t DayOf(int64_t milliseconds, DateTime reset = solvane::GameDefine::RESET_
 // The time at which the game's day with this number begins.
 int64_t BeginOfDay(int64_t day);
 
-// One player's draws from a gacha, and the points that they brought.
+// One player's draws from a gacha, and the points that the player got for them.
 struct GachaUse {
     int draws = 0;
     int tradePoint = 0;

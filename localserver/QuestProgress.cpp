@@ -57,7 +57,8 @@ bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
 
 }
 
-// Forgets which of a quest's enemies and objects have given their rewards, when its step or the quest ends.
+// Forgets which enemies and objects of a quest have given their rewards. Called when the quest or one of its
+// steps ends.
 static void ForgetPlaces(PlayerAccount& player, int questId) {
     std::erase_if(player.field.paidPlaces, [questId](auto& place) { return place.second == questId; });
 }

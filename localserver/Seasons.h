@@ -19,8 +19,8 @@ struct TeamSeason {
     // The opponent in the current battle.
     std::string opponentId;
     std::vector<IoTeamStruggleTeamData> teams;
-    // The player's points in earlier seasons, by `seasonId`. The rankings of these seasons need them when
-    // another player returns only later.
+    // The player's points in earlier seasons, by `seasonId`. A season's final ranking needs them: it is
+    // calculated for each player at the first login after the season.
     std::map<int, int> past;
     FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams, past)
 };

@@ -32,8 +32,8 @@ int KeptId(const TeamStruggleMasterData& season) {
 // Converts the season ids of older accounts, which were just the month without a year.
 void AddYears(TeamSeason& season) {
     if (season.seasonId == 0 || season.seasonId >= idsAYear) return;
-    // The account's season was the current one at the end of the day of the player's last login, so that day
-    // decides the year.
+    // The old id is the month of the season that was current on the day of the player's last login. So the
+    // year follows from that day.
     const DateTime end = JapanTime(BeginOfDay(season.day + 1));
     const int year = season.seasonId > end.Month() ? end.Year() - 1 : end.Year();
     std::map<int, int> past;

@@ -68,7 +68,7 @@ void ChangeEquipment(const PlayerAccount& player, IoTeamStruggleTeamData& team, 
                      const std::vector<StyleEquipData>& memories);
 void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vector<int>& abilityIds);
 
-// The opponents in struggles that every server has: simulated players, from weak to strong. Each has one
+// Simulated opponents for struggles, from weak to strong. They are the same on every server. Each has one
 // team, and the weakest have small ones.
 std::vector<PlayerAccount> Rivals(GameServer& server);
 // A rough estimate of the player's power, for comparing players. The client calculates the exact power of

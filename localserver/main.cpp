@@ -8,7 +8,7 @@
 // The settings and the links in the content expect the server at this port.
 constexpr int usualPort = 7443;
 
-// Holds the lock until the process ends.
+// Locks a file or folder until the process ends. Returns false if that fails.
 static bool Lock(const std::filesystem::path& path, int how) {
     return flock(open(path.c_str(), O_RDONLY | O_CLOEXEC), how) == 0;
 }

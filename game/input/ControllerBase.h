@@ -10,7 +10,7 @@ struct ControllerBase {
     // The object that marks this element while the cursor is on it; may be null.
     virtual SceneObject* cursor() const = 0;
     virtual void SelectController() = 0;
-    // Whether the cursor of a grid can be on this element now.
+    // Whether the cursor can be on this element now.
     virtual bool CanSelect() const { return true; }
     virtual void CursorEnable(bool enable) {
         if (SceneObject* shown = cursor()) shown->SetActive(enable);

@@ -43,8 +43,7 @@ public:
         // The first four are stick values, for SetUICommonValueChange and SetUICommonCameraMoveValueChange.
         MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
-    // Set for the controls of the field, as opposed to those of menus: the action map stays on without a
-    // gamepad.
+    // True for the controls of the field, whose action map stays on even without a gamepad. False for menus.
     bool onlyConextController = false;
     // While this returns false, only the action that is bound to Cancel runs.
     std::function<bool(const ControllerData&)> is_controll;
@@ -54,8 +53,8 @@ public:
                                                ActionMapID actionMapID = ActionMapID::UICommon);
 
     // Binds an input to a button or to another action, and replaces the input's earlier binding.
-    // `keyGuideParent` is the object that contains the picture of the input's key, if there is one; by
-    // default the button.
+    // `keyGuideParent` is the object that contains the picture of the input's key. By default it is the
+    // button.
     void SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                            const SceneObject* keyGuideParent = nullptr);
     void SetUICommonAction(UICommonType type, Callback<> action, const SceneObject* keyGuideParent = nullptr);
@@ -64,8 +63,8 @@ public:
     void SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent);
     void SetUICommonValueChange(UICommonType type, Callback<float> action);
     void SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action);
-    // Lets an input end the typing in a text field. `next` is selected then, unless it is a text field as
-    // well.
+    // Lets an input end the typing in a text field, and then selects `next`. If `next` is a text field as
+    // well, nothing is selected, as typing would begin again.
     void SetUIDecideTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void SetUICancelTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void OnDecideTmpInput(const Ref<SceneObject>& next = {});
@@ -114,7 +113,7 @@ public:
     // The functions below are for SolvaneActionsAssessor and other classes that manage the input.
     void OnController();
     void OffController(bool hideKeyGuide = true);
-    // Ignores directions that are held now until the player has released their stick.
+    // Ignores the directions that are held now. Each stick works again once the player has released it.
     void IgnoreHeldDirections();
     void OnActionMap();
     void RemoveController();
@@ -146,7 +145,7 @@ public:
     const std::shared_ptr<ListControllerData>& ListControllData() const { return listControllData; }
     const std::string& GetKey() const { return key; }
     int GetPriority() const { return priority; }
-    // -1 without a list, or if the list is empty.
+    // The index of the list's element that has the cursor; -1 if there is no list, or an empty one.
     int GetControllDataCurrentIndex() const;
 
 private:

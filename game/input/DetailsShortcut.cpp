@@ -26,7 +26,7 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
         cursor.MoveTo(main);
         show_keys(keys);
     };
-    // If a button of the details has opened another page, move the focus back to the control itself.
+    // If a details button has opened another page, move the focus back to `main` for the player's return.
     const auto forget = [&data, leave, left] {
         if (*left && data.is_controll && !data.is_controll(data)) leave();
     };

@@ -8,7 +8,7 @@ class ControllerData;
 class CustomButton;
 class PageCursor;
 
-// `main` is a control that has details with buttons of their own, and `first` is the first of these buttons.
+// A control (`main`), and the first of the buttons that show details about it, such as a party member's.
 struct DetailsPlace {
     Ref<Control> main, first;
 };

@@ -108,9 +108,9 @@ void FloatingJoystick::LetGo() {
     Tell({0, 0});
 }
 
-// A resting thumb causes no drag event, so this reports the direction when the time for a flick begins or
-// ends. A stick in its centre reports nothing, as a 0 would stop a character that the player moves by keys or
-// gamepad.
+// While a touch may still become a flick, the direction isn't reported. OnFrame reports 0 when this time
+// begins, and the direction when it ends, as a resting thumb causes no drag event. If the stick is in its
+// centre, OnFrame reports nothing: a 0 would stop a character that the player moves by keys or gamepad.
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
     const bool was_silent = std::exchange(is_silent, MayFlick());
@@ -120,8 +120,8 @@ void SVJoystick::OnFrame() {
 
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return;
-    // The axes set the speed at which the camera turns. So divide the finger's distance by the time of the
-    // movement, in thirtieths of a second. After a rest, that is the time since the last frame.
+    // The axes set the speed at which the camera turns, so divide the finger's distance by the time since its
+    // last movement, in thirtieths of a second. If the finger has rested, count only the last frame.
     constexpr float usual = 1.0f / 30;
     const double now = Time::UnscaledNow();
     const auto seconds = float(now - std::exchange(last_drag_time, now));

@@ -84,8 +84,7 @@ private:
     // Converts a point of the screen to units of the canvas.
     glm::vec2 OnCanvas(glm::vec2 point) const { return object().GetRequired<Rect>().FromScreen(point); }
 
-    // The finger that pressed the stick last. If the stick was disabled meanwhile, this finger can continue
-    // its drag.
+    // The finger that pressed the stick last. It can continue its drag after the stick was disabled.
     int finger = 0;
     bool is_held = false;
 };

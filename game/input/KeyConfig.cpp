@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* waitName = "Wait";
 
-// The indices of an action's bindings for the two kinds of gamepads. The player's choice overrides both.
+// The indices of an action's two gamepad bindings. The player's choice overrides both.
 constexpr size_t padBindings[] = {1, 2};
 
 InputActions& GameActions() { return SolvaneActionsAssessor::instance()->GetActions().asset(); }

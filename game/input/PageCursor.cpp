@@ -90,7 +90,8 @@ bool PageCursor::IsOffered(const Control& control) {
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }
 
-// The open tab can't be pressed again, but may keep the focus: the other tabs are beside it.
+// Whether the control is a tab that is open. It can't be pressed again, but may keep the focus, so that the
+// player can move on to the tabs beside it.
 bool PageCursor::IsOpenTab(const Control& control) {
     return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
 }
@@ -129,8 +130,8 @@ Ref<Control> PageCursor::Next() const {
     const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
     const bool begins = Begins();
     const auto stays = [&](const Ref<Control>& control) {
-        // The focus may stay where it was, even on a back button: in a window with several pages, the last
-        // page has the back button where the others have the button for the next page.
+        // When a window changes to another page, keep the focus at its place on the screen, even on a back
+        // button: the last page has the back button where the others have the button for the next page.
         const bool follows = !begins && AreaOf(control->object()).Contains(middle_);
         return !control->object().GetInParents<CommonTabBar>() && (follows || !IsWayBack(*control));
     };
@@ -151,8 +152,8 @@ Ref<Control> PageCursor::Next() const {
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     prefer(stays);
     if (!begins) {
-        // Prefer the row of the control that had the focus: if that control was switched off, the one that
-        // switches it on again is there.
+        // Prefer the row of the control that had the focus. If the player has just switched something off
+        // there, the button that switches it on again is in the same row.
         prefer([&](const Ref<Control>& control) {
             const Box area = AreaOf(control->object());
             return area.min.y <= middle_.y && middle_.y <= area.min.y + area.size.y;
@@ -307,7 +308,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndDebounce() {
-    // A direction that is still held from before doesn't show that the player has noticed the new focus.
+    // Only a new press ends the wait. A direction that has been held since before doesn't show that the
+    // player has noticed the new focus.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }

@@ -34,8 +34,7 @@ public:
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
     // Call this when the player is done with the focused control: returns the focus to the page's main
     // button. If Decide was pressed in this frame, Decide is then ignored until the player pauses, so that
-    // repeated presses don't hit the main button. If Decide is still ignored from an earlier call,
-    // `has_changed` ends that.
+    // repeated presses don't hit the main button. `has_changed` ends such a pause from an earlier call.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
@@ -109,7 +108,7 @@ private:
     Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;
     glm::vec2 middle_ = {0, 0};
-    // The last sideways move. The opposite direction leads back to where it began.
+    // The last sideways move. A move in the opposite direction returns to `from`.
     struct Step {
         Ref<Control> from, to;
         glm::vec2 way;

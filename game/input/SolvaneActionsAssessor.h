@@ -34,7 +34,7 @@ public:
     void DisableActionMap() { actions->Disable(); }
     SolvaneActions& GetActions() const { return *actions; }
 
-    // Whether a gamepad drives the game; on phones also only when the player's option allows it.
+    // Whether a gamepad drives the game. On phones, the player must also have allowed it in the options.
     static bool GetIsControllerMode();
     // Whether buttons show the keys or gamepad buttons that press them. In the field, a player who uses the
     // keyboard can also use the mouse without changing this.
@@ -56,8 +56,8 @@ public:
     // Does nothing if a newer ControllerData with the same key has replaced `data`.
     void RemoveControllerData(const std::shared_ptr<ControllerData>& data, bool removeOnly = false);
     void ExcludeExceptSpecifiedData(const std::string& key, bool removeOnly = false);
-    // The ControllerData with the highest priority, and of several the newest. Those with a negative priority
-    // are ignored.
+    // The ControllerData with the highest priority, or the newest one if several have that priority. Those
+    // with a negative priority are ignored.
     std::shared_ptr<ControllerData> GetCurrentControllerData() const;
     void UpdateSetController();
 
@@ -74,7 +74,7 @@ private:
     std::unique_ptr<SolvaneActions> actions;
     std::deque<ActionMapID> log;
     bool current_gamepad = false;
-    // Without a gamepad, screens are driven by the keyboard once the player uses it.
+    // Whether the keyboard drives the screens, as the player uses it and there is no gamepad.
     bool keyboard_ = false;
     bool hasKeys_ = false;
     std::vector<std::shared_ptr<ControllerData>> controllerData;

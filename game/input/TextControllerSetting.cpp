@@ -11,7 +11,7 @@ TextControllerSetting::TextControllerSetting(std::string defaultText, std::strin
       label_(std::move(label)) {
     if (!label_) return;
     KeyGuideController::ShowButtonsIn(*label_);
-    // Otherwise the LocalizationTextComponent would replace the text when the label is first shown.
+    // Stop the LocalizationTextComponent from replacing the text when the label is first shown.
     if (const auto text = label_->object().Get<LocalizationTextComponent>()) text->play_on_start = false;
     OffController();
 }

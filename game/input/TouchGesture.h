@@ -9,7 +9,8 @@ namespace solvane {
 class TouchGesture final : public Behaviour {
 public:
     bool _rotate = false, _pinch = false;
-    // The rotation and the scale that a movement across the whole screen adds.
+    // A movement across the whole screen turns the object by `_rotateValue` degrees, or changes its scale by
+    // `_pinchValue`.
     float _rotateValue = 100;
     float _pinchValue = 1;
     float _pinchMin = 1, _pinchMax = 5;

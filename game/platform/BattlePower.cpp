@@ -34,7 +34,7 @@ template <class Bonus> BattleStatus MainStats(const Bonus& bonus) {
     return {.hp = bonus.hp, .atk = bonus.atk, .def = bonus.def};
 }
 
-// A style with its character, as the player owns them; false if the player lacks either.
+// A style of the player with its character. Converts to false if the player lacks either.
 struct OwnedStyle {
     explicit OwnedStyle(int styleId)
         : OwnedStyle(MasterDataAccessor::instance()->GetStyleMaster(styleId), styleId) {}

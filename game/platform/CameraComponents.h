@@ -12,7 +12,7 @@ public:
     Ref<Camera> base_camera;
     std::vector<Ref<Camera>> overlay_camera_list;
     bool base_ui_camera = true;
-    // Also lets the user interface's camera draw over all of them.
+    // If `base_ui_camera` is false, also lets the user interface's camera draw over the other cameras.
     bool add_ui_camera_camera_stack = false;
 
 protected:

@@ -21,7 +21,7 @@ std::string GetItemName(const std::string& in_key, ItemType in_item_type);
 std::string GetItemName(int in_item_id, ItemType in_item_type);
 // Returns the item's name, or the name's text key if there is no text for it yet.
 std::string GetItemNameOrKey(int in_item_id, ItemType in_item_type);
-// In shops, free and paid gems have the same name.
+// Returns the item's name for a shop, where free and paid gems have the same name.
 std::string GetItemNameSceneShop(int in_item_id, ItemType in_item_type);
 std::string GetItemText(const std::string& in_key, ItemType in_item_type);
 std::string GetItemText(int in_item_id, ItemType in_item_type);
@@ -46,7 +46,7 @@ std::string GetDefaultPartyName(int inIndex);
 // Returns a text to show for players whose name can't be shown.
 std::string GetUnkownPlayerName();
 std::string GetStyleTypeName(StyleType inStyleType);
-// The name with the tag of its icon. `inIconOption` is added to that tag, e.g. " color=#FF0000FF".
+// The type's name with its icon as a markup tag. `inIconOption` is added to the tag: " color=#FF0000FF".
 std::string GetStyleTypeNameWithIcon(StyleType inStyleType, const std::string& inIconOption);
 std::string GetStyleTypeTextIconName(StyleType inStyleType);
 std::string GetStyleLevelBonusTypeName(BonusType inType);

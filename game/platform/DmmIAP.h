@@ -35,7 +35,7 @@ public:
     void InitializeOnlineServices();
     void InitializePurchasing();
     std::string GetDummyPurhcaseItem() const;
-    // Empty before purchasing has started.
+    // The player's id at the portal, and the signature for it. Both are empty before purchasing has started.
     std::string GetDMMGamesId() const { return gamesId_; }
     std::string GetDMMGamesIdSignature() const { return gamesIdSignature_; }
 

@@ -66,7 +66,7 @@ void GameServiceManager::OpenWarningPopup(Callback<> close) {
         ShowWarning(std::move(close)).Forget();
 }
 
-// Pop-ups are created only when they open, so that players never see one that is still empty.
+// Creates a pop-up. It is created only when it opens, so that players never see an empty one.
 template <class Popup> static Popup& MakePopup(const Template& made, const Ref<SceneObject>& root) {
     return made.Instantiate(*root).GetRequired<Popup>();
 }

@@ -16,7 +16,7 @@ enum class StyleType;
 // Addresses of the icons for items, skills and effects.
 namespace SystemUtility {
 
-// Not for titles, which are shown with a special kind of icon.
+// Returns an empty address for ItemType::Title, as titles are shown by a TitleIcon.
 std::string GetItemIconAddressName(int in_item_id, ItemType in_item_type);
 std::string GetStyleTypeIconAddressName(StyleType in_style_type);
 // Null if the type has no icon.
@@ -28,7 +28,7 @@ std::string GetEventPointBounusIconPath(int inQuestId, QuestTypes inQuestType);
 std::string GetEventBounusIconPath(const StatusEffectData* inStatusEffectData,
                                    StatusEffectType inStatusEffectType, int inQuestId,
                                    QuestTypes inQuestType);
-// The name of the set of pictures for the gamepad's buttons.
+// Always empty, as all platforms use the same pictures for the gamepad's buttons.
 inline std::string GetPlatformResourceName() { return ""; }
 
 }

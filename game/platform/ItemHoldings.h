@@ -42,8 +42,8 @@ void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
 // Adds everything that a reply grants: items, characters and the player's experience. Rewards that went to
 // the player's present box only raise the number on its badge.
 void AddReward(const ClientAPI::IoItemResult& in_reward);
-// The same for a list that lacks the unique ids of equipment, which is therefore skipped. What exceeds the
-// player's limits counts as presents.
+// Adds a list of rewards. Equipment is skipped, as the list lacks the unique ids of the pieces. Items beyond
+// the player's limits count as presents.
 void AddReward(const std::vector<ItemData>& in_reward);
 // Takes free gems first, then paid ones.
 void ConsumeStone(int in_consume_stone);

@@ -18,7 +18,7 @@ namespace SystemUtility {
 bool HasCharacter(int character_id);
 void AddCharacter(int character_id);
 bool HasStyle(int style_id);
-// Stores the current time as the date at which the player got the style.
+// Uses the current time as the acquisition date.
 void AddStyle(int style_id);
 void AddStyle(int style_id, int64_t acquisition_date);
 void AddCostume(int in_costume_id);

@@ -29,8 +29,8 @@ void SetTagObjectActive(const std::string& tag, bool is_active);
 void ToTitle();
 // Opens a gacha. Its back button returns to the current scene.
 void ToGacha(int gacha_id);
-// Removes the back key's callbacks, except the default one and those added on top, and adds this one if it
-// isn't empty.
+// Replaces the back key's callbacks by this one, or only removes them if it is empty. The default callback
+// and those that were added with `lies_on_top` stay.
 void SetAndroidBackKeyEvent(Callback<> in_android_back_key_event);
 // Makes a picture into which a camera can draw.
 std::shared_ptr<Picture> CreateRenderTexture(glm::vec2 in_size, float in_scale);

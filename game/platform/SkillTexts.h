@@ -14,7 +14,7 @@ struct SkillMasterBase;
 enum class FunctionReleaseType : uint8_t;
 enum class StyleType;
 
-// Texts that describe skills and abilities, with their values at a level, and conditions.
+// Texts that describe skills, abilities, a battle's challenges, and how to unlock functions.
 namespace SystemUtility {
 
 // Returns "RRGGBBAA", for tags that colour a part of a text.
@@ -27,7 +27,7 @@ std::string GetExtraAbilityText(const ExtraAbilityMasterData& inExtraAbilityMast
                                 StyleType inExtraAbilityConStyleType, std::optional<Color> inValueColor = {},
                                 std::optional<Color> inIconColor = {});
 std::string GetBattleChallengeText(const MasterRow<BattleChallengeGroupMasterData>& inData);
-// Badges without a bonus are hidden.
+// Shows one bonus on each badge, and hides the badges that are left over.
 void SetupEventBonusBadgesData(const std::vector<Ref<EventBonusBadge>>& inEventBonusBadges,
                                const std::vector<EventSpecialEffectData>& inEventSpecialEffectDatas,
                                int inAwaking, bool inUpText);

@@ -34,7 +34,7 @@ template <class Popup, class Data> Task<Choice> DataLink::Ask(Data data) {
     co_return co_await popup->Ask();
 }
 
-// The window can't be closed during the request, which can't be cancelled.
+// Sends a request. The window can't be closed meanwhile, as the request can't be cancelled.
 Task<ClientAPIManager::Answer> DataLink::Send(ClientAPI::EndpointPtr api) {
     auto lock = popup_->LockWindow();
     co_return co_await ClientAPIManager::instance()->SendRequest(std::move(api), true);
@@ -196,7 +196,7 @@ DataLink::Next DataLink::Restart() {
     return {};
 }
 
-// Shows an error with a single button, which closes it. The back key plays the same sound.
+// Shows an error with a single button, which closes it. The button and the back key play the sound `cue`.
 static Task<Choice> ShowError(CommonWindowInitData data, const char* table, const char* close,
                               const char* cue = "se_sys_menu_close") {
     data._button1Parameter._enable = false;

@@ -135,8 +135,8 @@ void Title2GetUserInfoState::Enter() {
 }
 
 Task<> Title2GetUserInfoState::Fetch() {
-    // Wait for the replies to requests from before the title. If they came after the player's new data, they
-    // would be added to it a second time.
+    // Wait for the replies to requests that were sent before the player returned to the title. If they came
+    // after the player's new data, they would be added to it a second time.
     const auto server = ClientAPIManager::instance();
     UIManager::instance()->SystemUI()->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     co_await Until([server] { return !server->isRequestExist(); });
@@ -207,14 +207,15 @@ Task<> Title2BackgroundDownloadState::Offer() {
         fmt::format("{}\n（{}）\n\n{}", TitleText("DOWNLOAD_CHECK_BOBY1"),
                     SystemUtility::GetDataSizeString(bytes), TitleText("DOWNLOAD_CHECK_BOBY2"));
     if (co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", body) == Choice::Ok) {
-        // The download goes on while the player enters the game.
+        // The download continues in the background while the player enters the game.
         downloads->DownloadResource("Download");
         UIManager::instance()->SystemUI()->DisplayDownLoadUI(true);
     }
     Send(Title2Scene::Success);
 }
 
-// The player continues where the last play ended, even in the first quest.
+// Opens the home screen. During the tutorial, continues the current main quest instead, and for a new player
+// begins the first one.
 Task<> Title2ExitState::Run() {
     const GameDataAccessor& data = *GameDataAccessor::instance();
     const bool played = std::ranges::any_of(data.system->quest_status, [](const QuestStatusParameter& quest) {

@@ -17,7 +17,8 @@
 namespace solvane {
 namespace {
 
-// Kept until the game ends, so that later visits to the title skip the check.
+// Whether the server has allowed access. Kept until the game ends, so that later visits to the title don't
+// ask the server again.
 RunLocal<bool> isCheckAccessServerState;
 
 }
@@ -93,7 +94,8 @@ void Title2InitState::Enter() {
     title.dmm_menu_button->object().SetActive(DmmIAP::IsThisBuild());
     title.dmm_menu_button->AddClickEvent({&title, &Title2Scene::PushDmmMenu});
     title.player_id_button->AddClickEvent({&title, &Title2Scene::PushPlayerID});
-    // Without an account there is no id to show yet, so the button stays enabled.
+    // Disable the button once it has shown the player's id. Without an account there is no id yet, so the
+    // button stays enabled.
     title.player_id_button->AddClickEvent(
         {&title, [&title] { title.player_id_button->interactable = title.title_context.player_id == 0; }});
     title.information->SetPlayerID(0);

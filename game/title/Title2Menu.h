@@ -28,7 +28,7 @@ public:
     Ref<CustomButton> _closeButton, _backgroundButton;
 
     void Initialize(const Title2MenuInitializeData& data) override;
-    // Without the base class's handling of the back key, which Title2MenuMainState does itself.
+    // Leaves out the base class's callback for the back key, as Title2MenuMainState adds its own.
     void Open() override { WindowTransition::Open(); }
 
 protected:

@@ -11,10 +11,10 @@ namespace solvane {
 struct Title2PlatformState final : TitleState {
     void Enter() override;
 
-    // Whether the player has been asked in this run.
+    // Whether the player has been asked to sign in since the game started.
     static bool& authenticate_check();
-    // Signs the player in to the phone's game services, and returns his account there. A player who has
-    // declined isn't asked again in the same run.
+    // Signs the player in to the phone's game services, and returns the player's account with them. A player
+    // who has declined isn't asked again in the same run.
     static Task<std::optional<SignIn::Account>> SignInOnce();
 
 private:

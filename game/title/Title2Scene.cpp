@@ -110,7 +110,7 @@ void TitleState::Restrict() {
 
 Task<> Title2Scene::Begin() {
     co_await SystemRootInitializeTask();
-    // After a co-op battle that couldn't go on, the session with the other players is still open.
+    // After a co-op battle that was aborted, the session with the other players is still open.
     if (const auto sessions = MultiManager::instance(); sessions && sessions->GetSessionInfo())
         sessions->EndSession();
     log::Info("InitSpriteAtlas start");

@@ -54,7 +54,7 @@ public:
     void Initialize(const WindowInitDataBase& data) override;
 };
 
-// Shows the player whose data would be deleted.
+// Shows the id and name of the player whose data would be deleted.
 class UserDataDeleteFinalConfirmationPopup2 final : public LastQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;

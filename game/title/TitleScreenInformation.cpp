@@ -7,7 +7,8 @@
 
 namespace solvane {
 
-// Returns the text `key`. While there is a gamepad, returns the variant of the text that names a button.
+// Returns the text `key`. For players who use gamepad or keyboard, returns the variant of the text that shows
+// which button to press.
 static std::string TextWithKey(Label& label, const std::string& key, const std::string& sprite) {
     if (!SolvaneActionsAssessor::ShowsKeys()) return TitleText(key);
     KeyGuideController::ShowButtonsIn(label);

@@ -16,7 +16,7 @@ public:
 
     void SetApplicationVersion(const std::string& version) { app_text->text = "APP:" + version; }
     void SetResourceVersion(const std::string& version) { res_text->text = "RES:" + version; }
-    // 0 while the id isn't shown.
+    // Shows the id; 0 hides it.
     void SetPlayerID(int64_t id);
     void SetTapText();
     void SetClickCopyId(Callback<> action) { m_pushCopyIdButton = std::move(action); }

@@ -16,7 +16,7 @@ public:
     Color _label_color_off = {0, 0, 0, 1};
     Ref<CustomRichText> _label;
     Ref<BadgeButton> _badge_button;
-    // A second badge, for marks of the menu that owns the tab.
+    // A second badge, which the menu that owns the tab can use.
     Ref<Badge> _common_badge;
 
     void Initialize(int index, Callback<int> callback);

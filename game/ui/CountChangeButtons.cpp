@@ -18,7 +18,7 @@ void CountChangeButtons::OnCreate() {
     _minButton->AddClickEvent({this, &CountChangeButtons::SubCalcStackCount});
     _addButton->AddClickEvent({this, &CountChangeButtons::Add});
     _subButton->AddClickEvent({this, &CountChangeButtons::Sub});
-    // At the maximum the player has finished, so the focus leaves these buttons.
+    // When the quantity has reached its maximum, move the focus to the button that Decide presses.
     _maxButton->AddClickEvent({this, [this] {
                                    if (_currentValue >= _maxValue) ReturnToDecide(object());
                                }});

@@ -6,8 +6,7 @@ namespace solvane {
 
 class ControllerData;
 
-// How many items the player would have left after paying for an exchange with them. If the number is below 0,
-// the player can't pay.
+// How many the player would have left of the item that an exchange costs. Below 0, the player can't pay.
 struct PurchasedChange {
     int afterRequiredNum = 0;
 };

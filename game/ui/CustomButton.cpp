@@ -46,7 +46,7 @@ public:
     void Release() {
         if (!isShown_) return;
         returns_ = true;
-        // If both animations are the same, the release plays it backwards.
+        // If press and release have the same animation, the release plays it backwards.
         press == release ? Begin(press, time_, -1) : Begin(release, 0, 1);
     }
     void End() {

@@ -10,7 +10,7 @@ public:
     // Pictures within the text come from the common atlas, unless `sprites` is changed.
     CustomRichText();
 
-    // Whether a button that tints the label also fades its outline to that colour.
+    // Whether the label's outline also changes its colour when a button tints the label.
     bool _crossFadeOutlineColor = false;
 
     void SetFitText(std::string newText);

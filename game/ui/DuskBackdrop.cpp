@@ -12,8 +12,8 @@ struct Dusk {
 };
 const Dusk darkDusk = {ParseColor("#12172A"), ParseColor("#2A2548"), ParseColor("#553047"),
                        ParseColor("#33264A"), ParseColor("#171A30")};
-// Lighter than the menus' plain buttons at every height of the screen: the buttons have no borders, and would
-// not stand out otherwise.
+// This sky is lighter than the menus' plain buttons at every height of the screen: the buttons have no
+// borders, and would not stand out otherwise.
 const Dusk brightDusk = {ParseColor("#332F5A"), ParseColor("#5E4A72"), ParseColor("#8A6480"),
                          ParseColor("#5C4669"), ParseColor("#332C4C")};
 

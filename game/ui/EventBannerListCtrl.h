@@ -18,8 +18,7 @@ public:
     // Asks the server which gachas can still be drawn, and then shows the banners.
     void Initialize(int inEventQuestId, Callback<const BannerMasterData&> inClickCallback);
     void OnClickBanner(int inIndex, const std::vector<BannerMasterData>& inDatas);
-    // Binds the inputs to the list. If the banners load later, the inputs are bound then, if the page still
-    // uses `outControllerData`.
+    // Binds the inputs to the list. They do nothing until the banners have loaded.
     void SetController(ControllerData& outControllerData, ControllerData::UICommonType inDecide,
                        ControllerData::UICommonType inLeft, ControllerData::UICommonType inRight);
     // Opens what the chosen banner leads to. The callback runs when the player has closed it, and not at all

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// The graphic that covers the screen during a fade. Without a mask it covers the whole screen evenly, with a
-// mask first the places where the mask is dark.
+// The graphic that covers the screen during a fade. Without a mask, it covers the whole screen evenly. With a
+// mask, it begins at the places where the mask is dark.
 class FadeUI final : public Graphic {
 public:
     std::shared_ptr<const Picture> _maskTexture;

@@ -14,7 +14,8 @@ void GuardLayerImage::SetTargetObject(Ref<SceneObject> target) {
     if (IsActive()) UpdateHole();
 }
 
-// Called in every frame, as the control may move together with its list or window.
+// Updates the place and shape of the hole. Called in every frame, as the control may move together with its
+// list or window.
 void GuardLayerImage::UpdateHole() {
     const Rect* target = targetObject ? Rect::Of(*targetObject) : nullptr;
     hole = {};
@@ -26,8 +27,8 @@ void GuardLayerImage::UpdateHole() {
     UpdateShape(*target);
 }
 
-// Returns the shape of the image as a mask. The image is drawn for that, as some pictures have borders that
-// don't stretch.
+// Returns the shape of the image as a mask. This function draws the image to find its shape, as some pictures
+// have borders that don't stretch.
 static std::shared_ptr<const Picture> Silhouette(Image& image, glm::vec2 area) {
     const auto drawn = Picture::Target(glm::max(glm::ivec2(glm::ceil(area)), 1));
     if (!drawn->Framebuffer()) return nullptr;

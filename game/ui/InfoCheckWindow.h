@@ -14,7 +14,7 @@ class InfoCheckWindow final : public WindowBase<WindowInitDataBase, PopupTransit
 public:
     enum class StateEvent { UpdateInfo, BugInfo };
     struct InitData : WindowInitDataBase {
-        // The path of the first page below the URL of the notices. Empty for the updates.
+        // The path of the first page, which is added to GetInfoUrl. If it is empty, the updates are shown.
         std::string _send_url;
     };
 
@@ -26,7 +26,7 @@ public:
     Ref<CustomButton> _button, _backgroundButton;
     Ref<CommonTabBar> _tab_bar;
 
-    // The URL below which the pages of the notices in the player's language lie.
+    // The URL of the notices in the player's language, to which the path of a page is added.
     static std::string GetInfoUrl();
 
     // Shows the notices until the player has closed the window.

@@ -48,8 +48,8 @@ public:
     void SetThumbnail(Texture texture);
     // If another picture is requested before this one has loaded, this one isn't shown.
     Task<> LoadThumbnail(int itemId, ItemType type);
-    // Some types of items show no count, or only from 2 on. With `localised`, the number has separators for
-    // thousands.
+    // Shows no count for titles, and none for a single style or costume. With `localised`, the number has
+    // separators for thousands.
     void SetCount(ItemType type, int count, bool localised);
     void SetCount(int count, int threshold, bool localised);
     void SetCount(int count, bool localised);

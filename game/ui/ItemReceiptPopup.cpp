@@ -91,7 +91,7 @@ void ItemReceiptPopup::OnController() {
     _controllerData->SetFinished();
 }
 
-// Begins at the row that is now at the top, as the player may have scrolled by hand.
+// Scrolls by one row, beginning at the row that is now at the top, as the player may have scrolled by hand.
 void ItemReceiptPopup::MoveRow(int step) {
     auto& list = *(_scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView);
     const RecyclingList& rows = *list.scroller;

@@ -17,7 +17,7 @@ class ItemIcon;
 class ItemSendWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<CustomButton> _window_button, _back_ground_button;
-    // Its height grows with the number of rows of icons, up to three rows.
+    // The window's height grows with the number of rows of icons, up to three rows.
     Ref<SceneObject> _windowObject;
     Ref<ScrollView> _content;
     TemplateOf<LayoutGroup> _rowTemplate;

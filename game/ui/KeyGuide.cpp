@@ -203,8 +203,8 @@ Sprite KeyGuideController::GetKeyGuideIcon(const std::string& keyName) const {
 }
 
 Sprite KeyGuideController::ActionIcon(std::string_view action) const {
-    // For two buttons that are pressed together, the suffix asks for the first one; without it, the second is
-    // meant.
+    // If two buttons are pressed together, the action's name with "/modifier" stands for the first button,
+    // and the name alone for the second.
     constexpr std::string_view first = "/modifier";
     const bool is_first = action.ends_with(first);
     if (is_first) action.remove_suffix(first.size());

@@ -24,8 +24,8 @@ public:
     // the choice.
     void ShowChoice() const;
 
-    // Compares two readings as a dictionary does. Returns a value below 0 if the first comes before the
-    // second. Voiced and small kana count like plain ones, unless all else is the same.
+    // Compares two names in kana, in the order of a Japanese dictionary. Returns a value below 0 if the first
+    // comes before the second. Voiced and small kana count like plain ones, unless all else is the same.
     static int CompareReadings(std::string_view first, std::string_view second);
 
 protected:

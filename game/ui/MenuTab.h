@@ -6,7 +6,7 @@
 namespace solvane {
 
 struct MenuTabInitData {
-    // Despite its name, the text itself and not a key.
+    // Despite its name, this is the text itself and not a key.
     std::string tab_text_key;
     Callback<> on_event;
     bool select = false;

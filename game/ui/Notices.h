@@ -54,7 +54,8 @@ class QuestNotice final : public NoticeBanner {
 public:
     Ref<Image> _quest_type_icon;
     Ref<Label> _quest_type_text, _quest_clear_text, _quest_name_text;
-    // What to do next, or which rewards a sub quest has brought. The banner's height grows with this text.
+    // The goal of a quest that has begun, or the rewards for a cleared sub quest. The banner's height grows
+    // with this text.
     Ref<Label> _quest_goal_text;
     Sprite _icon_main, _icon_sub;
 

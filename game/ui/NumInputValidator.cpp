@@ -3,7 +3,7 @@
 namespace solvane {
 
 void NumInputValidator::OnStart() {
-    // The previous validator is still called for each character, but its result is ignored.
+    // Each character goes through the previous validator as well, but only the result of this one counts.
     _inputField->validate = [before = _inputField->validate](const std::string& text, int index, char32_t c) {
         if (before) before(text, index, c);
         return OnValidateInput(text, index, c);

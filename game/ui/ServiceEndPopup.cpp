@@ -20,7 +20,7 @@ void OpenInquiry() { LocalDevice::OpenBrowser(WebViewPopup::GetURL(WebViewPopup:
 
 std::string EndTitle() { return LocalizeManager::instance()->GetLocalizedString("Menu", "TITLE_END"); }
 
-// The text with the player's id, which support asks for. Without a saved game, the id is left out.
+// A text with the player's id, for inquiries to the support. Without a saved game, the id is left out.
 std::string PlayerIdText() {
     std::string text = LocalizeManager::instance()->GetLocalizedString("Title", "PLAYER_ID");
     auto saves = SaveDataManager::instance();

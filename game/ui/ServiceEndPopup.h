@@ -43,7 +43,7 @@ private:
     std::string web_url;
 };
 
-// A window that becomes the notice when OpenURL is called.
+// The notice as a WebViewWindow. OpenURL loads the web page and opens the window.
 class ServiceEndPopup final : public WebViewWindow {
 public:
     Ref<Label> _playeridLabel;

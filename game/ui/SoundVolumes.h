@@ -52,7 +52,7 @@ public:
     // Shows the player's settings.
     void Initialize();
     void ResetSound();
-    // With `sound`, an example is played.
+    // With `sound`, plays a sample at the new volume.
     void SetSoundVolume(int category, float value, bool mute, bool sound);
     void SetVolumeMute(int category, bool mute);
 

@@ -20,12 +20,12 @@ public:
     // Whether the background depends on the style's type.
     bool _changeBaseSprite = true;
 
-    // Either of them may be null.
+    // Either parameter may be null.
     void SetData(const StyleParameter* inStyleParameter, const MasterRow<StyleMasterData>& inStyleMasterData);
     void SetButtonEnabled(bool inEnabled) { _button->SetEnabled(inEnabled); }
     void ControllerButton() { _button->SelectController(); }
     void SetControllerCursorEnable(bool inEnabled) { _button->CursorEnable(inEnabled); }
-    // Call this if another class shows and hides the icon's cursor.
+    // Stops the icon from showing and hiding its cursor by itself. Call this if another class does that.
     void RemoveSelectEvent();
     bool TryGetStyleId(int& outStyleId) const;
     const Ref<CustomButton>& Button() const { return _button; }

@@ -118,7 +118,7 @@ void WebView::OnFrame() {
     loads_ = false;
     if (load == engine::WebView::Load::Failed) return ShowFailure();
     SetLodingSpinnerActive(false);
-    // Show the view again, in case the page before has failed.
+    // Show the view again, as an earlier page that couldn't be loaded may have hidden it.
     SetWebViewVisibility(true);
     if (page) page->text = view_->Text();
     if (BackColor) BackColor->color = Color(1);
@@ -146,7 +146,7 @@ std::string WebViewPopup::GetUserStatus() {
 
 std::string WebViewPopup::ConvertLangage(std::string target) {
     static constexpr std::string_view mark = "_LANGUAGE_CODE_";
-    // Japanese pages have no suffix.
+    // The URLs of Japanese pages have no language code.
     std::string locale = Localisation::SelectedLocale();
     std::ranges::transform(locale, locale.begin(), [](char c) { return char(tolower(c)); });
     if (size_t at = target.find(mark); at != std::string::npos)

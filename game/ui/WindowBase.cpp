@@ -24,8 +24,8 @@ void WindowTransition::PlayAnimation(std::string_view state) {
     _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }}, true);
 }
 
-// Also asks the animation player: if the window has played another animation meanwhile, the callback that
-// resets `_isPlayAnim` never runs.
+// Whether the animation "In" or "Out" is running. `_isPlayAnim` alone doesn't tell: if the window has played
+// another animation meanwhile, the callback that resets it never runs.
 bool WindowTransition::IsAnimated() const { return _isPlayAnim && _animationPlayer->isPlaying(); }
 
 void WindowTransition::Open() {

@@ -77,7 +77,7 @@ protected:
     virtual bool IsFinishOpenAnimation() const { return !IsAnimated(); }
     virtual bool IsFinishCloseAnimation() const { return !IsAnimated(); }
     // Override it to create and register `_controllerData`, which says how gamepad and keyboard control the
-    // window. Unless that has a cursor of its own, a PageCursor moves through all controls of the window.
+    // window. Unless `_controllerData` has a cursor, a PageCursor moves through all controls.
     virtual void OnController() {}
     // Call it again when the window's inputs change.
     void BindController();
