@@ -8,7 +8,7 @@ namespace solvane {
 class ArenaTicketListCellView;
 class TimeLimitInfo;
 
-// The page with the ticket that a character in the field shares. The player can take over the ticket, and
+// The page with the ticket that a character in the field shares. The player can accept the ticket, and
 // befriend the player who shares it.
 class ArenaFieldShareMenuCtrl final : public ArenaFieldShareMenu {
 public:
@@ -16,7 +16,7 @@ public:
     Ref<ArenaTicketInfoView> _arenaTicketInfoView;
     Ref<ArenaTicketInfoViewButton> _arenaTicketInfoViewButton;
     Ref<FriendUserInfoCell> _friendUserInfoCell;
-    // Counts down to the time when characters in the field share other tickets.
+    // Shows the time until the characters in the field share new tickets.
     Ref<TimeLimitInfo> _timeLimitInfo;
 
     Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) override;

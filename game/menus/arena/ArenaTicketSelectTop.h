@@ -8,7 +8,7 @@ namespace solvane {
 
 class ArenaPointInfoView;
 
-// A list of arena tickets. The player fights with a ticket, deletes it, chooses it to share, or takes it over
+// A list of arena tickets. The player fights with a ticket, deletes it, chooses it to share, or accepts it
 // from a friend.
 class ArenaTicketSelectTop final : public MenuPage {
 public:

@@ -151,7 +151,7 @@ void DailyQuestMenuScene::OnRemove() {
     if (const auto ui = UIManager::instance()) ui->UnLoadSpriteAtlas(sprites);
 }
 
-// Actions for a difficulty
+// Starting a quest, buying tries, and skipping fights
 
 Task<> DailyQuestMenuScene::Take(Task<> (DailyQuestMenuScene::*step)()) {
     _dailyQuestId = _dailyQuestDifficultyList->GetSelected()._masterData->dailyQuestId;

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// Cells of the rows
+// Rows with the conditions and with headings
 
 void DailyQuestRewardListConditionsCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     const auto& data = dynamic_cast<const DailyQuestRewardConditionsListCellData&>(*inData);

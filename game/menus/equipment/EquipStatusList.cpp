@@ -54,7 +54,7 @@ void EquipStatusList::Scroll(int lines) {
         glm::clamp(list.Offset() + glm::vec2(0, float(lines) * height), glm::vec2(0), list.MaxOffset()));
 }
 
-// Extra abilities that don't work with the character's style come last, in grey.
+// Shows the extra abilities. Those that don't work with the character's style come last, in grey.
 void EquipStatusList::ShowExtraAbilities(const BattleParameter& parameter) {
     struct Line {
         bool disabled;

@@ -19,7 +19,7 @@ public:
     // Shows the gacha's pages, beginning after the page that was shown last. Does nothing if this gacha's
     // pages are shown already.
     void SetBackground(int gacha_id);
-    // Stops the pages, for example while another page covers them.
+    // Hides the page and shows no more pages, for example while the gacha menu is hidden.
     void Stop();
 
 protected:

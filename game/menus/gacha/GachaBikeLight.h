@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Shows a rarity by switching on the lights that belong to it.
+// A bike in the animation of a draw. The bike's lights show the rarity of a style.
 class GachaBikeLight final : public Behaviour {
 public:
     struct RarityLight {

@@ -108,7 +108,7 @@ Task<> GachaExchangePage::Exchange(GachaExchangeScrollItemData item) {
     // If this fails, the offer may have changed. Go back to the menu, which then loads the gachas again.
     if (!co_await SendGachaRequest(gacha_, api)) co_return GoBack();
     const auto reply = api->response();
-    // Some of the items may have been sent to the player's presents. Count them too.
+    // Items may have been sent to the present box. Count them too.
     const auto with_presents = [&](int held, ItemType type) {
         for (const ItemData& present : reply->tradeItemList.presentList)
             if (present.itemType == int(type)) held += present.itemNum;

@@ -9,7 +9,8 @@ namespace solvane {
 class ItemIcon;
 class StyleIcon;
 
-// Shows what an exchange of points brings and costs: first as a question, and afterwards as a result.
+// Shows what the player pays and gets in an exchange of points: first as a question, and afterwards as a
+// result.
 class GachaExchangeCompletedPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/GachaMenu/Exchange/ExchangeCompletedPopup.prefab";
@@ -20,7 +21,7 @@ public:
     struct InitData {
         bool is_confirm = false;
         int style_id = 0;
-        // Whether the player didn't have the style before. Otherwise the exchange also brings amulets.
+        // Whether the player didn't have the style before. Otherwise the player also gets amulets.
         bool is_new = false;
         Count piece, amulet, exchange_point;
         // How many more times the player can exchange points for the style; below 0 without a limit.

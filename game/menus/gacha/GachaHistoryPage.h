@@ -12,7 +12,7 @@ public:
     void Show(const GachaHistoryData& use) override;
 };
 
-// The page about one earlier draw, with its cost and the styles that it has brought.
+// The page about one earlier draw, with its cost and the drawn styles.
 class GachaHistoryDetailPage final : public MenuPage {
 public:
     Ref<Label> _gacha_name_label, _date_label, _use_item_count_label;

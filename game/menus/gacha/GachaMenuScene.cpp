@@ -70,7 +70,7 @@ ClientAPI::RequestGachaDrawData RequestFor(const GachaPurchaseData& purchase) {
     return request;
 }
 
-// `owned` are the styles that the player had before the draw.
+// Returns the result of a draw. `owned` contains the styles that the player had before the draw.
 GachaResultData ResultOf(const std::vector<int>& styles, int gacha_id, std::set<int> owned) {
     GachaResultData result;
     for (const int id : styles)
@@ -168,7 +168,7 @@ void GachaMenuScene::SetupController(ControllerData& data) {
     ShowKeyGuide();
 }
 
-// The key for a style's details is shown only if one of the gacha's pages is about a style.
+// Shows the key for a style's details only if one of the gacha's pages presents a style.
 void GachaMenuScene::ShowKeyGuide() const {
     const auto controls = controls_.lock();
     if (!controls || !_select_gacha_info.gacha_master_data) return;

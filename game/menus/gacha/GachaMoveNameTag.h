@@ -9,7 +9,7 @@ class Label;
 
 namespace solvane {
 
-// Shows the name of a style that a draw has brought, and the items that came with it.
+// Shows the name of a drawn style, and the items that came with it.
 class GachaMoveNameTag final : public Behaviour {
 public:
     Ref<UISimpleAnimationPlayer> _ui_simple_animation_player;

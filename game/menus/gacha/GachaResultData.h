@@ -4,11 +4,11 @@
 
 namespace solvane {
 
-// The styles that a draw has brought.
+// The result of a draw.
 struct GachaResultData {
     struct StyleResultData {
         int style_id = 0;
-        // Whether the player didn't have the style before. If a draw brings the same style twice, only the
+        // Whether the player didn't have the style before. If a draw contains the same style twice, only the
         // first is new.
         bool is_new = false;
         // Items that come with the style: pieces of it, and amulets if it isn't new. Without amulets, their
@@ -19,8 +19,8 @@ struct GachaResultData {
     std::vector<StyleResultData> gacha_style_result_data_list;
 };
 
-// Returns the style with the items that the master data adds to it. For some gachas, these are other pieces
-// than the style's own.
+// Returns a drawn style with the items that the player gets with it. For some gachas, the master data
+// replaces the style's own pieces by those of another item.
 GachaResultData::StyleResultData DrawnStyle(int style_id, bool is_new, int gacha_id = 0);
 
 }

@@ -9,7 +9,7 @@ namespace solvane {
 class GachaResultUI final : public MenuPage {
 public:
     Ref<ItemList<GachaResultData::StyleResultData>> _gacha_item_list;
-    // Shown once the gacha's draws have earned points.
+    // Shown if the player has points of this gacha.
     Ref<SceneObject> _exchange_point;
     Ref<Label> _before_exchange_point_num_label, _after_exchange_point_num_label;
     Ref<UseItemInfo> _use_item_info;

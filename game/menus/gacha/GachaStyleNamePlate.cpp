@@ -25,7 +25,7 @@ void GachaStyleNamePlate::Initialize(int style_id) {
 }
 
 void GachaStyleNamePlate::OnStart() {
-    // Until a gacha is shown there is no style.
+    // Disable the button until a style is shown.
     _info_button->interactable = _style_id != 0;
     _info_button->AddClickEvent({this, [this] {
                                      // Ignore the press if the page is busy, for example opening the scene

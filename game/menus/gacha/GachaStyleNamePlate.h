@@ -12,7 +12,7 @@ namespace solvane {
 
 class CustomButton;
 
-// Shows the name of the style that a gacha is about, with a button that opens the style's details.
+// Shows the name of the style that a gacha presents, with a button that opens the style's details.
 class GachaStyleNamePlate final : public Behaviour {
 public:
     Ref<Image> _type_image, _rarity_image;

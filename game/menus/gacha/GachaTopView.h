@@ -13,7 +13,8 @@ namespace solvane {
 class GachaStyleNamePlate;
 struct GachaTopMasterData;
 
-// Shows what a gacha is about: its film, if there is one, and then a picture with the name of the style.
+// Shows a page of a gacha: its film, if there is one, and then a picture with the name of the presented
+// style.
 class GachaTopView final : public Behaviour {
 public:
     // `_still_image` lies behind the film. `_cover_animation` hides both until they have loaded.

@@ -65,7 +65,7 @@ private:
     LatestRequest ticket_picture_;
 };
 
-// A style that a draw has brought.
+// A drawn style in the list on the result page.
 class GachaItem final : public ItemCell<GachaResultData::StyleResultData> {
 public:
     Ref<StyleIcon> _style_icon;

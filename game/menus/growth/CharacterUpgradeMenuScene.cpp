@@ -108,7 +108,7 @@ void CharacterUpgradeMenuScene::PressCancel() {
     const Ref<SceneObject>& tab = _statusTabPanels.at(size_t(_statusTabBar->GetIndex()));
     if (IsBusy() || !cursor.IsSeenIn(*tab)) return _backButton->GetButton()->ClickEventController();
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);
-    // The player may have scrolled the selected character out of view.
+    // Scroll back to the selected character, which the player may have scrolled out of view.
     _scrollerView->MoveCursor(_scrollerView->CursorIndex());
     cursor.MoveTo(_scrollerView);
 }

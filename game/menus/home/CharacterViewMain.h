@@ -33,7 +33,7 @@ public:
     // Makes the character stop when it has finished speaking, or with `in_is_force_stop` at once.
     void Stop(bool in_is_force_stop);
 
-    // Returns the time of day as the text ids of greetings contain it, such as "MORNING".
+    // Returns the time of day as it is written in the text ids of greetings, such as "MORNING".
     static std::string_view GetTimeZone();
 
 private:

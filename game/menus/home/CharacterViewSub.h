@@ -6,7 +6,7 @@ namespace solvane {
 
 class CustomButton;
 
-// One of the characters beside the one who talks. Plays its idle motion when the player taps it.
+// One of the characters beside the talking character. Plays its idle motion when the player taps it.
 class CharacterViewSub final : public CharacterViewBase {
 public:
     // Covers the character, so that a tap on the character presses it.

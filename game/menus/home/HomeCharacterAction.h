@@ -24,7 +24,8 @@ public:
                               Callback<> in_on_loaded_action = {});
     void ClearData();
     void SetVisible(bool in_active);
-    // The talking character finishes its text first. With `in_is_force_stop`, it and the others stop at once.
+    // With `in_is_force_stop`, makes all characters stand still at once. Otherwise only the talking character
+    // stops, after it has finished its text.
     void Stop(bool in_is_force_stop);
     void Continue();
 

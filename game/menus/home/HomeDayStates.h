@@ -24,8 +24,8 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // Remains StartInfo once it was set, so that notices can also appear when a new day begins during the
-    // visit.
+    // The event that begins the next state. Once set to StartInfo, it keeps this value: if a new day begins,
+    // notices that the player has hidden for the previous day can appear.
     Event next_stete_event = Event::Next;
 };
 

@@ -17,7 +17,7 @@ struct HomeGachaInfoInitData : WindowInitDataBase {
     MasterRows<GachaTopMasterData> gacha_top_master_data_list;
 };
 
-// Presents new gachas: for each, a film and then a picture of the style that the gacha is about.
+// Introduces new gachas: for each, a film and then a picture of the style that the gacha presents.
 class HomeGachaInfoWindow final : public WindowBase<HomeGachaInfoInitData, PopupTransition> {
 public:
     Ref<GachaTopView> _view;

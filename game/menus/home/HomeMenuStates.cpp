@@ -107,8 +107,8 @@ void HomeGachaState::Enter() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
 }
 
-// Moves the cursor to `way`, the button of the menu that opens now, unless the cursor already has a place. It
-// has none if the menu opens as soon as the player arrives at home.
+// Moves the cursor to `way`, the button of the menu that opens now, unless the cursor already has a place.
+// The cursor has no place yet if the menu opens as soon as the player arrives at home.
 static void BeginAt(HomeScene& home, const Ref<CustomButton>& way) {
     auto& cursor = home._uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(way);

@@ -177,7 +177,7 @@ void HomeSubMenu::OnRemove() {
     PopupTransition::OnRemove();
 }
 
-// The back key does nothing once the player has chosen another menu.
+// Closes this menu, unless the player has already chosen another one.
 void HomeSubMenu::OnBackKey() {
     if (_topDisplay->interactable && !_stateMachine->IsTransitionPending()) Close();
 }

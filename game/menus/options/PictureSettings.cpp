@@ -51,7 +51,8 @@ void GraphicsSetting::SetFrameRate(int option) {
     SaveDataManager::instance()->Save();
 }
 
-// Also resets the stored brightness. The screen shows it after the next start of the game.
+// Resets the options of this panel, and the stored brightness. The screen shows the new brightness after the
+// next start of the game.
 void GraphicsSetting::Reset() {
     PictureData().graphics_data = {};
     PictureData().brightness_data = {};

@@ -58,7 +58,8 @@ void AbilitySetTop::SetupController(ControllerData& data) {
                             }});
 }
 
-// If the focus moves from elsewhere to a slot's upgrade button, move it to the slot itself.
+// If the focus comes from outside the slots to a slot's upgrade button, moves it to the slot itself: the
+// player expects to reach the slot first.
 void AbilitySetTop::OnFrame() {
     const auto cursor = object().Get<PageCursor>();
     const SceneObject* focused = cursor ? cursor->Focused() : nullptr;

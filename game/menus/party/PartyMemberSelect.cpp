@@ -71,8 +71,8 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     if (!Find(_selectStyleId) && !_datas.empty()) Choose(Candidate());
 }
 
-// Returns the style to suggest for an empty place. Prefers characters who aren't in the party yet, as a
-// member would leave another place empty.
+// Returns the style to suggest for an empty place. Prefers characters who aren't in the party yet, as moving
+// a member to this place would leave another place empty.
 PartyMemberSelectCellData PartyMemberSelect::Candidate() const {
     const auto members = Members();
     const auto is_free = [&](const PartyMemberSelectCellData& style) {
@@ -146,7 +146,7 @@ void PartyMemberSelect::ShowStyles() {
     if (!_scrollView->MoveTo(_selectStyleId)) _scrollView->MoveCursor(-1);
 }
 
-// A style that is in the party already keeps the costumes that it wears there.
+// Selects and shows a style. A style that is already in the party keeps the costumes that it wears there.
 void PartyMemberSelect::Choose(const PartyMemberSelectCellData& style) {
     _selectStyleId = style.sortStyleId;
     const int place = PlaceOf(_selectStyleId);
@@ -219,8 +219,8 @@ Task<> PartyMemberSelect::Leave(Task<bool> change) {
     Refresh();
 }
 
-// If the selected style already has another place in the party, the two members swap places. If the same
-// character is in the party with another style, that style is removed.
+// Puts the selected style at the chosen place. If the style already has another place in the party, the two
+// members swap places. If the same character is in the party with another style, that style is removed.
 Task<bool> PartyMemberSelect::ChangeMember() {
     const int place = PlaceOf(_selectStyleId);
     if (place >= 0 && place != _memberIndex) co_return co_await SwapMembers(place);

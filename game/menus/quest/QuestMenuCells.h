@@ -39,7 +39,8 @@ public:
     void Show(int need_level);
 };
 
-// A mark for the player's progress, with a text while its cell has the focus.
+// Marks a chapter as in progress or as cleared. `status_text` is visible only while the chapter has the
+// focus.
 class QuestStatus final : public Behaviour {
 public:
     Ref<SceneObject> status_text;

@@ -68,7 +68,7 @@ protected:
     CustomScrollView& List() const override;
     Task<> Choose(int index) override;
     Task<> Back() override;
-    // If the menu has opened on this page, a tutorial may be due.
+    // Starts a tutorial if the menu has just opened on this page and a tutorial is due.
     Task<> Begin() override {
         if (menu().IsFirstPage()) co_await menu().CheckTutorial();
     }

@@ -33,7 +33,7 @@ std::optional<ItemUse> UsePiece(int styleId) {
     return ItemUse{MenuScene::StyleUpgrade, std::move(parameter)};
 }
 
-// Event items can be used as long as the event's shop is open.
+// Returns the shop that takes an event's item, or nothing once that shop has closed.
 std::optional<ItemUse> UseEventItem(int itemId) {
     const auto master = MasterDataAccessor::instance();
     for (const auto schedule : master->GetEventQuestScheduleMasterDatas(GameNowMilliseconds()))

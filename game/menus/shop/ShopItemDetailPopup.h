@@ -38,8 +38,8 @@ private:
     ExclusiveTask status_;
 };
 
-// Like ShopItemDetailPopup, but for goods that the player can buy: also asks for their number, and shows the
-// price.
+// Like ShopItemDetailPopup, but for goods that the player can buy: also shows the price, and asks how many
+// the player wants.
 class ShopExchangePopup final : public ShopItemDetailPopup {
 public:
     static constexpr const char* address = "ShopMenu/ShopExchangePopup";

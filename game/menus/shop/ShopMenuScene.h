@@ -48,7 +48,7 @@ private:
     Task<> VisitGemShop();
 
     std::vector<ShopGoods> goods_;
-    // Until when each line-up is available, as text.
+    // For each line-up, a text that says until when it is available.
     std::map<ShopType, std::string> periods_;
 };
 

@@ -48,7 +48,7 @@ protected:
     void OnFrame() override;
 
 private:
-    // Returns the text key of what the player can do next.
+    // Returns the key of the text that says what the player can do next.
     const char* Guide() const;
     void BindButtons();
     void SetCameraSize() const;

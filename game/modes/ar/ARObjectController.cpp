@@ -58,7 +58,8 @@ void ARObjectController::ChangePose(int pose) {
     SetFace(is_pose ? poses_[size_t(pose)].face : "");
 }
 
-// The eyes and the mouth of an expression are separate blend shapes.
+// Shows a facial expression, or the normal face if `face` is empty. The eyes and the mouth of an expression
+// are separate blend shapes.
 void ARObjectController::SetFace(const std::string& face) const {
     const auto mesh = ModelGenerator::FindFaceMesh(*stage_->Model());
     if (!mesh) return;

@@ -127,8 +127,8 @@ Task<> TeamConflictBattleScene::CreateAsyncChara(ObjectGroup group, size_t index
     SideOf(group).controllers.push_back(&controller);
 }
 
-// The two teams face each other. In a formation, X is a member's position along the team's line, and Z the
-// position towards the opponents.
+// Places a fighter on the battlefield, where the two teams face each other. In a formation, X is a member's
+// position along the team's line, and Z the position towards the opponents.
 void TeamConflictBattleScene::PlaceChara(PawnObject& pawn, const ConflictParty::Member& member,
                                          ObjectGroup group) const {
     const Transform& middle = battle_context_component->transform();
@@ -310,7 +310,8 @@ void TeamConflictBattleScene::HideFighters() {
 
 // Leaving the battle
 
-// Doesn't end the battle on the server: the event's menu ends an unfinished battle when it opens.
+// Tells the player that the battle has failed. Doesn't end the battle on the server: the event's menu ends an
+// unfinished battle when it opens.
 Task<> TeamConflictBattleScene::ShowFailure() {
     CommonWindowInitData data("Battle", "CONFLICT_FAILED_TITLE", "CONFLICT_FAILED_BODY");
     data._button1Parameter._enable = false;

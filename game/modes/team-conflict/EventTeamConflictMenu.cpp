@@ -84,7 +84,7 @@ void EventTeamConflictMenu::SetupController(ControllerData& data) {
     data.SetUICommonButton(Type::RightStickPress, _staminaAndGem->_gemButton);
 }
 
-// Returns false when the server refuses.
+// Logs the player in to the season. Returns false if the server refuses.
 Task<bool> EventTeamConflictMenu::EnterSeason() {
     const auto season = co_await Change<TeamStruggleLoginAPI>();
     if (!season) co_return false;

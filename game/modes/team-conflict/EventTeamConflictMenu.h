@@ -21,8 +21,8 @@ public:
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
     Ref<Image> _menuBg, _finalMenuBg;
 
-    // Await this before each action of the player. It cancels the caller if a new day closes the menu or the
-    // server doesn't answer; the player has been told then.
+    // Await this before each action of the player. Cancels the caller if a new day closes the menu or the
+    // server doesn't answer. In both cases the player has been told.
     Task<> CheckLoginTime();
     // Asks whether the player wants to buy stamina for gems. With `is_missing`, the question also says that
     // no stamina is left.

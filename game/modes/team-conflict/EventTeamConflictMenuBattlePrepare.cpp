@@ -110,9 +110,9 @@ Task<> EventTeamConflictMenuBattlePrepare::DrawByHand() {
     co_await Draw(true);
 }
 
-// Stores the time even if the server doesn't answer. Otherwise new opponents would stay due, and block all
-// other actions.
 Task<> EventTeamConflictMenuBattlePrepare::Draw(bool is_by_hand) {
+    // Store the time before the server answers. If no answer comes, new opponents would otherwise stay due,
+    // and block all other actions.
     OpponentDraws::Store();
     _isUpdateOpponent = !is_by_hand;
     return UpdateOpponents();

@@ -16,7 +16,8 @@ static std::string SeasonText(const char* key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key, std::move(arguments));
 }
 
-// If the ranked player has no favourite style, returns the oldest style that the player on this device owns.
+// Returns the favourite style of a ranked player. If there is none, returns the oldest style that the player
+// on this device owns.
 static int FavouriteOf(const ClientAPI::IoTeamStruggleRankingInfo& player) {
     const auto& styles = GameDataAccessor::instance()->system->style;
     if (player.favoriteStyleId != -1 || styles.empty()) return player.favoriteStyleId;

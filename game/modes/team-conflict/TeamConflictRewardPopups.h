@@ -17,7 +17,7 @@ public:
     Ref<Label> _playerGrade, _playerRank;
     Ref<Label> _previousSeasonWarningLabel;
     Ref<SceneObject> _noRewardLabel;
-    // One icon for each reward. There are more of them than any grade has rewards.
+    // The icons of the rewards. Icons without a reward are hidden.
     std::vector<Ref<ItemIcon>> _rewards;
     // The colour of the new grade's name in the text.
     Color _redText = {1, 0, 0, 1};

@@ -28,8 +28,8 @@ void EventTeamConflictMenuPartyEquipTop::OnCreate() {
 
 void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    // Only wrap the focus around if the team has no slots for memory souls, as these lie above the first
-    // slot.
+    // Slots for memory souls are above the first slot, so moving up must lead to them. Wrap the focus around
+    // only if the team doesn't have these slots.
     if (team_->look.slots == GameDefine::EQUIP_NORMAL_MAX)
         object().GetOrAdd<PageCursor>().WrapAround(&_currentEquipList->object(),
                                                    PageCursor::WrapAxis::Columns);

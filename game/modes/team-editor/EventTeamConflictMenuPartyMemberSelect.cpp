@@ -129,8 +129,9 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Change(std::vector<int> members, 
     ShowTeam();
 }
 
-// A team can't have a character twice, not even with different styles. If the character is in the team
-// already, the member at the selected place moves to the character's old place.
+// Puts the selected style at the selected place. A team can't have a character twice, not even with different
+// styles. So if the character is already in the team, the former member at the selected place moves to the
+// character's old place.
 Task<> EventTeamConflictMenuPartyMemberSelect::ChangeMember() {
     const PartyMemberSelectCellData* chosen = Find(_selectStyleId);
     if (!chosen) co_return co_await Say("NOT_ORGANIZED");

@@ -60,7 +60,8 @@ private:
     Own<StyleListOrder> order_;
     // The style that is selected in the list; 0 for none.
     int _selectStyleId = 0;
-    // Whether the server has refused the last change. The player can leave the page without a member then.
+    // Whether the server has refused the last change. In that case the player can leave the page without a
+    // member.
     bool is_refused_ = false;
 };
 

@@ -37,7 +37,7 @@ public:
     Callback<int> chosen;
 
     void SetFormation(const TeamData& team);
-    // Before a battle, only places with a member are shown.
+    // Both show a team on the last page before a battle, without the places that have no member.
     void SetFormationByFinalMenu(const TeamData& team);
     void SetFormationByFinalMenuOpponent(const OpponentTeamData& team);
     // The selected place, or -1.

@@ -44,7 +44,7 @@ protected:
 
 private:
     void ChangeStamina(int stamina);
-    // Explains why the last press on a button of `_countChangeButtons` had no effect, if it had none.
+    // If the last press on a button of `_countChangeButtons` has changed nothing, explains why.
     void ExplainLimit(bool adds);
     int Chosen() const;
     void ShowLimits(int stamina);

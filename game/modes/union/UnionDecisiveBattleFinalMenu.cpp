@@ -99,7 +99,7 @@ Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
         co_return co_await _menu->ShowNews();
     }
     const auto reply = co_await Change<UnionStruggleStartBattleAPI>(UnionData());
-    // Without a reply, the server may have started the battle all the same.
+    // The server may have started the battle although its reply was lost, so ask whether a battle is running.
     if (!reply && !(co_await _menu->UpdateInfo() && _menu->Info().inBattle)) co_return;
     // Show the rewards now: the server sends them only once, and they would be lost when this menu closes.
     co_await _menu->ShowNews();

@@ -134,9 +134,8 @@ void UnionDecisiveBattleMenu::OnOpened() {
     RunExclusive([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
 }
 
-// Without this, the focus would begin on the list of opponents beside the button, although that list can only
-// be read.
 void UnionDecisiveBattleMenu::ExpectWay() {
+    // Otherwise the focus would begin on the list of opponents beside the button. That list can only be read.
     object().GetRequired<PageCursor>().Expect(_topMenu->_teamStruggleButton);
 }
 
@@ -231,7 +230,7 @@ Task<> UnionDecisiveBattleMenu::UpdateBadges() {
 
 Task<bool> UnionDecisiveBattleMenu::Join(int theme_id) {
     const auto reply = co_await Change<UnionStruggleTeamSelectAPI>(theme_id);
-    // If the reply was lost, the player may have joined all the same.
+    // The server may have added the player to the union although its reply was lost, so load the data again.
     co_await UpdateInfo();
     if (reply && !HasTheme()) data_.info.themaId = theme_id;
     co_return HasTheme();
@@ -254,7 +253,7 @@ Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_
     // A new day may also have refilled the stamina while the pop-up was open.
     if (!co_await UpdateInfo() || UnionData().stamina + UnionData().addStamina != before) co_return;
     if (!co_await Change<UnionStruggleRecoverStaminaAPI>(UnionData().themeId, points)) {
-        // If the reply was lost, the player may have bought the stamina all the same.
+        // The server may have sold the stamina although its reply was lost, so load the data again.
         co_await UpdateInfo();
         co_return;
     }

@@ -15,9 +15,9 @@ class UnionDecisiveBattleTopMenu;
 struct EventQuestScheduleMasterData;
 struct UnionStruggleThemaPeriodMasterData;
 
-// The menu of the union decisive battle. In this event, each union stands for something that players may
-// like. Players join a union, and fight members of the other unions to win points for their own. The first
-// page shows the unions' points. From there the player prepares his battles.
+// The menu of the union decisive battle. In this event, each union has a theme, such as the sea or a dish.
+// Players join the union whose theme they like, and fight members of the other unions to win points for their
+// own. The first page shows the unions' points. From there the player prepares his battles.
 class UnionDecisiveBattleMenu final : public MenuSceneBase {
 public:
     // The event's data from the server, and the rewards that the player hasn't seen yet.
@@ -72,7 +72,7 @@ private:
     void BindButtons();
     Task<> Use(std::function<Task<>()> work);
     void ShowPeriod();
-    // Reports a battle that the player has left as lost.
+    // Reports an unfinished battle as lost.
     Task<> EndBrokenBattle();
     Task<> UpdateBadges();
 

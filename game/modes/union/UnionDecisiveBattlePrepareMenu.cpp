@@ -140,7 +140,8 @@ Task<> UnionDecisiveBattlePrepareMenu::CopyTeam() {
     ChangeTeam(int(team_));
 }
 
-// Stops at the first change that the server refuses. Earlier changes stay.
+// Copies a team into the current one. Stops at the first change that the server refuses. Earlier changes
+// stay.
 Task<> UnionDecisiveBattlePrepareMenu::Copy(TeamData from) {
     const auto team = Make<UnionTeam>([menu = Ref(this)]() -> auto& { return menu->GetCurrentTeamData(); });
     std::vector<int> styles;

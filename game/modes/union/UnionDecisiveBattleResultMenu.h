@@ -36,7 +36,7 @@ public:
 
     Ref<Label> _detailPreiod, _themeName;
     std::vector<Team> _teams;
-    // The "VS" between the unions: before the second and the third.
+    // The "VS" in front of each union except the first.
     std::vector<Ref<SceneObject>> _vsObjects;
     Color _nowTimeColor = {1, 0.92f, 0.016f, 1};
     // The picture for the unions of future contests, which are still secret.

@@ -40,7 +40,8 @@ public:
     Ref<Label> _userName;
 
     void Initialize(std::string inGoal, std::string inTitle, int inReward);
-    // `inFirst` is null if the player himself is first, or if the first isn't among the union's members.
+    // `inFirst` is the leader of the ranking. Null if the player himself leads, or if the leader isn't in the
+    // list of the union's members.
     void SetData(const ClientAPI::BonusRankingInfo& inRanking, const ClientAPI::MemberInfo* inFirst);
 };
 

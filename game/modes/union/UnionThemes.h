@@ -24,8 +24,8 @@ UnionStruggleParameter& UnionData();
 // A period as text, such as "1/5 (月) 09:05 ～ 1/7 (水) 23:00". The arguments are dates from the master
 // tables in Japanese time; the text is in local time. It contains the years only if they differ.
 std::string UnionPeriodText(const std::string& from, const std::string& until);
-// When the players can choose a union for the event's next contest, in the same format. Empty if there is no
-// next contest.
+// Returns the local time, such as "1/5 (月) 09:05", from which players can choose a union for the event's
+// next contest. Empty if there is no next contest.
 std::string NextUnionChoice(int event_id, int64_t now);
 // A union's share of all points in percent. While no union has points, all have the same share.
 double UnionShare(int64_t points, int64_t total, size_t unions);

@@ -208,7 +208,8 @@ void BattleSession::AddChainCount() {
 }
 
 void BattleSession::BattleEnd(BattleResult, float in_end_time, int) {
-    // The next battle starts with the full time limit. `waited` also includes the waits between waves.
+    // Waits between the waves of this battle must not shorten the time to wait for clients before the next
+    // battle.
     waited = 0;
     if (HasStateAuthority()) {
         timer = TickTimer();

@@ -56,7 +56,7 @@ protected:
     }
 
 private:
-    // Errors are no longer reported once the player has left the lobby.
+    // Joins the lobby. Reports errors to `call_back`, unless the player has left the lobby meanwhile.
     static Task<> List(Ref<SessionRunner> runner, Task<Credentials> asked, std::string lobby,
                        ResultAction call_back) {
         const Credentials credentials = co_await asked;

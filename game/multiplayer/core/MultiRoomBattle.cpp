@@ -117,8 +117,8 @@ void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int 
 }
 
 Task<Ref<NetworkPawn>> MultiRoom::CreateNetworkPawn(std::string in_user_id) {
-    // The host may create an enemy again after its death, and it can die again. Other clients may create an
-    // enemy late, when it is already dead. It gets no pawn.
+    // The host may create an enemy again after its death, so forget the death. On other clients, an enemy
+    // that has died before it is created gets no pawn.
     if (HasStateAuthority())
         dead_enemies.erase(in_user_id);
     else if (dead_enemies.contains(in_user_id))

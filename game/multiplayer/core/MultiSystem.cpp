@@ -10,7 +10,7 @@ namespace solvane {
 void MultiSystem::OnPlayerJoined(SessionRunner& runner, PlayerRef player) {
     log::Info("player {} joined", player.id);
     if (!runner.IsHost()) return;
-    // Spawning the room calls MultiManager::SetRoom, which sets `room_instance`, too.
+    // Spawn has already set `room_instance` when it returns, as the new room calls MultiManager::SetRoom.
     if (!room_instance) room_instance = &runner.Spawn<MultiRoom>(room_prefub);
     room_instance->SpawanPlayer(player);
 }

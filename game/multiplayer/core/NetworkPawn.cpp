@@ -100,7 +100,7 @@ void NetworkPawn::OnTick() {
     }
 }
 
-// The host gets the state with the next input, and replicates it to the other clients.
+// Puts the fighter's state into the next input for the host, which replicates it to the other clients.
 void NetworkPawn::UpdateClient() {
     const NetworkBattleParameter now = Now();
     runner().object().GetRequired<NetworkInput>().SetInput({.position = now.position,

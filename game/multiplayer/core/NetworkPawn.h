@@ -98,12 +98,13 @@ public:
     // Null until the battle has created the fighter, and after the fighter has gone.
     Ref<BattleController> battle_contoroller;
 
-    // For the character of a connected player. It is controlled by the player's own client.
+    // Binds the character of a connected player, which the player's own client controls.
+    // `in_has_input_authority` tells whether this is that client.
     void SetNetworkParameter(bool in_has_input_authority, Ref<BattleController> in_controller);
-    // For fighters that the host controls.
+    // Binds a fighter that the host controls.
     void SetNetworkParameter(Ref<BattleController> in_controller);
     void SetAutoPlay(bool is_auto);
-    // For the character of a player who has left: the AI continues to play it on the host.
+    // Binds the character of a player who has left. The AI continues to play the character on the host.
     void PlayOn(Ref<BattleController> in_controller);
     void Disconnected();
     // On the host, in every tick: takes over the state that the player's client has sent.

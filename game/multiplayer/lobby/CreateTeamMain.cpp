@@ -142,9 +142,9 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     FollowCursor();
 }
 
-// Without this, the focus would move to the nearest button, and one press too many would remove the next
-// member.
 void CreateTeamMain::FollowCursor() {
+    // Otherwise the focus would move to the nearest button, and one press too many would remove the next
+    // member.
     auto& cursor = object().GetRequired<PageCursor>();
     for (const auto& view : teams)
         if (cursor.IsAt(view->expulsion_button) && !view->expulsion_button->IsActive())
@@ -168,9 +168,9 @@ void CreateTeamMain::ShowMember(const MultiRoom& room, size_t place) {
 
 // The player's actions
 
-// Doesn't wait until the message is closed, so that the page goes on following the room.
 void CreateTeamMain::CopyRoomNumber() {
     LocalDevice::SetClipboard(room_num_text->text);
+    // Don't wait until the message is closed, as the page must continue to follow the room.
     MultiCoopScene::ShowMessage("Multiplay", "ROOM_COPY_TITLE", "ROOM_COPY").Forget();
 }
 
@@ -187,8 +187,8 @@ Task<> CreateTeamMain::ShowProfile(size_t place) {
     return ShowCoopMember(_popups, teams[place]->UserID(), teams[place]->GetPower());
 }
 
-// When a member leaves, the next one moves into his place. A press just after that was meant for the former
-// member, and is ignored.
+// Removes a member from the room. When a member leaves, the next one moves into his place. A press just after
+// that was meant for the former member, and is ignored.
 void CreateTeamMain::SendAway(size_t place) {
     constexpr double rest = 1;
     const MultiCoopStyleView& view = *teams[place];

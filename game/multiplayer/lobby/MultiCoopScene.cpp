@@ -272,7 +272,7 @@ Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passw
     MultiManager::instance()->JoinSession(
         CreateLobbyName(SelectedStage), std::move(in_session),
         [joined](ResultType result) { joined.SetResult(result); }, std::move(in_passward));
-    // By now the room may be full, or its players may have left.
+    // If this fails, the room is probably full by now, or its players have left.
     return Enter(joined.task(), "ROOM_CLOSED");
 }
 

@@ -24,7 +24,7 @@ struct CoopConnecting {
     ~CoopConnecting();
 };
 
-// Base of the pages of the co-op lobby. They share the way back and the tips.
+// Base of the pages of the co-op lobby. Handles the way back to the previous page, and the tips.
 class MultiCoopSubSceneBase : public MenuPage {
 public:
     Ref<MultiCoopScene> scene;

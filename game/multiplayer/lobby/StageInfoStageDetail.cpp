@@ -25,7 +25,8 @@ void StageInfoStageDetail::SetDetail(int in_stage_id, bool in_clear) {
     ShowBosses(in_stage_id);
 }
 
-// A boss without master data gets a substitute icon, so that players still see that there is a boss.
+// Returns the master data of a boss. If they are missing, returns a row with a substitute icon, so that
+// players still see that there is a boss.
 static MasterRow<EnemyDataMasterData> FindBoss(int enemy_id) {
     if (const auto known = MasterDataAccessor::instance()->GetEnemyData(enemy_id)) return known;
     log::Error("the boss {} is not in the master data", enemy_id);

@@ -66,8 +66,8 @@ void MultiplayFriendUserInfoPopup::Initialize(const PlayerInfoInitData& data) {
     ShowSteps();
 }
 
-// `is_new_friend` disables the friend button after a request was accepted: one press too many must not end
-// the new friendship.
+// Shows the actions that are possible now. `is_new_friend` disables the friend button after a request was
+// accepted: one press too many must not end the new friendship.
 void MultiplayFriendUserInfoPopup::ShowSteps(bool is_new_friend) {
     const auto show = [](CustomButton& button, const FriendStep& step) {
         button.interactable = step.send;

@@ -21,8 +21,8 @@ struct FriendStep {
     // simply take them back. Otherwise null.
     const char* question = nullptr;
 
-    // Both return the action that is available now. `Next` is the next step towards friendship, or ends it.
-    // `Block` blocks or unblocks the player.
+    // Both return the action that is available now. `Next` sends, withdraws or accepts a friend request, or
+    // ends the friendship. `Block` blocks or unblocks the player.
     static FriendStep Next(CoopMemberFriendStatus now);
     static FriendStep Block(CoopMemberFriendStatus now);
 };

@@ -225,7 +225,8 @@ Task<> EquipUpgrade::Upgrade() {
             CharacterUpgradeMenuLvUpToast::ShowRise(height, now, look.rise);
         }
     }
-    // If the server's answer was lost, the picked pieces may have been used up all the same.
+    // The server may have used up the picked pieces although its reply was lost. Drop the pieces that the
+    // player no longer owns.
     _selectDatas.Keep([](const EquipParameter& piece) { return piece.partyUseStatus.empty(); });
     co_await UpdateStatus();
     if (_upgradeState != before) SetController();

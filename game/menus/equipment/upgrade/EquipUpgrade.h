@@ -21,8 +21,9 @@ public:
     // Tells the player which pieces to pick.
     Ref<Label> _guideLabel;
     Ref<SortFilterButtons> _sortFilterButtons;
-    // The lists of pieces that can be used up: souls for the level and for the extra abilities, then memory
-    // souls for the same. Each list keeps its scroll position while the player uses another.
+    // The lists of pieces that can be used up: souls that raise the level, souls that improve the extra
+    // abilities, and the same two lists for memory souls. Each list keeps its scroll position while the
+    // player uses another.
     Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList,
         _memorySoulCopySelectList;
     // Shown when the extra abilities have reached their highest level.

@@ -226,7 +226,8 @@ Task<> EquipUpgradeMenuScene::Upgrade(bool is_ability) {
 Task<> EquipUpgradeMenuScene::Remove() {
     if (co_await Change<ClientAPI::EquipmentRemoveAllAPI>(_selectRemoveDatas.Ids()))
         co_return co_await ChangeMode(_isMemory, false);
-    // If the server's answer was lost, the pieces may have been removed from the parties all the same.
+    // The server may have removed the pieces from the parties although its reply was lost. Drop the pieces
+    // that are no longer in a party.
     _selectRemoveDatas.Keep([](const EquipParameter& piece) { return !piece.partyUseStatus.empty(); });
     UpdateEquips();
 }
