@@ -75,7 +75,7 @@ MeshData Spikes(int count, float length, float up) {
     return all;
 }
 
-// Under a cap (`is_covered`), short hair has no spikes.
+// Creates the hair in one of the forms. Under a cap (`is_covered`), short hair has no spikes.
 MeshData Grow(HairForm form, bool is_covered) {
     MeshData hair;
     switch (form) {
