@@ -54,8 +54,8 @@ glm::vec3 Sphere(float around, float up);
 MeshData Skin(int columns, int rows, const Point& point, bool closed = true);
 MeshData Ball(glm::vec3 center, glm::vec3 radius, int columns = 12);
 
-// A piece of clothing or skin around a part of the body, between two heights. `thickness` is its distance
-// from the body.
+// A piece of clothing or skin around a part of the body, between two heights. It stands out from the body by
+// `thickness`.
 struct Cover {
     float from;
     float to;

@@ -29,7 +29,7 @@ struct CoopGames {
     // How often a player's game has reported the end of the quest to its server.
     size_t Reports(size_t index) { return games.at(index)->server.api.CountRequests("/coop/end"); }
 
-    // Shared pointers, as these call the destructor of each game's own class.
+    // A shared_ptr calls the destructor of the derived class, although ~Game isn't virtual.
     std::vector<std::shared_ptr<Game>> games;
     // Players whose games aren't stepped, as after a crash or without a connection.
     std::set<size_t> silent;

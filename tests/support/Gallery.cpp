@@ -225,7 +225,7 @@ void Gallery::Take(const std::string& state) {
     // Run for one second, so that animations end.
     for (int i = 0; i < 12; ++i)
         game.engine.Step(1.0 / 12);
-    // Web pages are loaded from the server.
+    // Wait for web pages, which are loaded from the server.
     const auto isLoading = [](auto& view) {
         return view->IsOpen() && view->LoadingSpinner && view->LoadingSpinner->IsActive();
     };

@@ -174,8 +174,8 @@ void OverrideFieldId(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand overrideFieldId("OverrideFieldId", "OFI", "フィールドID [1 番号で指定]", &OverrideFieldId);
 
-// Reports an AttributionEvent, given by its number. After the number of a purchase (0), its amount and
-// currency can follow.
+// Reports an AttributionEvent. The first argument is the event's number. For a purchase (0), the amount and
+// the currency can follow.
 void TrackAttributionEvent(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(false);
     const auto kind = AttributionEvent(arg.Int(0));
