@@ -24,7 +24,8 @@ using namespace solvane::Battle::BattleContext;
 
 // The battles of co-op quests. The session's room and the quest's master data determine the enemies.
 
-// Players are defeated only when the time is up, so both cases show the same animation.
+// Sets the animations at the start and the end of a battle. Players only lose when the time is up, so a
+// defeat and a timeout look the same.
 static void CoopShows(MultiCoopBattleContextComponent& starter) {
     BattleMoveAnimData& shows = starter.battle_move_anim_data;
     shows.start = "Battle/Move/MoveStart";

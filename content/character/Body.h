@@ -37,9 +37,9 @@ struct BoneData {
 };
 const std::vector<BoneData>& Bones();
 
-// Binds each vertex to the two nearest bones of a chain by its height.
+// Binds each vertex to the bone of a chain at the vertex's height. Near a joint, two bones share the vertex.
 MeshData Along(std::initializer_list<int> chain, MeshData form);
-// Like `Along`, for hair that swings, and for clothes that hang around the legs.
+// Bind swinging hair to the bones of the hair, and clothes around the legs to the hip and the leg bones.
 MeshData OnHair(MeshData form);
 MeshData OnLegs(MeshData form);
 // Creates the mesh for a renderer. The mesh lists only the bones that the form uses.
@@ -48,14 +48,14 @@ std::shared_ptr<const Mesh> Finish(MeshData form);
 // Returns the points of a surface. `around` goes from 0 to 1 about the Y axis, beginning at the back, and
 // `up` from the lower to the upper edge.
 using Point = std::function<glm::vec3(float around, float up)>;
-// The direction for `around`: x to the side, y forwards.
+// Returns the unit vector that points from the Y axis to the side `around`, as (x, z).
 glm::vec2 Circle(float around);
 glm::vec3 Sphere(float around, float up);
 MeshData Skin(int columns, int rows, const Point& point, bool closed = true);
 MeshData Ball(glm::vec3 center, glm::vec3 radius, int columns = 12);
 
-// A piece of clothing or skin around a part of the body, between two heights. `thickness` is its distance
-// from the body.
+// A piece of clothing or skin around a part of the body, between two heights. It stands out from the body by
+// `thickness`.
 struct Cover {
     float from;
     float to;

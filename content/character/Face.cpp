@@ -54,7 +54,7 @@ constexpr std::array expressions = {
                .mouthWidth = -0.2f,
                .smile = -0.9f},
     Expression{.name = "face_surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f},
-    // For the player's photos: each expression sets one shape for the eyes and one for the mouth.
+    // For the player's photos, which combine one of the shapes for the eyes with one for the mouth.
     Expression{.name = "face_joy_eye", .closed = 0.3f, .laugh = 1, .brows = 0.5f},
     Expression{.name = "face_joy_mouth", .mouthWidth = 0.5f, .mouthOpen = 0.5f, .smile = 1},
     Expression{.name = "face_angry_eye", .closed = 0.1f, .frown = 1},
@@ -84,7 +84,7 @@ glm::vec3 OnFace(glm::vec2 at, float before) {
     return OnHead({x, y, z}) + glm::vec3(0, 0, before);
 }
 
-// Faces are lit softly, without shadows under brow and chin.
+// Sets the normals so that the face is lit softly, without shadows under brow and chin.
 void Soften(MeshData& form) {
     form.normals.clear();
     for (glm::vec3 at : form.vertices) {

@@ -75,7 +75,7 @@ MeshData Spikes(int count, float length, float up) {
     return all;
 }
 
-// Under a cap (`is_covered`), short hair has no spikes.
+// Creates the hair in one of the forms. Under a cap (`is_covered`), short hair has no spikes.
 MeshData Grow(HairForm form, bool is_covered) {
     MeshData hair;
     switch (form) {
@@ -120,7 +120,7 @@ MeshData Grow(HairForm form, bool is_covered) {
     return hair;
 }
 
-// A ring around the head between two heights. `thickness` is its distance from the hair.
+// A ring around the head between two heights. It stands out from the hair by `thickness`.
 MeshData Band(float from, float to, float thickness) {
     return Skin(32, 3, [&](float around, float up) {
         const float y = glm::mix(from, to, up), level = y / capRadius.y;

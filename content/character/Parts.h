@@ -66,7 +66,7 @@ struct Bottom {
     Color shoes = ParseColor("#2B2B33");
 };
 
-// Headgear. The part "head" contains it together with the hair.
+// Headgear. Hair and headgear together are one part of the model, "head".
 struct HeadPiece {
     enum class Form : uint8_t { None, Cap, Band, Ribbon, Ears } form = Form::None;
     Color color = ParseColor("#F2F2F0");
@@ -85,7 +85,7 @@ const Look& LookOf(int costume_id);
 
 using Meshes = std::map<std::string, MeshData>;
 Meshes MakeFace(const Look& look);
-// Makes a face without expressions, which is much faster.
+// Like MakeFace, but without the shapes for expressions, and therefore much faster.
 Meshes MakeStillFace(const Look& look);
 Meshes MakeHair(const Look& look);
 Meshes MakeTop(const Look& look);

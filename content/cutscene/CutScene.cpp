@@ -14,8 +14,9 @@
 
 namespace solvane::parts {
 
-// Seconds for a transition, and milliseconds for each letter of a message. The same in all cutscenes.
+// Seconds for the transition from one motion or expression to the next.
 static constexpr float change = 0.3f;
+// Milliseconds for each letter of a message.
 static constexpr int letter = 45;
 
 CutScene::CutScene(SceneObject& root, float seconds) : sequence(root.Add<SequencePlayer>()), length(seconds) {

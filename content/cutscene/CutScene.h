@@ -56,7 +56,7 @@ public:
     void Walk(Actor& actor, float time, float seconds, glm::vec3 to);
     void Turn(Actor& actor, float time, float direction);
     void LookAt(Actor& actor, float time, float seconds, SceneObject& at);
-    // Moves the actor's eyes to the actor's right, in metres; below 0 to the left.
+    // Moves the actor's eyes to the actor's right by `aside` metres, or to the left if `aside` is negative.
     void Glance(Actor& actor, float time, float seconds, float aside);
     // Shows an expression: "smile", "anger", "sorrow" or "surprise".
     void Feel(Actor& actor, float time, float seconds, const char* mood);
@@ -67,7 +67,7 @@ public:
 
     // Shows a line of the text table "DemoCutScene".
     void Say(Actor& actor, float time, float seconds, const char* line);
-    // Plays the voice for a line, if the player has downloaded voices. The log can replay it.
+    // Plays the voice for a line, if the player has downloaded voices. The dialogue's log can replay it.
     void Voice(Actor& actor, float time, const char* sheet, const char* cue);
     void Sound(float time, const char* sheet, const char* cue);
     // Music or noise that loops through the whole scene.
@@ -78,7 +78,8 @@ private:
     Clip& Add(const Ref<Object>& target, const std::string& track, float time, float seconds);
     // Adds the message window. Only cutscenes with dialogue need it.
     void AddWindow();
-    // Plays a sound to its end, or until the next one of the same kind. `last` is the previous one.
+    // Plays a voice or a sound. `last` is the previous clip of this kind: the new clip cuts it off, and
+    // `last` then refers to the new clip.
     void Hear(Ref<DemoSound_Clip>& last, const Ref<Object>& from, const std::string& track, float time,
               const char* sheet, const char* cue);
     // Animates a blend shape of the actor's face. `weight` is its weight over time.

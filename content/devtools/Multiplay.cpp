@@ -18,8 +18,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The objects of a session in the old co-op mode, which only developers can play. The host spawns all of them
-// but the runner in the other players' games.
+// The objects of a session in the old co-op mode, which only developers can play. Each client creates its own
+// runner. The host spawns the other objects for all clients.
 
 static const AuthoredTemplate runner("MultiplayTest/Runner", [](SceneObject& root) {
     root.Add<SessionRunner>();

@@ -84,7 +84,7 @@ static const AuthoredTemplate
         marker.color_datas = {{ObjectGroup::Player, parts::playersColor},
                               {ObjectGroup::Enemy, parts::enemysColor}};
         for (auto [inner, outer] : {std::pair(0.26f, 0.5f), {0.49f, 0.52f}}) {
-            // Above the paving, which would hide the ring.
+            // Place the ring a little above the paving, which would otherwise hide it.
             SceneObject& object = root.AddChild("Ring");
             object.transform.SetLocalPosition({0, 0.05f, 0});
             auto& ring = object.Add<MeshRenderer>();

@@ -176,7 +176,7 @@ void Surroundings(Scene& field, Area area, float coast, const Daylight* light) {
     hour.Add<LitAppend_Controller>();
     hour.Add<TimeSet_forShader>();
     auto& air = hour.Add<SurroundingLight>();
-    // Even at night it stays bright enough to see opponents.
+    // At night the light becomes only partly darker, so that opponents stay visible.
     constexpr float dark = 0.7f;
     air.sky = glm::mix(air.sky, daylight.Shaded(air.sky), dark);
     air.ground = glm::mix(air.ground, daylight.Shaded(air.ground), dark);
@@ -287,8 +287,8 @@ void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach
 void Crowd(FieldEvent& field, int background_npc_id) { field.background_npc_id = background_npc_id; }
 
 void Way(FieldEvent& field, std::vector<glm::vec2> points) {
-    // In metres. People walk `aside` from the middle of the way. An extra point, `bend` after each corner,
-    // brings them back to that line.
+    // In metres. People walk `aside` from the middle of the way. As they cut corners, an extra point, `bend`
+    // after each corner, brings them back to that distance from the middle.
     constexpr float aside = 0.45f, bend = 3;
     for (int direction = 0; direction < 2; ++direction) {
         RoutePoint route;
@@ -457,7 +457,7 @@ void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, NpcAppe
     auto& sharer = place.GetRequired<ArenaShareMenuObject>();
     sharer.field_id = field_id;
     sharer.object_index = index;
-    // Unlike other residents, the sharer is also there while the story is played.
+    // Unlike other residents, this character is also there while the story is played.
     Settle(place, FieldObjectType::FieldNPC, 0, spot, who).belongs_to_quest = true;
 }
 

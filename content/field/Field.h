@@ -185,7 +185,8 @@ void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, NpcAppearance wh
 // A character who leads to another game mode, except during main quests. `content` is the mode's id in
 // FieldContentObject.cpp.
 void Host(SceneObject& root, int content, Spot spot, NpcAppearance who);
-// A character who shares an arena ticket of a friend. A field has up to three, with the indices 0 to 2.
+// A character who offers an arena ticket that a friend has shared. A field has up to three such characters,
+// with the indices 0 to 2.
 void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, NpcAppearance who);
 // Shows a text of FieldMessageMaster.csv when the player comes near.
 void Notice(SceneObject& root, int field_message_id, Spot spot);

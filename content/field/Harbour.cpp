@@ -8,8 +8,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Adds the black ship of the story. It lies off the coast around quest 2002, and at the quay in quest 2003.
-// After that it is gone.
+// Adds the black ship of the story. It lies off the coast from the time when quest 2002 comes next, and at
+// the quay during quest 2003. After that quest it is gone.
 static void BlackShipOfStory(Scene& field) {
     const auto data = GameDataAccessor::instance();
     if (!data) return;
@@ -65,7 +65,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     Lighthouse(field, {33, 59});
     BlackShipOfStory(field);
 
-    // Far enough behind the player's start, or the car would hide the player from the camera.
+    // Keep the car far enough behind the player's start, so that it doesn't hide the player from the camera.
     Car(field, {{2, -12.5f}, 180}, ParseColor("#E3C04A"));
 
     const HallLook brick = {.size = {17, 6.5f, 15},

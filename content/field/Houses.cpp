@@ -28,7 +28,7 @@ void AddShopFront(MeshData& house, const HouseLook& look) {
     AddBox(house, {0.2f, 2, 0.55f}, {width / 2 - 0.5f, 4.1f, front + 0.5f}, window_frame);
 }
 
-// Adds the hinge for all awnings of a row. It lets them down at night, when the shops are closed.
+// Adds the hinge for all awnings in a row of shops. It lets them down at night, when the shops are closed.
 SceneObject& AwningHinge(Scene& field, Spot row) {
     SceneObject& wall = field.Add("Awnings");
     Put(wall, row);
@@ -65,7 +65,7 @@ void WriteShopSigns(SceneObject& house, const HouseLook& look) {
     std::move(name).PutOn(house);
 }
 
-// Shop windows are lit at any time of day.
+// Adds a shop window, which is lit at any time of day.
 void LightShopWindow(SceneObject& house, glm::vec3 size) {
     SceneObject& window = house.AddChild("Window");
     window.transform.SetLocalPosition({-size.x * 0.16f, 1.4f, size.z / 2});
@@ -133,7 +133,7 @@ void House(Scene& field, Spot spot, const HouseLook& look) {
 void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops) {
     constexpr float distance = 9;
     const int count = 1 + int(std::round(glm::distance(from, to) / distance));
-    // Narrow enough that neighbouring roofs don't overlap: surfaces in the same plane flicker.
+    // The houses must be so narrow that their roofs don't overlap: surfaces in the same plane flicker.
     const float widest = count == 1 ? distance : glm::distance(from, to) / float(count - 1) - roof_overhang;
     // Each row begins with a different look.
     const int first = int(std::abs(from.x) + std::abs(from.y) * 3 + direction / 30);

@@ -64,7 +64,7 @@ MeshData BikeForm(Color paint) {
     return form;
 }
 
-// Bikes of the same colour share one mesh, which is kept.
+// Returns the mesh for bikes of this colour, which is only built once.
 std::shared_ptr<const Mesh> KeptBike(int color) {
     static RunLocal<std::map<int, std::shared_ptr<const Mesh>>> bikes;
     auto& bike = (*bikes)[color];

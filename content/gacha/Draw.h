@@ -22,8 +22,9 @@ SceneObject& SkyBeams(SceneObject& shot);
 void Lamp(SceneObject& shot, glm::vec3 place, Color color, float intensity);
 void Petals(SceneObject& shot, float rate);
 
-// Both functions add clips to a shot. Times are in seconds since the shot began. `Move` moves or turns the
-// child `thing` along an axis, such as "x" or "rz". `Appear` shows an object for a time.
+// Both functions add clips to a shot. Times are in seconds since the shot began. `Move` animates the child
+// `thing`: the axis "x" moves it along the x axis, and "rx" turns it about the x axis. `Appear` shows an
+// object for a time.
 void Move(SceneObject& shot, const char* thing, const char* axis, Curve way);
 void Appear(SceneObject& shot, SceneObject& thing, float time, float seconds = 1000);
 

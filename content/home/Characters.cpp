@@ -40,9 +40,9 @@ CustomButton& AddButton(ui::Parent screen, const char* name, float aside, glm::v
 
 }
 
-// The stages are far from each other and below everything else, so that each camera sees only its own model.
 SceneObject& parts::CharacterStage(SceneObject& root, CharacterViewBase& view, int number, Color sunlight) {
     SceneObject& stage = root.AddChild("Stage");
+    // Keep the stages far from each other and from the terrace, so that each camera sees only its own model.
     stage.transform.SetLocalPosition({40 * number, -300, 0});
     auto& camera = stage.AddChild("Camera").Add<Camera>();
     camera.layers = Layers::Mask({"MenuLighting"});

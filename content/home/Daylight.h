@@ -30,7 +30,7 @@ struct Daylight {
     static const Daylight& Now();
     static const Daylight& Noon();
     static const Daylight& Evening();
-    // In free mode the light at the player's local time, in stories that of noon.
+    // Returns the light at the player's local time in free mode, and the light of noon in stories.
     static const Daylight& InField();
     // Converts the colour of an object in a field from the light of noon to this light.
     Color Shaded(Color at_noon) const;

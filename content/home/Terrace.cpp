@@ -17,7 +17,7 @@ namespace {
 
 constexpr glm::vec3 eye = {0, 1.5f, -7};
 constexpr float sea_distance = 900, water = -13;
-// How far to the side the sun is at the horizon, in metres. Its light lies on the waves below.
+// The sun's x coordinate, in metres. The light on the waves leads towards it.
 constexpr float sun_side = 222;
 
 // The terrace

@@ -7,7 +7,8 @@
 
 using namespace solvane;
 
-// The objects of a co-op session. The host spawns all of them but the runner in the other players' games.
+// The objects of a co-op session. Each client creates its own runner. The host spawns the other objects for
+// all clients.
 
 static const AuthoredTemplate runner("Multiplay/Runner", [](SceneObject& root) {
     root.Add<SessionRunner>();

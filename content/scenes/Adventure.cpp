@@ -53,7 +53,7 @@ void AddFaceLight(SceneObject& camera, float range) {
     light.intensity = 0.4f;
 }
 
-// Draws a camera of the story in the full resolution of the screen, as its picture fills the screen.
+// Shows a camera's view in the image, at full resolution, as the image fills the screen.
 void ShowSharply(Image& image, Camera& camera) {
     auto& picture = image.object().Add<CameraPicture>();
     picture.main_camera = &camera;
@@ -211,7 +211,8 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     window.readyIcon = &ready.object();
     // Hidden until somebody says something.
     box.object().SetActive(false);
-    // In the corner of the message window, but not a part of it: the icon also appears without the window.
+    // This icon is in the corner of the message window, but isn't a child of it, as it also appears without
+    // the window.
     window.invalidIcon = &parts::Shape(*box.object().Parent(), "Refused", theme.text, 16, 4);
     window.invalidIcon->shadow = {0, 0, 0, 0.6f};
     Rect::Of(window.invalidIcon->object())->AnchorAt({0.5f, 0}, {1, 0}, {692, 116}).size = {32, 32};

@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-// Adds what team conflicts and union conflicts need. The field and the result are scenes of their own.
+// Adds the objects that both kinds of conflicts share. The field and the result are separate scenes.
 template <class Battle> static Battle& ConflictScene(Scene& scene, bool is_union) {
     SceneObject& root = scene.Add("Main");
     auto& battle = root.Add<Battle>();

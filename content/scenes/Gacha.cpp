@@ -310,7 +310,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     auto& popups = ui::Area(safe, "Popups").object();
     menu._popups = menu._result_ui->_popups = menu._exchange->_popups = &popups;
     menu._tutorial_root = &ui::Area(screen, "Tutorial").object();
-    // Invisible until the menu knows what it has to show.
+    // Keep the menu invisible until it has loaded the open gachas.
     screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();

@@ -9,7 +9,7 @@ static Graphic& VoiceMark(CustomButton& button, const char* name, const char* te
 }
 
 static void BuildLine(SceneObject& root) {
-    // The list stretches the line to its own width.
+    // The list makes each line as wide as the list.
     root.Add<Rect>().size = {0, 0};
     auto& item = root.Add<AdventureLogItem>();
     auto& row = root.Add<LayoutGroup>();

@@ -48,7 +48,7 @@ LayoutGroup& Plate(ui::Parent parent, const char* name) {
     return rows;
 }
 
-// Shows the player who shares a ticket, as wide as the plate.
+// Shows the friend who has shared a ticket. The cell is as wide as the plate.
 FriendUserInfoCell& Sharer(ui::Parent plate) {
     SceneObject& cell =
         AuthoredTemplate::Find("FriendMenu/FriendUserInfoCell_Narrow")->Instantiate(plate.object);
@@ -185,8 +185,7 @@ ArenaTicketInfoViewButton& TicketButtons(ui::Parent parent, bool has_cost) {
                              {0, "Main", ui::ButtonKind::Main, 332}}) {
         auto& button = ui::PushButton<CustomButton>(row, look.name, "", look.kind, {look.width, 88});
         parts::ButtonGlyph(button);
-        // Turn off the common sound of buttons. If a button refuses, it only shows the reason, and otherwise
-        // ArenaTicketInfoViewButton plays a sound.
+        // Turn off the button's own sound: ArenaTicketInfoViewButton plays one if the action is allowed.
         button._isSilent = true;
         auto& mask = parts::Shape(button, "Refuses", Faded(theme.background, 0.6f), theme.radius);
         actions._buttons[size_t(look.number)] = {&button, button.object().GetInChildren<Label>(),
@@ -246,7 +245,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
 
     auto& rows = Plate(root, "Details");
     Rect::Of(rows.object())->Fill(64 + ticketSize.x + gap, 132, 64, 252);
-    // Narrow spacing, as a friend's ticket needs the whole height of the plate.
+    // Keep the spacing narrow: if a friend has shared the ticket, the plate also shows that friend.
     rows.spacing = 10;
     page._arenaTicketInfoView = &Details(rows);
     auto& sharer = ui::Column(rows, "Friend", {.spacing = rows.spacing, .stretch = true});

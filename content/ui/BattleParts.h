@@ -26,7 +26,7 @@ Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float he
 Image& BattleBar(Image& plate, std::string name, Color color);
 // Gives an HP bar its plate, and one fill for each colour, from back to front. `fill_image` is the last.
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
-// An arrow that points up for an advantage in style, and down for a disadvantage.
+// An arrow that points up if the character's style has an advantage, and down if it has a disadvantage.
 CompatibilityIcon& Arrow(ui::Parent parent, float size);
 // Adds a guard gauge on a separate object.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);

@@ -149,8 +149,8 @@ void RewardRow(SceneObject& root) {
     auto& cell = root.Add<QuestRewardListCellView>();
     cell.cellSize = 160;
     auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {16, 0}});
-    // Move the icons up. They have room above for a word that says what the reward is for, which the headings
-    // say here.
+    // Each icon has room above for a label that says what the reward is for. Here the headings say that, so
+    // move the icons up.
     Rect::Of(row.object())->Fill(0, -40, 0, 8);
     for (int i = 0; i < DailyQuestRewardList::VIEW_ICON_NUM; ++i)
         cell._iconList.push_back(&AuthoredTemplate::Find("UI/Common/QuestRewardIcon")

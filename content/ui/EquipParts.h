@@ -38,8 +38,8 @@ void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info);
 void MemoryCard(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, glm::vec2 size, bool has_stars = true);
 // The badges of event bonuses in the upper right corner, `aside` units away from the right edge.
 void EquipBonuses(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, float aside = 12);
-// The upper part of a panel about a piece of equipment: the first is for a soul, the second for a memory
-// soul.
+// Adds two versions of the upper part of a panel about a piece of equipment. The first one returned is for
+// souls, the second one for memory souls.
 std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHeads(LayoutGroup& rows);
 // A line for each extra ability of a piece.
 std::vector<Ref<Label>> AbilityLines(LayoutGroup& rows);

@@ -193,8 +193,8 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     return status;
 }
 
-// The large picture beside the status. It is used when the menu only shows a kind of equipment, without
-// upgrading a piece.
+// Adds the large picture beside the status. It is only visible if the menu was opened to show a kind of
+// equipment, not to upgrade a piece.
 void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     const auto fill = [&](Image& image) {
         image.hittable = false;

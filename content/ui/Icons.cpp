@@ -169,7 +169,7 @@ void IconLook(ItemIcon& icon, float size) {
     icon._baseImage = &Shape(root, "Base", Color(1), 16);
     icon._loading = &Spinner(root, size * 0.3f);
     icon._thumbnail = &Thumbnail(root, size * 0.08f);
-    // Place the picture above the middle, so that the number doesn't cover the sign in it.
+    // Place the picture above the icon's middle, so that the number covers only the picture's lower edge.
     Rect::Of(icon._thumbnail->object())->Fill(size * 0.08f, size * 0.03f, size * 0.08f, size * 0.13f);
     auto& number = ui::Area(root, "Number").AnchorAt({1, 0}, {1, 0}, {-4, 3});
     // Small icons need most of their width for a number that can be read.

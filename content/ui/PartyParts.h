@@ -13,7 +13,7 @@ class PartyMenuCharacterController;
 
 namespace solvane::parts {
 
-// The width of the right side on pages about a member, who stands to its left.
+// The width of the panels on the right of pages about a party member, who stands on the left.
 constexpr float party_side = 852;
 
 // A button with a text of the table "Menu".

@@ -232,7 +232,7 @@ SheetPtr Awake() {
     return sheet;
 }
 
-// Add this to a button to keep taps from reaching what is below the button while it is disabled.
+// Add this to a button, so that taps on the button don't reach the controls behind it while it is disabled.
 class TapStop final : public Behaviour, public PointerDownHandler, public PointerClickHandler {
 public:
     void OnPointerDown(const PointerEvent&) override {}
@@ -291,8 +291,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     alert.object().SetActive(false);
     member.chara_change_anim_state = "Ready";
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
-    // Add this picture of a key before the team attack's button, which is inside this button and has its own
-    // picture: PartyButtons uses the first one that it finds in a button.
+    // Add the picture of this button's key before the team attack's button, a child that has such a picture,
+    // too. PartyButtons uses the first picture that it finds among a button's children.
     Rect::Of(parts::ButtonGlyph(plate).object())->AnchorAt({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 
@@ -378,8 +378,8 @@ Rect& RestingPlace(ui::Parent stick) {
     return *Rect::Of(ring.object());
 }
 
-// Moves a part by `way`, from where it slides back. All animations of a part set the same values, so that one
-// can interrupt another.
+// Moves a part by `way` at once, and then lets it slide back. All animations of a part set the same values,
+// so that one can interrupt another.
 SheetPtr Nudge(glm::vec2 way) {
     constexpr float seconds = 0.25f;
     auto sheet = std::make_shared<AnimationSheet>();

@@ -29,7 +29,6 @@ CustomButton& Press(LayoutGroup& buttons, const char* key, ui::ButtonKind kind =
     return button;
 }
 
-// A cell of a table.
 Label& Cell(ui::Parent row, const char* name, float width, ui::TextLook look = {}) {
     look.horizontal = Align::Middle;
     auto& label = ui::Text(row, name, "", look);

@@ -68,7 +68,7 @@ std::vector<AnimationTrack> SlideIn(const char* part, float from) {
     return {{part, Animated::Alpha, {{0, 0}, {0.25f, 1}}}, {part, Animated::MoveX, {{0, from}, {0.25f, 0}}}};
 }
 
-// Adds two versions of the tutorial that points at the next scene: one with an explanation, and one without.
+// Adds the tutorial that points at the next scene of the story, in two versions: with and without a text.
 void AddTutorial(TutorialMaskOrganizer& organizer) {
     TutorialMaskOrganizer::TutorialStepData choose;
     choose._arrowEnabled = choose._arrowIsButtonFocus = true;

@@ -70,7 +70,7 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     menu._popups = &ui::Area(screen, "Popups").object();
 });
 
-// The item's icon, name and description. Returns the pop-up's rows, for whatever comes below.
+// Adds the item's icon, name and description. Returns the pop-up's rows, to which the caller can add more.
 static LayoutGroup& ShopItemLook(ShopItemDetailPopup& popup, glm::vec2 size) {
     auto& rows = parts::PopupFrame(popup, size);
     rows.spacing = 14;

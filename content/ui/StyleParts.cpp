@@ -39,7 +39,7 @@ LitStage SetStage(Scene& scene, int number) {
         light.color = ParseColor(color);
         light.intensity = intensity;
     };
-    // A warm light from the side of the window, and a cool one for the edges of hair and shoulders.
+    // A warm light from the front, and a cool one from behind for the edges of hair and shoulders.
     shine("Front", {-1.6f, 1.9f, -2}, "#FFE3C2", 0.3f);
     shine("Edge", {1.5f, 2.1f, 1.4f}, "#9FC4FF", 2.2f);
     return {view, stand, camera};

@@ -23,7 +23,7 @@ struct StyleStage {
 StyleStage StandForStyle(Scene& scene, int number);
 // The menus' backdrop, but brighter, for a character in front.
 SceneObject& StyleBackdrop(ui::Parent screen);
-// What the stage's camera sees, in a picture that covers its parent.
+// Adds a picture that covers its parent and shows the view of the stage's camera.
 Image& StylePicture(ui::Parent parent, const StyleStage& stage);
 // Extends a character's picture below the safe area to the lower edge of the screen. The upper edge moves up
 // by the same distance, so that the picture's middle stays where it is. `edges_height` is the new height,

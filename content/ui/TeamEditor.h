@@ -9,8 +9,8 @@ class TeamEditor;
 
 namespace solvane::parts {
 
-// Where a formation has its front row. `Up`: above the back row. `Right` and `Left`, for the page before a
-// battle: the rows are vertical, and the front row is on this side.
+// The side of a formation on which its front row is. With `Right` and `Left` the rows are vertical, as on the
+// page before a battle.
 enum class Facing : uint8_t { Up, Right, Left };
 FormationRow& Formation(ui::Parent parent, Facing facing = Facing::Up, float scale = 1);
 

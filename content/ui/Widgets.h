@@ -42,8 +42,8 @@ template <class Item> ItemList<Item>& Items(ui::Parent parent, std::string name,
     ItemsLook(list, cellTemplate, columns, spacing);
     return list;
 }
-// A frame that lies `outside` beyond the parent's edges, and shows while the gamepad or keyboard is on the
-// parent.
+// A frame that marks its parent while a gamepad or keyboard has the focus there. It extends `outside` units
+// beyond the parent's edges.
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
 // An image whose picture is loaded later.
@@ -89,7 +89,7 @@ Image& Spinner(ui::Parent parent, float size);
 // Like Spinner, but the ring turns while it is visible.
 Image& TurningSpinner(ui::Parent parent, float size);
 SheetPtr TurnSheet(float seconds);
-// Builds an icon's look on the icon's object.
+// Adds the icon's pictures and labels to the icon's object.
 void IconLook(ItemIcon& icon, float size = 160);
 template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float size = 160) {
     T& icon = ui::Area(parent, std::move(name)).object().template Add<T>();

@@ -53,8 +53,8 @@ void FitHeight(ui::Parent frame, float highest = 900);
 Label& Title(LayoutGroup& rows);
 // A heading for the rows below it. `row` must contain nothing else.
 Label& Heading(LayoutGroup& row);
-// The picture of the key or gamepad button that presses this button. It may also be on another part that
-// explains the button.
+// Adds the picture of the key or gamepad button that presses this button. `button` can also be another part
+// of the screen, which explains the button.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
 // Like ButtonGlyph, for buttons whose text begins close to the picture. Wide pictures of keys extend beyond
 // the button's left edge.

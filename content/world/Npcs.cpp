@@ -81,7 +81,7 @@ template <class T> static T& Speaker(SceneObject& root, float distance) {
     camera.SetEnabled(false);
     auto& framing = view.Add<SeamlessCameraController>();
     framing._virtualCamera = &camera;
-    // High enough to see the speaker over the head of the player's character.
+    // Place the camera so high that it sees the speaker over the head of the player's character.
     framing._playerOffset = {0, 1.7f, 0};
     framing._cameraHeigh = 2.8f;
     framing._blendTime = 0.8f;
@@ -125,7 +125,7 @@ static const AuthoredTemplate talk("World/Talk", [](SceneObject& root) { Meeting
 
 static const AuthoredTemplate shop("World/Shop", [](SceneObject& root) {
     Body(root);
-    // Far enough to reach the shopkeeper over a counter.
+    // The distance lets the player reach the shopkeeper over a counter.
     Meeting<ShopEventObject>(root, 3.4f);
 });
 

@@ -10,7 +10,7 @@ namespace solvane {
 class CameraController;
 }
 
-// What all scenes with characters and other world objects need.
+// The parts that all scenes with characters and other world objects have in common.
 namespace solvane::parts {
 
 // Adds the ObjectManager with the templates for all kinds of objects, and the BattleManager with its data.

@@ -28,7 +28,7 @@ public:
     bool none_background_npc = false, tetrahedralize_off = false;
     bool forceConnectError = false;
     bool service_warning = false, service_end = false;
-    // Whether another field is chosen, and the index of that field in FieldMaster.
+    // Whether the developer has chosen a field, and the index of that field in FieldMaster.
     bool override_field_id = false;
     int override_field_idx = 0;
 

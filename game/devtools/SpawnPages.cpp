@@ -25,7 +25,7 @@ std::string CharacterName(int id) {
                                                            fmt::format("CHARACTERNAME_{}", id));
 }
 
-// Characters without a name are listed by their id.
+// Returns the character's name, or the id of the appearance if it belongs to no character.
 std::string LookName(int another_character_id) {
     const auto look = MasterDataAccessor::instance()->GetAnotherCharacterMaster(another_character_id);
     return look && look->character_id != 0 ? CharacterName(look->character_id)

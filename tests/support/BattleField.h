@@ -51,6 +51,6 @@ private:
     bool IsBackKeyFree();
 
     int back_presses = 0;
-    // Loads more enemies, which appear only after the battle.
+    // In `WhileEnemiesLoad`, the task that loads more enemies. `Rebuild` waits for it.
     Task<> reinforcement;
 };

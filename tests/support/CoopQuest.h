@@ -29,7 +29,7 @@ struct CoopGames {
     // How often a player's game has reported the end of the quest to its server.
     size_t Reports(size_t index) { return games.at(index)->server.api.CountRequests("/coop/end"); }
 
-    // Shared pointers, as these call the destructor of each game's own class.
+    // A shared_ptr calls the destructor of the derived class, although ~Game isn't virtual.
     std::vector<std::shared_ptr<Game>> games;
     // Players whose games aren't stepped, as after a crash or without a connection.
     std::set<size_t> silent;
@@ -37,7 +37,7 @@ struct CoopGames {
 protected:
     virtual void StepGame(size_t index) { At(index).engine.Step(); }
     // Starts the quest for all players and brings them into one room. Returns the character of each player.
-    // Every room gets the enemies that the host's server has drawn.
+    // Each player's server draws enemies, but all games use those of the host's server.
     std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
 };
 

@@ -77,7 +77,7 @@ private:
     std::function<void()> wish_;
 };
 
-// Everything that the player would miss if it was lost after a restart.
+// Lists the player's belongings, progress and settings, which a restart of the game must not change.
 std::string Possessions(Player& owner) {
     const SystemParameters& player = PlayerData();
     std::vector<std::string> all = {

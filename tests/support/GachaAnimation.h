@@ -8,7 +8,7 @@ class GachaAnimation {
 public:
     // Waits for the animation of a draw that the player has started.
     explicit GachaAnimation(Game& game);
-    // Opens the animation for a draw that has brought these styles.
+    // Opens the animation for a draw in which the player has won these styles.
     GachaAnimation(Game& game, const std::vector<int>& styles);
 
     // The animation's scene, or null once it has closed.

@@ -66,14 +66,14 @@ static void UseLongestTexts() {
     }
 }
 
-// Screens of other shapes than a PC and a phone: 4:3 and 21:9. The few exhibits that are drawn there too
-// stand for the kinds of screens: home, a list, a grid, the field's display, a picture that fills the screen,
+// Screens with other aspect ratios than a PC and a phone: 4:3 and 21:9. Only a few exhibits are drawn there,
+// one for each kind of screen: home, a list, a grid, the field's display, a picture that fills the screen,
 // and a story.
 constexpr glm::ivec2 otherSizes[] = {{1024, 768}, {1680, 720}};
 constexpr std::string_view inOtherSizes[] = {"home",      "presents", "style-list",
                                              "hud-field", "gachas",   "story"};
 
-// A PC, a phone and the other shapes, or what GALLERY_SIZE asks for: "1024x768 2400x1080".
+// Returns the sizes of a PC, a phone and the other screens, or those in GALLERY_SIZE="1024x768 2400x1080".
 static std::vector<glm::ivec2> Sizes() {
     const char* wanted = std::getenv("GALLERY_SIZE");
     if (!wanted) return {{1280, 720}, {1560, 720}, otherSizes[0], otherSizes[1]};
@@ -225,7 +225,7 @@ void Gallery::Take(const std::string& state) {
     // Run for one second, so that animations end.
     for (int i = 0; i < 12; ++i)
         game.engine.Step(1.0 / 12);
-    // Web pages are loaded from the server.
+    // Wait for web pages, which are loaded from the server.
     const auto isLoading = [](auto& view) {
         return view->IsOpen() && view->LoadingSpinner && view->LoadingSpinner->IsActive();
     };

@@ -12,7 +12,8 @@ struct HomePlayer {
     localserver::PlayerAccount& player;
     solvane::TempParameters& temp;
 
-    // Makes the next visit to the home scene a later one of the same day, without login bonuses and news.
+    // Pretends that the player has already visited the home scene today. The next visit then shows no login
+    // bonuses and no news.
     void HasBeenHere();
     solvane::HomeScene& EnterHome();
     void SkipBonuses();

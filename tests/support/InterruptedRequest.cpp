@@ -46,7 +46,8 @@ void CheckInterruptedRequest(const char* path,
             const auto game = begin({.dataFolder = folder.path});
             UseAllMasterContent();
             SaveDataManager::instance()->Save();
-            // The server may have added to the new player's data, which must not count as a change later.
+            // Fetch what the server has added to the new player's data, so that it doesn't count as a change
+            // later.
             Refresh(*game);
             const size_t asked = game->server.api.CountRequests(path);
             if (end != End::Answered)

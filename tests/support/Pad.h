@@ -17,7 +17,7 @@ class Pad {
 public:
     explicit Pad(Game& game);
 
-    // "buttonSouth", or "dpad/up".
+    // Presses and releases a button of the gamepad, such as "buttonSouth" or "dpad/up".
     void Press(const std::string& button);
     void Use(const engine::SceneObject& control);
 

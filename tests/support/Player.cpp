@@ -35,7 +35,7 @@ localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& serve
     account.knownEquips.clear();
     account.nextInstanceId = 1;
     Refresh(game);
-    // Otherwise stories would ask first whether to download their voices.
+    // Turn off the download of voices. Otherwise each story would first ask about it.
     PlayerData().download_data.is_voice_download = false;
     return account;
 }

@@ -43,9 +43,9 @@ bool HasCleared(Game& game, int quest_id) {
 
 void GoTo(glm::vec3 place) { PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place); }
 
-// Moves the player as the quest's character requires: at a distance behind a character that must not notice
-// the player, beside a character that leads the way, and to the destination of a character that follows the
-// player, after the two have met.
+// Moves the player together with a character of the quest. Stays near the character, but at a distance if the
+// character must not notice the player. If the character follows the player, goes to the destination once the
+// two have met.
 static void GoWith(const QuestNPCController& walker) {
     const glm::vec3 other = walker.Npc()->transform().Position();
     const auto* goal = Game::Find<NPCCollisionQuestEventObject>();

@@ -25,7 +25,7 @@ struct QuestWalk : Game {
         EndStep();
         return WaitForStep();
     }
-    // Enters the field at the current step on the server, as the title does.
+    // Continues the quest that is the player's current one on the server, as the title does.
     void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
     // Sets whether quest steps know the object that has started them. Only then can the next step begin

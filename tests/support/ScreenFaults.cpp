@@ -124,7 +124,8 @@ private:
         if (auto group = object.Get<CanvasGroup>(); group && group->Enabled()) alpha *= group->alpha;
         // Labels in the world have no fixed place on the screen.
         if (alpha < 0.1f || object.name == "World") return;
-        // Toasts are translucent and soon disappear.
+        // While a toast is open, the contrast of texts doesn't count: toasts are translucent and soon
+        // disappear.
         if (object.name == "ToastCanvas") {
             for (Text& text : texts_)
                 text.is_dim |= !object.Children().empty();

@@ -17,7 +17,7 @@ enum class FightingStyle {
 struct Hands {
     explicit Hands(FightingStyle in_style) : style(in_style) {}
 
-    // Looks at the fight and presses what is due. Call it in every frame.
+    // Chooses the next action and presses its button. Call this in every frame.
     void Play();
 
 private:

@@ -3,7 +3,7 @@
 
 #include "engine/core/WallClock.h"
 
-// All tests begin at the same time, in UTC. TODAY="2027-07-15 05:00" sets another one.
+// Sets the clock to the same time for every test run. TODAY="2027-07-15 05:00" sets another time, in UTC.
 int main(int count, char** words) {
     setenv("TZ", "UTC", 1);
     tzset();

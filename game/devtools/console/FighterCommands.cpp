@@ -38,8 +38,8 @@ void ColliderVisible(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand colliderVisible("ColliderVisible", "CV", "[0|1 体] [0|1 攻撃]", &ColliderVisible);
 
-// Changes the rim light of the player's character. A preset and a style type turn that preset on, and a
-// preset alone turns it off. Without arguments, the usual light returns.
+// Changes the rim light of the player's character. The arguments are a preset and a style type. Without the
+// style type, turns the preset off. Without any arguments, restores the usual light.
 void LimLight(const Arguments& arg, const Completion& complete) {
     const auto player = PlayersFighter();
     if (!player) return complete(false);
@@ -83,7 +83,7 @@ const DebugCommand skillAction("SkillAction", "SA", "スキル種類",
                                    complete(true);
                                });
 
-// A single skill is performed at once. Several skills replace the character's skills, and none is performed.
+// Performs the skill at once if there is only one. Several skills replace the character's skills instead.
 Task<> TakeSkills(Ref<PlayerController> player, std::vector<int> ids, Completion complete) {
     BattlePawnActionStateMachine::ActiveSkills taken;
     for (const int id : ids) {

@@ -99,7 +99,7 @@ void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
 const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", "[0|1 バッチ] [0|1 表示]",
                                           &VisibleBatcherProfiler);
 
-// All canvases cover the screen and need no camera, so renderMode and camera_name are constant.
+// Logs all canvases. renderMode and camera_name are constant: canvases cover the screen and need no camera.
 const DebugCommand canvasOrderInLayerLog(
     "CanvasOrderInLayerLog", "COIL", "", [](const Arguments&, const Completion& complete) {
         const auto& order = Canvas::InOrder();
@@ -159,8 +159,8 @@ const DebugCommand multiplayOpen("MultiplayOpen", "None", "",
                                      complete(true);
                                  });
 
-// The first argument is a field's id. If the second argument is 1, the first is the field's index in
-// FieldMaster instead.
+// Sets the field in DebugMenu::override_field_idx. The first argument is the field's id or, if the second
+// argument is 1, the field's index in FieldMaster.
 void OverrideFieldId(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(true);
     DebugMenu& menu = *DebugMenu::instance();
@@ -174,8 +174,8 @@ void OverrideFieldId(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand overrideFieldId("OverrideFieldId", "OFI", "フィールドID [1 番号で指定]", &OverrideFieldId);
 
-// Reports an AttributionEvent, given by its number. After the number of a purchase (0), its amount and
-// currency can follow.
+// Reports an AttributionEvent. The first argument is the event's number. For a purchase (0), the amount and
+// the currency can follow.
 void TrackAttributionEvent(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(false);
     const auto kind = AttributionEvent(arg.Int(0));

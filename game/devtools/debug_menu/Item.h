@@ -46,7 +46,7 @@ private:
     Group* parent_ = nullptr;
 };
 
-// A page of items. Added to another page, it is an item there, and opens when chosen:
+// A page of items. A page can be an item of another page, and opens when that item is chosen. To fill a page:
 //
 //     page->AddItem(NewValue<Func>("無敵", [] { … })).AddItem(…);
 class Group final : public Item, public std::enable_shared_from_this<Group> {

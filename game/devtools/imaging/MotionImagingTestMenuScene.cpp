@@ -109,7 +109,7 @@ void MotionImagingTestMenuScene::OpenPanel() {
     ChangeField(0);
     panel->SetActive(true);
     input->SetCurrentActionMap(InputMap::UI);
-    // Otherwise numbers that are typed on the panel would also trigger actions in the field.
+    // Turn off the field's controls, so that numbers typed on the panel don't trigger actions there.
     if (is_playing) PlayerUI::instance()->RemoveController();
 }
 
@@ -159,8 +159,8 @@ Task<> MotionImagingTestMenuScene::Film() {
     ui->FadeIn();
 }
 
-// Styles that the player doesn't own are added on this device, until the server sends the player's data
-// again.
+// Builds the party of the take. If the player doesn't own a style, adds it to the player's data on this
+// device, until the server sends that data again.
 void MotionImagingTestMenuScene::CreatePartyParameter() const {
     const auto data = GameDataAccessor::instance();
     if (take._style_id_list.empty()) return MainUtility::CreatePartyParameter(true);

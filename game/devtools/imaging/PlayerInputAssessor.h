@@ -19,7 +19,7 @@ public:
 
     void SetCurrentActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMap() const { return log_.back(); }
-    // Returns a map that was enabled earlier. Index 0 is the first one.
+    // Returns a map that was enabled earlier. Index 0 is the oldest one.
     ActionMapID GetLog(int index) const { return log_.at(size_t(index)); }
     bool IsConnectGamepad() const { return current_gamepad; }
     bool SelectableUI() const { return current_gamepad; }

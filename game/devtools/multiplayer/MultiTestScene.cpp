@@ -46,8 +46,7 @@ void MultiTestScene::PushStartLobby() {
                                               log::Info("debug session name:{}", debug_session->name);
                                           }},
                                          {this, [](MultiManager::ResultType result) {
-                                              // The lobby couldn't open, as the game server gave no
-                                              // credentials.
+                                              // The lobby didn't open: the game server gave no credentials.
                                               if (result == MultiManager::ResultType::ErrorConnect)
                                                   MultiManager::instance()->EndLobby();
                                           }});

@@ -32,7 +32,7 @@ public:
     const NetworkPlayerObject::NetworkCharacterParameter& Member() const {
         return network_player_parameter->characterParameter;
     }
-    // Sends the style that the player has chosen to the host. Does nothing if no style is chosen.
+    // Tells the host which style the player has chosen. Does nothing if no style is chosen.
     void SendParameter();
 
 protected:

@@ -48,7 +48,7 @@ Task<> MultiplayTestScene::Play() {
 Task<> MultiplayTestScene::Show() {
     co_await SystemRootInitializeTask();
     const auto ui = UIManager::instance();
-    // In a field, the UI camera is an overlay. Here it draws alone.
+    // In a field, the UI camera is an overlay. Here no other camera draws, so it must be a base camera.
     ui->uiCamera()->renderType = Camera::RenderType::Base;
     MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::MULTI_COOP);
     co_await ui->LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
@@ -86,7 +86,7 @@ Task<bool> MultiplayTestScene::ComeBack() {
     co_return game && game->GameState == BattleSession::NetworkGameState::Game;
 }
 
-// An invitation is used only once, even if joining fails.
+// Joins the room of an invitation, if there is one. Each invitation is used only once, even if joining fails.
 Task<bool> MultiplayTestScene::FollowInvitation() {
     const std::string scheme = "solvanedeeplink://?";
     std::string link = std::exchange(GameDataAccessor::instance()->system->multiplay_deeplink_url, "");
@@ -111,7 +111,7 @@ Task<bool> MultiplayTestScene::FollowInvitation() {
     co_return true;
 }
 
-// If joining fails, the rooms of the invitation's quest are shown.
+// Joins the session of an invitation. If that fails, the lobby shows the rooms of the invitation's quest.
 Task<> MultiplayTestScene::JoinInvited(std::string session) {
     MultiplayManager& manager = MultiplayManager::Need();
     auto reason = co_await manager.JoinSession(select_quest_id, true, session);

@@ -63,7 +63,7 @@ Task<Ref<SceneObject>> VerificationScene::LoadAssetObject(const VerificationTask
         const auto made = co_await LoadAsset<Template>(in_name).WhenLoaded();
         const Ref<SceneObject> object = &made->Instantiate(*object_parent);
         loaded.emplace_back(name, object);
-        // Some objects hide themselves in their first frame.
+        // Some objects hide themselves in their first frame, so show the object after that.
         co_await NextFrame();
         if (object) object->SetActive(true);
         co_return object;
