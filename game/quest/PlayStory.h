@@ -17,7 +17,7 @@ Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone);
 // after a daily quest or another battle has interrupted it. Retries until the server answers, as the player
 // can't continue without the quests.
 Task<> FetchQuests();
-// Makes the next field begin in free mode, at the starting point for it.
+// Makes the next field begin in free mode, at the starting point of free mode.
 void PrepareFreeMode();
 
 }

@@ -17,11 +17,12 @@ public:
     // Never lowers a status. Null if `questId` is below 1.
     static QuestStatusParameter* UpdateQuestStatus(int questId, QuestTypes type, QuestStatusType status);
     static std::vector<uint8_t> CreateBattleChallengeStatusList(int questId, QuestTypes type);
-    // Null if the quest is not being played. A quest is cleared once its last step is passed.
+    // Move a quest to its next step or to `step`. After the last step the quest counts as cleared. Return
+    // null if the quest is not being played.
     static CurrentQuestParameter* AddStep(int questId, QuestTypes type);
     static CurrentQuestParameter* UpdateStep(int questId, QuestTypes type, int step);
 
-    // These return 0 if there is no such quest.
+    // The returned ids are 0 if there is no such quest.
     static int GetNextMainQuest(int questId);
     static int GetCurrentMainQuest();
     static int GetLatestMainQuest();

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The length of a shake in frames; -1 without one.
+// The length of a shake in frames; -1 if the shake is disabled.
 static int ShakeTime(const ScriptCameraInfo::CameraShake& shake) {
     if (!shake.enable) return -1;
     return shake.oneShake ? 5 : shake.executeTime * 60;

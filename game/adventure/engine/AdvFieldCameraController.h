@@ -5,8 +5,9 @@
 
 namespace solvane {
 
-// Carries one of a story's cameras. The `ScriptCameraInfo` records of the story's blocks place and move this
-// object. Clips and shakes move only the camera below it, so this object stays where the records put it.
+// The parent object of one of a story's cameras. The `ScriptCameraInfo` records of the story's blocks place
+// and move this object. Clips and shakes move only the camera itself, so this object stays where the records
+// put it.
 class AdvFieldCameraController final : public Behaviour {
 public:
     // Starts to carry out this record, in place of the previous one.
@@ -29,7 +30,7 @@ private:
     // Seconds since the record began.
     float time = 0;
     glm::vec3 moveStartPosition = {0, 0, 0};
-    // Frames of the shake that are left; below 0 when it is over.
+    // Remaining frames of the shake; below 0 when the shake is over.
     int currentShakeTime = -1;
     glm::vec3 shakeVolume = {0, 0, 0};
 

@@ -19,17 +19,17 @@ struct AdventureDownloadVoiceLabelList {
 // Offers the player the voices of the current quest's stories, and knows whether they are downloaded.
 namespace AdventureDownloadVoice {
 
-// Call before a story or cut scene plays. At the beginning of a main quest the player is asked whether to
-// download its voices, unless the settings say no. Completes when the download has ended or was declined. The
-// window with the question is created below `parent`.
+// At the beginning of a main quest, asks the player whether to download its voices, unless the settings say
+// no. Call this before a story or cut scene plays. Completes when the download has ended or was declined. The
+// window with the question becomes a child of `parent`.
 Task<> CheckAdvVoiceDL(Ref<SceneObject> parent);
 // Whether the voices of the quest that was checked last are downloaded.
 bool IsDownloaded();
 
 }
 
-// Menus and shortcuts that continue a quest call these functions first, so that the player is offered the
-// quest's voices.
+// Prepares the offer of a quest's voices. Menus and shortcuts call these functions before they continue the
+// quest.
 namespace AdventureVoiceDLInfoSetting {
 
 // Lets the next check offer the voices at any step of a main quest, not only at its beginning.

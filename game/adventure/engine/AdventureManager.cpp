@@ -31,7 +31,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        // The previous story has left its music playing. Take the music over now, so that it ends even if
+        // If the previous story has left its music playing, take the music over now, so that it ends even if
         // this story fails to load.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }

@@ -17,8 +17,8 @@ class BorrowedField;
 // Exists as long as the story's scene.
 class AdventureManager final : public SingletonBehaviour<AdventureManager> {
 public:
-    // The frames of 1/60 s that a character's movement takes for each authored second. So movements take
-    // twice the authored time. Everything else takes the authored time.
+    // A character's movement takes this many frames of 1/60 s for each authored second, which is twice the
+    // authored time. Everything else takes the authored time.
     static constexpr float CalculationFrame = 120;
 
     AdventureManager();
@@ -53,7 +53,7 @@ public:
     void SetCurrentBlockData(BlockPtr block);
     // The number of the current block in its script, from 1; 0 if there is none.
     int CurrentBlockID() const { return currentBlockID; }
-    // Whether taps are ignored, as a script is loading or about to lead to another one.
+    // Whether taps are ignored, as another script is loading or about to begin.
     bool IsIgnoreTap() const { return ignoreTap; }
     void SetIngoreTap(bool in_ignore) { ignoreTap = in_ignore; }
     // Starts the default music of stories in place of the field's. Later calls in the same story do nothing.

@@ -21,7 +21,7 @@ AdventureMessageText::AdventureMessageText(std::string_view text, bool in_of_sto
         size_t end = text.find('>');
         const size_t base = end + 1;
         const bool is_reading = text.starts_with("<rubi");
-        // The mark of a reading includes the word below it, and ends with the closing tag.
+        // A `<rubi>` mark goes on to its closing tag, and so includes the word itself.
         if (is_reading && end != text.npos) end = text.find('>', base);
         // Drop the rest of the text if a mark isn't closed.
         if (end == text.npos) return;

@@ -20,7 +20,7 @@ void AdventurePresetItemGroup::HideUnusedPresets() const {
 }
 
 void AdventurePresetItemGroup::OnRemove() {
-    // Objects that a character of the field holds are no longer below the preset, so remove them here.
+    // Objects that a character of the field holds aren't removed with the preset, so remove them here.
     for (const auto& thing : objectModelGroup)
         SceneObject::Remove(thing.Get());
 }

@@ -16,7 +16,7 @@ public:
     // Loads the assets of all blocks that are still to be played. Assets that fail to load are logged and
     // left out.
     Task<> LoadResource(bool has_voices = true);
-    // By their ids in the master tables; null if the picture couldn't be loaded.
+    // Return the picture with this id in its master table, or null if the picture couldn't be loaded.
     std::shared_ptr<const Picture> StillTextuer(int id) const { return Find(textuerStillRessource, id); }
     std::shared_ptr<const Picture> BGImageTextuer(int id) const { return Find(textuerBGImageRessource, id); }
     std::shared_ptr<const Picture> WindowCharaTextuer(int id) const {

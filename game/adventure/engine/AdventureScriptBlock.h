@@ -61,7 +61,7 @@ struct ScriptBGImageInfo : BlockInfo {
     DERIVED_FIELDS(ScriptBGImageInfo, BlockInfo, adventureBGImageMasterID)
 };
 
-// Fades a layer of the characters in front of a background picture.
+// Fades one of the layers on which characters stand in front of a background picture.
 struct ScriptRendererInfo : BlockInfo {
     struct StartAlphaInfo {
         bool isActive = false;

@@ -15,17 +15,16 @@ template <class Record> struct RecordHandler {
     virtual void Execute(std::shared_ptr<const Record> record) = 0;
 };
 
-// Holds the blocks that the script hasn't played yet, and the records that wait for their time in blocks that
-// have begun.
+// Holds the script's remaining blocks, and the delayed records of the blocks that have begun.
 class AdventureScriptBlockController final : public SingletonBehaviour<AdventureScriptBlockController> {
 public:
     void ScriptBlockAdd(BlockPtr block);
     const std::deque<BlockPtr>& BlockList() const { return Blocks; }
     bool IsScriptEmpty() const { return Blocks.empty(); }
     bool IsLastBlockData() const { return Blocks.size() < 2; }
-    // Takes the next block out of the list.
+    // Removes and returns the next block.
     BlockPtr GetScriptBlock();
-    // Takes the last block and drops those before it. The last fade of the dropped blocks is applied at once.
+    // Returns the last block, and removes all blocks. The last fade of the skipped blocks is applied at once.
     BlockPtr GetLastScriptBlock();
     // Makes this block the next one. It may have been played already.
     void GoTo(const AdventureScriptBlock& block);
@@ -42,8 +41,9 @@ public:
     void SetupLasting(const BlockPtr& block);
     // Whether records still wait for their time.
     bool IsExecute() const { return !orders.empty(); }
-    // Called in every frame of the story. When a record's time has come, passes the record to all parts below
-    // `player` that carry out its kind. Records of the same time keep the order of `CheckSetup`.
+    // Called in every frame of the story. When a record's time has come, passes the record to its
+    // RecordHandlers on `player`, which is the object that plays the story, and on the children of `player`.
+    // Records of the same time keep the order of `CheckSetup`.
     void PlayableUpdate(const SceneObject& player, float in_delta_time);
     // Gives all waiting records to their parts at once. Voices are dropped, as they would be cut off.
     void ExecuteAll(const SceneObject& player);

@@ -13,7 +13,7 @@ public:
 
     // Fast-forward: the story plays by itself, quickly, and only waits at choices.
     bool speedSkip = false;
-    // Skip: the next step leads to the script's last block.
+    // Skip: the script's last block is played next.
     bool IsSkip = false;
     // The player is being asked whether to skip. The story waits meanwhile.
     bool IsSkipPopup = false;

@@ -53,8 +53,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
-        // Frame both only if they are close together, as in all talks that the player begins. Otherwise the
-        // player's drawn face would cover the talker.
+        // Show player and talker together only if they are close to each other, as in all talks that the
+        // player begins. Otherwise the player's drawn face would cover the talker.
         if (glm::length(way) < 2.5f) listener = Face(*player);
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
@@ -91,8 +91,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
 
 void AdventureTalkCamera::OnFrame() {
     if (!turn.who) return;
-    // The turn slows down towards its end: `quickness` is its speed per second, relative to the angle that is
-    // left. The last `rest` degrees are turned at once.
+    // The turn slows down towards its end: `quickness` is its speed per second, relative to the remaining
+    // angle. The last `rest` degrees are turned at once.
     constexpr float quickness = 7, rest = 2;
     Transform& place = turn.who->transform();
     const float left =

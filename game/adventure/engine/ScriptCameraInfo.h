@@ -36,7 +36,7 @@ struct ScriptCameraInfo : BlockInfo {
         MoveParam move;
         FIELDS(CameraParam, IgnoreStartTransform, startTransform, moveEnable, move)
     };
-    // As shares of the whole picture. `x` and `y` are the left and lower edge.
+    // An area of the picture, in fractions of the picture's size. `x` and `y` are the left and lower edge.
     struct Area {
         float x = 0, y = 0, width = 0, height = 0;
         FIELDS(Area, x, y, width, height)

@@ -18,9 +18,9 @@ namespace solvane {
 // cameras can draw over its picture.
 class AdventureCameraController final : public StoryPart, public RecordHandler<ScriptCameraInfo> {
 public:
-    // Set by the scene. Each camera is below its AdvFieldCameraController. `controllCamera` has priority over
-    // the field's virtual cameras, so the field's camera shows what `controllCamera` sees. The sub cameras
-    // are switched off at first.
+    // Set by the scene. Each camera is a child of its AdvFieldCameraController. `controllCamera` has priority
+    // over the field's virtual cameras, so the field's camera shows what `controllCamera` sees. The sub
+    // cameras are switched off at first.
     Ref<VirtualCamera> controllCamera;
     std::vector<Ref<Camera>> SubCameraList;
     // A picture frame on the screen (`image`), and in it the view of one of the cameras (`rawImage`).

@@ -63,7 +63,7 @@ public:
     void LipsyncInit();
     // From now on the mouth follows a voice.
     void SetVoiceLipsDeformer(Ref<LipSync> criLips);
-    // With false, the mouth stays closed until the character's next line, whatever is spoken.
+    // With false, the mouth closes, and stays closed until the character's next line.
     void CriLipEnable(bool active);
 
 protected:

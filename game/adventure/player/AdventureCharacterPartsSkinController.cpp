@@ -17,7 +17,7 @@ void AdventureCharacterPartsSkinController::GetBone() const {
     for (const auto& part : {mdl_hair, mdl_face, mdl_top, mdl_bottom, mdl_accessories1, mdl_accessories2}) {
         if (!part) continue;
         for (const auto& mesh : part->GetAllInChildren<SkinnedMeshRenderer>(true)) {
-            // Where the skeleton lacks a joint, the part keeps its own.
+            // A part keeps its own joints where the skeleton has none of the same name.
             mesh->UseBones(bones);
             mesh->rootBone = root;
         }

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// A character in a story that consists of a skeleton and separate parts, such as hair and clothes. Attaches
-// the parts to the skeleton's bones. Belongs on the skeleton's object.
+// Attaches the separate parts of a character in a story, such as hair and clothes, to the bones of the
+// character's skeleton. Belongs on the skeleton's object.
 class AdventureCharacterPartsSkinController : public Behaviour {
 public:
     // Set by the template; each may be missing.

@@ -69,8 +69,8 @@ void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
             return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
         });
         const bool is_called = own != block.characterModelInfos.end();
-        // Characters that the block doesn't name stay where they are, unless they were on the other side
-        // before.
+        // Characters that the block doesn't name change between field and stage only if they have a position
+        // there from an earlier block.
         if (!is_called && !actor->WasOnOtherSide()) continue;
         SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;

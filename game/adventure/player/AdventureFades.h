@@ -8,7 +8,7 @@ namespace solvane {
 // Fades the screen to a colour, and back.
 class AdventureFades final : public StoryPart, public RecordHandler<ScriptFadeInfo> {
 public:
-    // Whether any fade is running, even one that something other than the story has started.
+    // Whether the screen is fading, for the story or for anything else.
     static bool IsFading();
 
     void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override;

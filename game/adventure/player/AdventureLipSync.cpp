@@ -49,7 +49,7 @@ void AdventureLipSync::CopyMouth() const {
 void AdventureLipSync::EndScript() {
     if (speaker) {
         speaker->SetTextLip("");
-        // Close the mouths that copy the speaker's, too.
+        // Also close the mouths that copy the speaker's mouth.
         CopyMouth();
     }
     speaker = nullptr;

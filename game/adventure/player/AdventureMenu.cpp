@@ -109,7 +109,7 @@ void AdventureMenu::ShowButtons() {
 void AdventureMenu::MenuCloseAction() {
     PlayChoose(Sounds::Choose2);
     ShowMenu(!closeMenu);
-    // When the menu opens, the gamepad selects its first button.
+    // Arrange the menu, then put the gamepad's cursor on the first button.
     uiCanvas->GetRequired<Rect>().Arrange();
     uiCanvas->GetOrAdd<PageCursor>().MoveTo(LogButton);
     SetController();

@@ -22,7 +22,7 @@ void AdventureMessageWindow::Hide() {
 }
 
 void AdventureMessageWindow::RaiseOverFades() {
-    // Above fades, but below system windows. The key guide is raised as well.
+    // Draw the window and the key guide above fades, but below system windows.
     constexpr int over_fades = 5005;
     uiCanvas->sortingOrder = over_fades;
     Canvas& guide = *UIManager::instance()->SystemUI()->_keyGuideCanvas;

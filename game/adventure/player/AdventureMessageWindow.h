@@ -10,7 +10,7 @@ namespace solvane {
 // The window for the messages of a story.
 class AdventureMessageWindow final : public StoryPart {
 public:
-    // Set by the scene. The speaker's pictures are below `messageWindow`, and are hidden with it.
+    // Set by the scene. The speaker's pictures are children of `messageWindow`, and are hidden with it.
     Ref<Canvas> uiCanvas;
     Ref<SceneObject> messageWindow, nameWindow;
     Ref<Label> nameText, messageText;

@@ -13,11 +13,11 @@ public:
     // Set by the scene. `EffectCamera` sees only effects, and `EffectRender` shows what it sees.
     Ref<Camera> EffectCamera;
     Ref<Image> EffectRender;
-    // For pictures that fill the screen, the last on top.
+    // The images for pictures that fill the screen. The last image is on top.
     std::array<Ref<Image>, 3> VFXRender;
     // The parents of the marks. Marks with particles are in front of `EffectCamera`.
     Ref<SceneObject> Manpu, ParticleManpu;
-    // The size of one of the interface's pixels in the view of `EffectCamera`.
+    // The size of a UI pixel in the view of `EffectCamera`.
     static constexpr float pixel = 1 / 540.0f;
 
     // Shows or hides one of the preset's effects by its number. Does nothing if there is no such effect.

@@ -7,8 +7,7 @@
 
 namespace solvane {
 
-// Shows the characters in front of a background picture. They are on layers above each other, which can be
-// faded one by one.
+// Shows the characters in front of a background picture, on several layers that can be faded one by one.
 class AdventureRenderLayerController final : public StoryPart, public RecordHandler<ScriptRendererInfo> {
 public:
     struct RenderTextureCamera {

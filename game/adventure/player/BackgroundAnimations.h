@@ -27,13 +27,13 @@ protected:
     void OnFrame() override;
 };
 
-// How strongly windows and lamps glow. The value for the night is also used in the evening.
+// Holds the brightness of glowing windows and lamps. The value for the night is also used in the evening.
 class LitAppend_Controller final : public Behaviour {
 public:
     float emissionIntensity_Noon = 0.2f, emissionIntensity_Night = 1;
 };
 
-// Passes the value of a LitAppend_Controller on the same object to all materials.
+// Passes the brightness from the LitAppend_Controller on the same object to all materials.
 class TimeSet_forShader final : public Behaviour {
 protected:
     void OnFrame() override;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Replaces a material on meshes of a background with the one for its time of day, once at the start.
+// Replaces one material of a background's meshes at the start, depending on the time of day.
 class ChangeMaterial final : public Behaviour {
 public:
     // The new materials for noon, evening and night.

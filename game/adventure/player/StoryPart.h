@@ -5,8 +5,8 @@
 namespace solvane {
 
 // Base of the components that carry out a story: its messages, fades, characters, camera and so on. They
-// belong on the object of the AdventureSceneProcessController or on objects below it, and are called in the
-// order of these objects. A part that is also a RecordHandler gets the records of its kind.
+// belong on the object of the AdventureSceneProcessController or on its children, and are called in the order
+// of these objects. A part that is also a RecordHandler gets the records of its kind.
 class StoryPart : public Behaviour {
 public:
     // Called before a block begins. The block waits until the returned task has completed.

@@ -9,7 +9,7 @@ struct StoryWay {
         glm::vec3 goal;
         float seconds;
     };
-    // The legs that are left. The last one leads to the end.
+    // The remaining legs. The last leg leads to the end of the way.
     std::deque<Leg> legs;
     // The start of the current leg, and the seconds since then.
     glm::vec3 from = {0, 0, 0};

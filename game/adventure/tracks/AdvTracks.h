@@ -17,20 +17,20 @@ protected:
     explicit AdvTrack(Items in_items) : items(in_items) {}
 };
 
-// For clips that work on a character.
+// A track for clips that work on a character.
 struct AdvTrackAssetObject final : AdvTrack {
     AdvTrackAssetObject() : AdvTrack(&AdventurePresetItemGroup::charaItemGroup) {}
 };
-// For clips that work on a prop.
+// A track for clips that work on a prop.
 struct AdvTrackObjectControll final : AdvTrack {
     AdvTrackObjectControll() : AdvTrack(&AdventurePresetItemGroup::objectModelGroup) {}
 };
-// For clips that work on the story as a whole, such as its camera.
+// A track for clips that work on the story as a whole, such as its camera.
 struct AdvTrackAsset : AdvTrack {
     AdvTrackAsset() : AdvTrack(nullptr) {}
 };
-// For clips with pictures over the whole screen (VFX), with the layers on which characters are drawn in front
-// of a background picture (RenderControll), and with post-processing volumes (Volume).
+// Tracks for clips that show pictures over the whole screen (VFX), fade the layers on which characters stand
+// in front of a background picture (RenderControll), or show post-processing volumes (Volume).
 struct AdvTrackAssetVFX final : AdvTrackAsset {};
 struct AdvTrackRenderControll final : AdvTrackAsset {};
 struct AdvTrackAssetVolume final : AdvTrackAsset {};

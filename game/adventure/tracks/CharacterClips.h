@@ -65,7 +65,8 @@ public:
     glm::vec3 angle = {0, 0, 0};
     // The number of a position point in the preset, which replaces `angle`.
     std::string presetPointID;
-    // The motion for turning to the next clip's angle. It's stretched to the length of that turn.
+    // Whether the character plays the motion `clip` while it turns to the angle of the track's next clip. The
+    // motion is stretched to the length of the turn.
     bool isAnim = false;
     AssetRef<AnimationClip> clip;
     bool isAutoBlend = false;

@@ -10,7 +10,7 @@ namespace solvane {
 class AdvPlayableClip_PostProcessingImage final : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackAssetVFX;
-    // Index of one of the three images for such pictures. Higher ones cover lower ones.
+    // Index of one of the three images for such pictures. The image with the highest index is on top.
     int renderSelect = 0;
     Sprite sprite;
     Color color = {1, 1, 1, 128 / 255.0f};

@@ -51,7 +51,7 @@ protected:
 private:
     void EnemyDeadAction(MasterRow<EnemyDataMasterData>, Ref<EnemyController>) { --kill_num; }
 
-    // How many opponents are undefeated.
+    // Despite its name, how many opponents are undefeated.
     int kill_num = 0;
 };
 

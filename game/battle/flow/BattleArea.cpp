@@ -14,7 +14,7 @@ static bool IsPlayersBody(const Collider& other) {
 
 void BattleArea::SetAreaRange(float in_range) {
     transform().SetLocalScale(glm::vec3(in_range));
-    // Put the effect slightly above the floor, as the two would flicker at the same height.
+    // Put the effect slightly above the floor: at the same height, effect and floor would flicker.
     constexpr glm::vec3 offset = {0, 0.02f, 0};
     if (auto floor = AdjustFloor(transform().Position(), 5, 2))
         area_effect_obj->transform.SetPosition(*floor + offset);

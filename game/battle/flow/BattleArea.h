@@ -13,7 +13,7 @@ public:
     Ref<SceneObject> area_effect_obj;
     Ref<ParticleSystem> area_effect;
 
-    // `in_range` is the diameter in metres. Also puts the effect on the floor.
+    // Sets the area's diameter in metres, and puts the effect on the floor.
     void SetAreaRange(float in_range);
 
 protected:

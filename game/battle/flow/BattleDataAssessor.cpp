@@ -246,7 +246,7 @@ Task<> BattleDataAssessor::LoadHitParticleData() {
 
 Task<> BattleDataAssessor::LoadBattleCameraShakeSetting() {
     co_await Load(battle_camera_shake_setting, battle_camera_shake_setting_obj);
-    // Load the noises for all shake strengths, as the player may change that option during the battle.
+    // Load the camera noise for all shake strengths, as the player may change the strength during the battle.
     std::vector<Task<>> noises;
     for (const auto& group : OrEmpty(battle_camera_shake_setting_obj).group_datas)
         for (const BattleCameraShakeSettingData& shake : group.data)

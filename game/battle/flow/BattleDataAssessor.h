@@ -159,7 +159,7 @@ public:
     const PawnOffset* GetIKOffset(int in_id, PawnSize in_attack_size, PawnSize in_defense_size) const;
     std::shared_ptr<const Battle::CharacterFacialData> GetCharacterFacialData(int in_key) const;
     float GetFacialBlendTime(BattleFacialBlendData::Type in_type) const;
-    // The blend time to use now: while a last hit is shown in slow motion, faces change at another speed.
+    // The time in which a face changes its expression now. While a last hit is shown, another value applies.
     float GetFacialBlendTime() const;
 
     // Cameras.
@@ -189,7 +189,7 @@ public:
     std::optional<EnemyGroupAISettingData> GetEnemyGroupAISetting(int in_generate_id,
                                                                   bool is_default_data) const;
     GoadData GetGoadData() const;
-    // These create a group AI for the enemies of a spawn slot. The caller owns it.
+    // Create a group AI for the enemies of a spawn slot. The caller owns it.
     Task<Ref<EnemyGroupAI>> GetEnemyGroupAI(int in_generate_id);
     Task<Ref<EnemyGroupAI>> GetMultiPlayEnemyGroupAI(int in_generate_id);
     std::shared_ptr<const Battle::AngerCheck> GetAngerCheckData(int in_id) const;

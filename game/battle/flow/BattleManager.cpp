@@ -67,7 +67,7 @@ void BattleManager::TakeNextRules() {
     ForgetLowestHp();
 }
 
-// Disables the back key during a battle: it only shows a message that it doesn't work.
+// Disables the back key during a battle: the key only shows a message then.
 void BattleManager::SetBackKey(bool in_battle) {
     const auto keys = AndroidBackKeyManager::instance();
     const auto ui = UIManager::instance();
@@ -90,8 +90,8 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
     // Scenes without an EventManager have no field battles, and only one field battle runs at a time.
     const auto events = EventManager::instance();
     if (!events || events->SearchEvent("field_battle")) return false;
-    // Refuse while the player can't move, and so couldn't fight back, and while an event would interrupt the
-    // battle.
+    // Refuse the battle while the player can't move and so couldn't fight back, and while an event would
+    // interrupt the battle.
     if (!PlayerUI::instance()->IsPlayerMove || QuestBaseEvent::IsAnyPlayed() || events->CheckEvent())
         return false;
     const auto& groups = temp->field_move_parameter.enemyDatas;

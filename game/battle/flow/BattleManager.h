@@ -62,18 +62,18 @@ public:
     void PlayableUpdate(float in_delta_time);
     float delta_time() const { return delta_time_; }
 
-    // The battle begins with the next PlayableUpdate. These return false while another battle begins or ends.
+    // Start a battle with the next PlayableUpdate. Return false while another battle begins or ends.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
-    // No field battle starts while the returned object exists. Keep it while preparing a battle whose enemies
-    // already see the player, and while a window shows a message or a question.
+    // Prevents field battles as long as the returned object exists. Keep the object while preparing a battle
+    // whose enemies already see the player, and while a window shows a message or a question.
     std::shared_ptr<void> BlockFieldBattles();
-    // For this many seconds enemies don't attack or start a battle, so that the player can get away after a
-    // defeat, or look round after a restart.
+    // Keeps enemies from attacking and from starting a battle for this many seconds, so that the player can
+    // get away after a defeat, or look round after a restart.
     void Spare(float in_seconds) { spared = in_seconds; }
     bool IsSparing() const { return spared > 0; }
-    // These start a field battle. They return false during another battle or a quest event, while
-    // BlockFieldBattles is in effect, and for a spawn slot that the server hasn't listed.
+    // Start a field battle. Return false during another battle or a quest event, while BlockFieldBattles is
+    // in effect, and for a spawn slot that the server hasn't listed.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
     bool StartFreeBattle(BattleContextComponent2& in_context_comp);
@@ -91,7 +91,7 @@ public:
     // Called when the player leaves the field: a running battle ends as if the player had given up.
     void BreakOff();
 
-    // The rules of the present battle, or of the last one. At most one of the two is set.
+    // The rules of the present battle, or of the last one. At least one of these two functions returns null.
     const Ref<BattleContext>& battle_context() const { return battle_context_; }
     const Ref<BattleContext2>& battle_context2() const { return battle_context2_; }
 
@@ -141,7 +141,7 @@ public:
     void CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type,
                    bool is_player_root_trans);
     void SetFinishCameraId(int in_id) { last_hit->finish_camera_id = in_id; }
-    // Sets the player camera's distance for the number of enemies.
+    // Adjusts the player camera's distance to the number of enemies.
     void CameraRigParameterChange(int in_enemy_count);
     // Shows a sound effect word beside a fighter that was hit.
     void CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Color in_color);
@@ -154,7 +154,7 @@ public:
     void AddChainCount() { ++chain_count; }
     void ResetChainCount() { chain_count = 0; }
 
-    // These write the battle's report, if there is one.
+    // Add to the battle's report, if there is one.
     void AddDamageReport(const std::shared_ptr<BattleParameter>& in_damaged, ObjectGroup in_group,
                          int in_style_id, int in_damage);
     void AddSkillDamageReport(ObjectGroup in_group, int in_style_id, SkillType in_skill_type, int in_damage);

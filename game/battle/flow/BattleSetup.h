@@ -70,8 +70,8 @@ public:
     void UnLoad() { ani_dic->clear(); }
     // Null if the key is empty or its template isn't loaded.
     std::shared_ptr<const Template> GetObj(const std::string& in_key) const;
-    // Plays an animation below `in_parent` and removes it at its end. Without an animation, `in_end_action`
-    // runs at once.
+    // Plays an animation as a child of `in_parent` and removes it at its end. Without an animation,
+    // `in_end_action` runs at once.
     void Play(const std::string& in_key, SceneObject& in_parent, Callback<> in_end_action) const;
 
 private:
@@ -88,7 +88,7 @@ struct StartPosData {
     Ref<SceneObject> start_trans;
 };
 
-// Decides whether a BattleSafetyData applies, which guarantees the fighters of one side a minimum of HP.
+// Decides whether the minimum HP of a BattleSafetyData apply.
 struct BattleSafetyConditions {
     // `None`: always. `TutorialItem`: until the player has seen the tutorial with the id `value`.
     enum class ConditionsType { None, TutorialItem };

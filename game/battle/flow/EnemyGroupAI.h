@@ -30,7 +30,7 @@ public:
     void ChangeEnemyGroupAISettingData(std::optional<EnemyGroupAISettingData> in_data);
     void SendStateMachineMoveState();
 
-    // Used by the group's states.
+    // Events for the group's state machine.
     enum ActionID { Move, AttackerSelector, Attack };
     void SendEvent(ActionID in_event) { state_machine->SendEvent(in_event); }
     void CreateMovePointData();

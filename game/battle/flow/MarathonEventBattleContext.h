@@ -7,8 +7,8 @@ namespace solvane {
 
 class EventQuestBattleUI;
 
-// A battle in which new enemies keep coming until the time is up. This counts as a victory. Each defeated
-// enemy brings points, and some bring extra time.
+// A battle in which new enemies keep coming. The player wins when the time is up. Each defeated enemy brings
+// points, and some bring extra time.
 class MarathonEventBattleContext final : public TimeLimitBattleContext {
 public:
     // Enemies that are spawned in turn, over and over.

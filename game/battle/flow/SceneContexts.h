@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// The ambient sound of a battle. Attached to the object that starts the battle, or to one beside it.
+// The ambient sound of a battle. Attached to the object that starts the battle, or to a sibling of that
+// object.
 class EnvironmentSoundContext final : public Behaviour {
 public:
     std::string acb_addressable_name, cue_name;

@@ -10,7 +10,7 @@ public:
     explicit TrainingBattleContext(BattleSetup in_setup);
 
     void AddTarget(Ref<PawnObject> in_target) { target_list.push_back(std::move(in_target)); }
-    // The battle removes the group AI at its end. Without one, each target acts on its own.
+    // The battle removes the group AI at its end. Without a group AI, each target acts on its own.
     void SetEnemyGroupAI(Ref<EnemyGroupAI> in_enemy_group_ai) { enemy_group_ai_ = in_enemy_group_ai; }
     // Starts the fight for targets that were added during the battle.
     void ReStart();

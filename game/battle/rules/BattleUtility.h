@@ -59,7 +59,7 @@ Ref<PawnObject> GetNearOwnPawn(ObjectGroup in_owner_group, const PawnObject& own
 // The nearest opponent within `distance`, and within `search_angle` degrees to each side of the owner's view.
 Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, float distance,
                                    float search_angle, bool in_down_check);
-// These search the whole list, including dead and invisible fighters.
+// Search only `in_target_list`, but also its dead and invisible fighters.
 Ref<PawnObject> GetLookAtEnemyPawn(Pawns in_target_list, const PawnObject& owner, float distance,
                                    float search_angle);
 Pawns GetLookAtEnemyPawnList(Pawns in_target_list, const PawnObject& owner, float distance,

@@ -58,7 +58,7 @@ public:
     // The part of the cooldown that is left: 1 just after the skill's use.
     virtual float GetCoolTimeRatio() const;
     virtual void CoolTimeUpdate(float in_delta_time);
-    // These change the remaining cooldown by a part of the whole cooldown.
+    // Change the remaining cooldown by `in_param` times the whole cooldown.
     void CoolTimeGain(float in_param) { currnet_cool_time += max_cool_time * in_param; }
     void CoolTimeFall(float in_param) { currnet_cool_time -= max_cool_time * in_param; }
     // Whether the animation has reached the part in which the next command is accepted.

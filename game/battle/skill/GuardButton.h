@@ -27,8 +27,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // One of these is called when the player has switched characters: BreakCharge if the new character's
-    // guard is broken or recovering, and otherwise ChangePlayerChara.
+    // After a change of characters, BreakCharge is called if the new character's guard is broken or
+    // recovering, and otherwise ChangePlayerChara.
     void BreakCharge();
     void ChangePlayerChara();
 

@@ -26,7 +26,7 @@ public:
     Ref<CustomButton> button;
 
     virtual void Initialized(const SkillIconData& in_skill_icon_data);
-    // The part of the cooldown that is left; 0 if the skill is ready.
+    // Shows the remaining part of the cooldown; 0 if the skill is ready.
     virtual void SetRatio(float in_ratio);
     void SetSkillIcon(Sprite in_icon) { skill_icon->sprite = std::move(in_icon); }
 };

@@ -61,7 +61,7 @@ private:
     std::string name;
 };
 
-// These convert the parameters of a step into the structures that other code uses.
+// Convert the parameters of a step into the structures that other code uses.
 PlayAnimParameter AnimOf(const SkillScriptParam& param);
 SkillSEData SoundOf(const SkillScriptParam& param, bool is_voice = false, bool is_loop = false);
 AttachmentEffectParameter EffectOf(const SkillScriptParam& param);

@@ -18,7 +18,7 @@ public:
     bool is_battle_end_keep_bgm = false;
 
     EventType GetEventType() const override;
-    // Copies `is_battle_end_keep_bgm` to the battle, so set that before.
+    // Copies `is_battle_end_keep_bgm` to the battle. Set that field before this call.
     void SetBattleContextComponent(BattleContextComponent& in_starter);
 
 protected:

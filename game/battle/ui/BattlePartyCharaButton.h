@@ -45,7 +45,7 @@ public:
     // `false` disables both buttons, whatever the member's state.
     void SetInteractable(bool in_interactable);
 
-    // These show the cooldown after a change of characters, during which the member can't be chosen.
+    // Show the cooldown after a change of characters, during which the member can't be chosen.
     void StartCharaChangeCoolTime();
     void SetCharaChangeCoolTimeRatio(float in_ratio);
     void EndCharaChangeCoolTime();

@@ -23,8 +23,8 @@ private:
     Task<bool> opened;
 };
 
-// For battles between AI-controlled teams, which the player only watches. The action runs when the menu
-// closes.
+// Opens the pause menu of a battle between AI-controlled teams, which the player only watches. The action
+// runs when the menu closes.
 class TeamConflictBattlePauseMenuEvent final : public BattlePauseMenuEvent {
 public:
     void SetPauseMenuCloseAction(Callback<> in_action) { _pause_menu_close_action = std::move(in_action); }

@@ -20,7 +20,7 @@ std::shared_ptr<QuestRewardTitleCellData> ResultTitle(std::string text);
 // a new player rank. The player can skip the animation, but can't close the pop-up before the end.
 class BattleResultPopupBase : public PopupTransition {
 public:
-    // Both are at the same place, and only one of them is shown.
+    // The two buttons are at the same place, and only one of them is shown.
     Ref<CustomButton> _skipButton, _closeButton;
     Ref<CustomButton> _backgroundButton;
     Ref<MainBattleResultScrollView> _scrollView;

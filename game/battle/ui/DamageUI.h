@@ -37,7 +37,7 @@ public:
     void Enable(Data in_data, Callback<> in_end);
 
 private:
-    // Both return the horizontal middle of the digits.
+    // Show the number, and return the horizontal middle of its digits.
     float ShowText(const DamageNumber& style, const std::string& digits);
     float ShowDigits(const DamageNumber& style, const std::string& digits);
 

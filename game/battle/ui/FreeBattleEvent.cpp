@@ -90,7 +90,7 @@ void FreeBattleEvent::Offer() {
     object().GetOrAdd<InteractionPrompt>().Offer({.icon_addresable_name = "UI/Suggest/StrayBattleIcon",
                                                   .text_table_name = "FieldSystem",
                                                   .text_key = "BATTLE",
-                                                  // Above the enemy's HP gauge.
+                                                  // Show the prompt above the enemy's HP gauge.
                                                   .offset = {0, 2.7f, 0},
                                                   .action = HudButtons::FieldActionType::BATTLE},
                                                  {this, &FreeBattleEvent::Reaction}, "free battle");
@@ -128,7 +128,7 @@ Task<> FreeBattleEvent::Fight() {
     if (banner) ShowStart(banner, begun).Forget();
     co_await Until([begun] { return begun.IsDone(); });
     if (!begun.HasFailed() && begun.Result()) co_return object().SetActive(false);
-    // Another battle has begun first, so offer this one again afterwards.
+    // Another battle has begun first, so offer this battle again afterwards.
     MakeHostile(false);
     is_fighting = false;
 }

@@ -37,8 +37,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // One of these is called after a change of characters: GuardResetHeel while the new character's guard
-    // recovers, BreakCharge while it's broken, and otherwise ChangePlayerChara.
+    // After a change of characters, GuardResetHeel is called while the new character's guard recovers,
+    // BreakCharge while it's broken, and otherwise ChangePlayerChara.
     void GuardResetHeel() { BreakCharge(); }
     void BreakCharge();
     void ChangePlayerChara();

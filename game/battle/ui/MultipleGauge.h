@@ -32,7 +32,7 @@ public:
 
     // Sets the number of layers. Of the marks and fills, only the front ones are used then.
     void SetGaugeCount(int in_gauge_count);
-    // Removes the current layer, which is empty. `in_new_max_value` is the HP of the next one.
+    // Removes the current layer, which is empty. `in_new_max_value` is the HP of the next layer.
     void FallGauge(float in_new_max_value);
     void HideGauge();
     void HideGaugeAnimPlay() { ShowLeft(0); }

@@ -16,7 +16,8 @@ struct PlayerRankUpInitData : WindowInitDataBase {
 // Celebrates a new player rank, and shows what the rank adds to the party's values. A tap anywhere closes it.
 class PlayerRankUp final : public WindowBase<PlayerRankUpInitData, PopupTransition> {
 public:
-    // A bonus of the old and the new rank. The row is hidden if the bonus hasn't changed.
+    // One line of the pop-up, with a bonus of the old and of the new rank. The line is hidden if the bonus
+    // hasn't changed.
     struct Bonus {
         Ref<SceneObject> row;
         Ref<Label> before, after;
@@ -25,8 +26,8 @@ public:
     Ref<CustomButton> _screenButton;
     Bonus hp, attack, defense;
 
-    // If the player has reached a new rank with `in_exp`, shows the pop-up below `in_parent` and waits until
-    // it's closed. Does nothing without a parent.
+    // If the player has reached a new rank with `in_exp`, shows the pop-up as a child of `in_parent` and
+    // waits until it's closed. Does nothing without a parent.
     static Task<> Celebrate(ExpGain in_exp, Ref<SceneObject> in_parent);
     void Initialize(const PlayerRankUpInitData& data) override;
     void Open() override;

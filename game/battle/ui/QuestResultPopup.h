@@ -10,8 +10,8 @@ struct QuestResultPopupInitData {
     ClientAPI::IoItemResult first_reward, reward;
 };
 
-// The rewards of a daily quest or an arena battle, which are revealed one after the other. The player can
-// skip that, and can close the pop-up at any time.
+// Shows the rewards of a daily quest or an arena battle one after the other. The player can reveal all
+// rewards at once, and can close the pop-up at any time.
 class QuestResultPopup final : public WindowBase<QuestResultPopupInitData, PopupTransition> {
 public:
     using InitData = QuestResultPopupInitData;

@@ -19,7 +19,7 @@ public:
     void SetTimerCount(float in_timer_count);
     // The action runs once, when the time is up.
     void SetTimerCount(float in_timer_count, Callback<> in_time_up_action);
-    // Seconds to add at the next update. Negative values shorten the time.
+    // Sets the seconds to add at the next update. Negative values shorten the time.
     void SetAdditionalTimerCount(float in_additional_timer_count) {
         additional_timer_count = in_additional_timer_count;
     }

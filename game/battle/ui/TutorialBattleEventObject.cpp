@@ -36,7 +36,7 @@ static bool IsUse(Action action, Action taught) {
 static bool IsRelease(Action action) { return action == Action::AttackHoldEnd || action == Action::GuardEnd; }
 
 // Whether the control can be used now. Changing characters needs another living member, and a team attack
-// needs two members with such a skill.
+// needs two members with a skill for team attacks.
 static bool IsPossible(Action taught) {
     if (taught != Action::OnCharacterChangeUp && taught != Action::TeamAttackUp) return true;
     const auto data = GameDataAccessor::instance();

@@ -32,7 +32,7 @@ private:
     bool is_end = false;
 };
 
-// For event quests, which also report the enemies that have died.
+// Reports the result of an event quest, with the enemies that have died.
 class RequestEMultiCoopQuestEndComponent final : public RequestMultiCoopQuestEndComponent {
 public:
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
