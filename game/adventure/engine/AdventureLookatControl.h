@@ -15,7 +15,7 @@ public:
     };
 
     glm::vec3 HeadAngle = {0, 0, 0}, NeckAngle = {0, 0, 0};
-    // Found by their names where the template doesn't set them.
+    // The joints of head and neck. A joint that the template doesn't set is found by its name.
     Ref<SceneObject> headParts, neckParts;
 
     // The angles of neck and head when `ApplyNowAngle` was last called.

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Text stands 0.6 em lower than usual, which leaves room for the readings above it. Texts without readings
-// are lowered too, so that all texts begin at the same height.
+// Text stands 0.6 em lower than usual, which leaves room for readings, the small kana above a word. Texts
+// without readings are lowered too, so that all texts begin at the same height.
 static constexpr const char* lowered = "<voffset=-0.6em>";
 static constexpr const char* after_reading = "</size><voffset=-0.6em></cspace>";
 

@@ -131,7 +131,7 @@ struct AdventureScriptBlock {
     std::string key;
     std::string bustUpPrefab, adv2dFacePrefab, fadeInOption, faceCommand;
     std::vector<ScriptScheduledFaceCommandInfo> faceCommandList;
-    // The speaker's name. The message window closes if this and the text are empty.
+    // The speaker's name. The message window closes if both name and text are empty.
     std::string messengerName;
     // May contain the marks that `AdventureMessageText` explains.
     std::string messegeText;

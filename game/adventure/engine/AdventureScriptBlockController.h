@@ -45,7 +45,8 @@ public:
     // RecordHandlers on `player`, which is the object that plays the story, and on the children of `player`.
     // Records of the same time keep the order of `CheckSetup`.
     void PlayableUpdate(const SceneObject& player, float in_delta_time);
-    // Gives all waiting records to their parts at once. Voices are dropped, as they would be cut off.
+    // Gives all waiting records to their RecordHandlers at once. Voices are dropped, as they would be cut
+    // off.
     void ExecuteAll(const SceneObject& player);
 
 private:

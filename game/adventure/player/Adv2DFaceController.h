@@ -47,7 +47,7 @@ private:
     struct ChangeFaceState;
     struct RestartChangeFaceState;
     struct FadeOutState;
-    // Replaces an event that was sent earlier in the same frame.
+    // Sends an event in place of an event that was sent earlier in the same frame.
     void SendEvent(StateEvent event) const { state_machine->SendEvent(int(event), true); }
     void GoToNextState() const { SendEvent(isFadeOut ? StateEvent::FadeOut : StateEvent::Idle); }
     void Show(bool is_shown) const { _root->object().SetActive(is_shown); }

@@ -96,7 +96,8 @@ void AdventureCharacterFaceController::Action_Blink(float seconds) {
         return;
     }
     const bool closes = blinkState == BlinkState::close;
-    // Aim beyond the weight at which the eyes are closed: the movement slows down, and would never reach it.
+    // Aim beyond the weight at which the eyes are closed: the movement slows down, and would never reach that
+    // weight.
     constexpr float beyond = 10, open = 3;
     const float part = 1 - std::pow(1 - BlinkInfo.speed, seconds * 60);
     const float weight = glm::mix(faceMesh->BlendShapeWeight(shape), closes ? BlinkMax + beyond : 0, part);

@@ -40,7 +40,8 @@ void AdventureLensFlare::PlayableUpdate(float) {
     const auto sun = FindSun();
     for (size_t number = 0; number < ghosts.size(); ++number) {
         ghosts[number]->object().SetActive(sun.has_value());
-        // The first two flares lie on the sun.
+        // The first two flares lie on the sun. `apart` is the distance between the others, as a part of the
+        // way from the sun to the middle of the picture.
         constexpr float apart = 0.45f;
         if (sun)
             ghosts[number]->rect().position = *sun * (1 - apart * float(std::max(number, size_t(1)) - 1));

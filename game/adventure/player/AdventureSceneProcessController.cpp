@@ -20,7 +20,7 @@ template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) 
 
 Task<> AdventureSceneProcessController::EndScript() {
     co_await Until([this] { return !IsStepping(); });
-    // Carry out the last block's records that still wait for their time.
+    // Carry out the delayed records of the last block now.
     FinishRecords();
     object().GetRequired<AdventureTimeline>().FinishSequence();
     ForEachPart([](StoryPart& part) { part.EndScript(); });

@@ -34,7 +34,7 @@ public:
     glm::vec3 position = {0, 0, 0};
     // The number of a position point in the preset, which replaces `position`.
     std::string presetPointID;
-    // This field and all that follow describe the way from this position to the next clip's.
+    // This field and all that follow describe the way from this position to the position of the next clip.
     Curve moveCurve = Curve::Linear();
     // Whether the character plays walking motions on the way: one to start, one to walk, and one to stop.
     bool isAnim = false;

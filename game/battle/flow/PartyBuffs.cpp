@@ -26,7 +26,7 @@ static bool IsEventQuest() {
     });
 }
 
-// The buff's value for this member; none if the row doesn't apply.
+// The buff's value for this member; none if the member doesn't get the buff.
 static std::optional<int> ValueFor(const BattleParameter& member, const EventSpecialEffectMasterData& row) {
     enum { Style = 101, Equipment = 102 };
     if (row.type == Style && member.style_id == row.targetId) return row.GetValue(member.awakening);

@@ -16,8 +16,8 @@ struct AngerCheck {
     std::string memo;
     int id = 0;
     float cool_time = 0;
-    // The `in_index` of GetProbability counts only the rows of the given type. For HPGaugeLost it counts from
-    // the end, so the row for the last HP gauge comes last.
+    // GetProbability's `in_index` counts only the rows of one type. For HPGaugeLost, index 0 is the last of
+    // these rows, which belongs to the last HP gauge.
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)
 

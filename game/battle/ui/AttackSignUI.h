@@ -18,7 +18,7 @@ public:
     void Stop();
 
 private:
-    // Seconds left.
+    // Seconds until the sign disappears.
     float time = 0;
     bool is_play = false;
 };

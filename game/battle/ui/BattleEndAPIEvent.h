@@ -11,8 +11,8 @@ public:
     using Reply = ClientAPI::ResponseBattleEndData;
 
     static Ref<BattleEndAPIEvent> Create();
-    // With `in_show` the rewards are shown at once; otherwise the caller has to show them. The action runs
-    // afterwards, and only if the server has replied.
+    // Reports the victory. With `in_show` the rewards are shown at once; otherwise the caller has to show
+    // them. The action runs afterwards, and only if the server has replied.
     void StartEvent(int in_generate_id, bool in_show, Callback<const Reply&> in_end_action) {
         Run(in_generate_id, in_show, std::move(in_end_action)).Forget();
     }

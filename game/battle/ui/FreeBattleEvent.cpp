@@ -36,7 +36,7 @@ void FreeBattleEvent::OnTriggerExit(Collider& other) {
 
 void FreeBattleEvent::OnFrame() {
     if (!creating || !creating.IsDone() || enemy_list.empty() || is_fighting) return;
-    // Don't offer the battle during another one.
+    // Don't offer the battle during another battle.
     const bool is_wanted = is_player_near && !BattleManager::instance()->IsBattle();
     if (is_wanted != is_offered) is_wanted ? Offer() : Withdraw();
 }
