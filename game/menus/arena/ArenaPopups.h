@@ -21,8 +21,8 @@ public:
     void Initialize(const std::string& ticket_id);
 };
 
-// Asks whether to fight with a ticket, before the player chooses a party. Shows the points that a victory
-// will cost.
+// Asks whether to fight with a ticket, before the player chooses a party. Shows how many points the battle
+// costs if the player wins it.
 class ArenaTicketUseCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeCheckPopup.prefab";

@@ -22,8 +22,8 @@ class ModelStage;
 class StylePreview;
 class TextAppearFade;
 
-// Plays the animation of a draw, from the first hint of its rarity to the last style. The gacha menu opens
-// this scene with the drawn styles, and shows the result when the scene has closed.
+// Plays the animation of a draw, from the first hint about the styles' rarities to the last style. The gacha
+// menu opens this scene with the drawn styles, and shows the result when the scene has closed.
 //
 // The animation is a series of shots: templates named "Gacha_<flow>_<pattern>", each with a sequence. A tap
 // leads to the next shot, and a button to the end.

@@ -12,7 +12,7 @@ namespace solvane {
 
 struct BirthdayAdvMasterData;
 
-// Tells the player whose birthday it is, and asks whether to visit the birthday party.
+// Tells the player that a character has a birthday, and asks whether to visit the birthday party.
 class BirthdayPageWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<Image> _birthday_image;

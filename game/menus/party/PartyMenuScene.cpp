@@ -273,7 +273,7 @@ Task<> PartyMenuScene::RecommendMembers() {
     for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
         now.insert(StyleAt(i));
     now.erase(0);
-    // The party already has the recommended members, perhaps at other places, so don't change it.
+    // If the party already has the recommended members, perhaps at other places, don't change the party.
     if (now == std::set(styles.begin(), styles.end()))
         ToastManager::instance()->Show(ToastType::Normal,
                                        std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "Recommended"));

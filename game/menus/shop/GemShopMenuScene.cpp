@@ -80,7 +80,7 @@ std::string Contents(const BillingShopItemMasterData& goods, bool with_bonus = t
     return text + GemShopText("EACH_DAY", {days, fmt::format("{}", fmt::join(each_day, "、"))});
 }
 
-// Returns when the player's pass ends, or 0 if the player has none.
+// Returns the time at which the player's pass ends, or 0 if the player has none.
 int64_t EndOfPass(int goods) {
     const UserParameter& user = GameDataAccessor::instance()->system->user;
     const auto passport = MasterDataAccessor::instance()->GetPassportItemMasterData(goods);

@@ -21,7 +21,7 @@ public:
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {});
     void Clear() { Show(0); }
     bool IsReady() const { return bool(face_); }
-    // Returns when the character has finished speaking; at once if there is no character.
+    // Plays the motion for the start of the battle, and returns when the character has finished speaking.
     Task<> Start(bool is_speaking = true);
     // Repeats the motion for the result: 1 for a victory, 2 for a defeat and 3 for a draw.
     void Conclude(int result);

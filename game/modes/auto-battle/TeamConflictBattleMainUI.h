@@ -10,7 +10,7 @@ class TeamConflictPartyCharaButton;
 class TimerUI;
 enum class ObjectGroup;
 
-// The display of an auto battle: both parties, the remaining time, and buttons for speed and pause.
+// The HUD of an auto battle: both parties, the remaining time, and buttons for speed and pause.
 class TeamConflictBattleMainUI final : public PlayerUI {
 public:
     // Set by the template.

@@ -184,7 +184,7 @@ Task<> EventTeamConflictMenu::RecoverStamina(bool is_missing) {
                   .price = GameDefine::TEAM_CONFLICT_GEM_CONSUMED,
                   .keyGuide = KeyGuideType::TeamConflictMenuAddStamina});
     if (points == 0) co_return;
-    // The day or the season may have ended while the question was open.
+    // The day or the season may have ended while the player chose the amount.
     co_await CheckSeason();
     co_await Change<TeamStruggleRecoverStaminaAPI>(points);
 }
