@@ -17,7 +17,7 @@ public:
     Ref<ArenaTicketListCellView> arenaTicketListCellView;
 
     using CommonWindow::Initialize;
-    // `ticket_id` is the ticket that the player fights with.
+    // `ticket_id` is the ticket for the battle.
     void Initialize(const std::string& ticket_id);
 };
 

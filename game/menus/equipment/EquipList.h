@@ -19,11 +19,10 @@ public:
     virtual ~EquipWearer() = default;
     // Returns the character with its present equipment.
     virtual PartyStyleParameter Wearer() const = 0;
+    // Returns all equipment that the player owns, and who wears each piece.
+    virtual std::vector<EquipListCellData> CreateEquipListData() const = 0;
     // Changes the equipment in these slots, which are numbered from 1 to 7, and keeps the other slots.
     // Returns false if nothing has changed.
-    virtual std::vector<EquipListCellData> CreateEquipListData() const = 0;
-    // Changes the equipment in these slots, which count from 1 to 7, and keeps the other slots. Returns false
-    // if nothing has changed.
     virtual Task<bool> ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) = 0;
     // Called when a piece is selected in the list, or with null if the list is empty. Here slots are numbered
     // from 0.

@@ -46,7 +46,7 @@ public:
     AssetRef<Battle::BattleFaceEmotion> _face_emotion_data_ref;
     Ref<GachaMoveBackground> _move_background;
     Ref<GachaMoveNameTag> _name_tag;
-    // The line with which a UR style introduces itself, and its background.
+    // Contains the text with which a UR style introduces itself.
     Ref<SceneObject> _flow_9_1;
     Ref<TextAppearFade> _flow_9_1_text_appear_fade;
     // A white flash that hides the change from one character to the next.

@@ -19,7 +19,7 @@ public:
     Ref<Label> _birthday_text;
     Ref<CustomButton> _back_button, _view_button;
 
-    // Shows the window, and returns when it has closed: `Ok` if the player wants to go to the party.
+    // Shows the window until the player closes it. Returns `Ok` if the player wants to go to the party.
     // `birthday` is the id of the row in BirthdayAdvMasterData.
     static Task<Choice> Ask(Ref<SceneObject> parent, int birthday);
     using PopupTransition::Ask;

@@ -60,7 +60,7 @@ public:
         AdReward
     };
 
-    // Moves the whole display in and out, with "In" and "Out".
+    // Moves the whole home screen in and out, with the animations "In" and "Out".
     Ref<UISimpleAnimationPlayer> _uiSimpleAnimationPlayer;
     std::vector<Ref<Canvas>> _canvasList;
     Ref<Canvas> _rootCanvas;

@@ -341,8 +341,8 @@ Task<bool> PartyMenuScene::ConfirmStart() {
     }
 }
 
-// Starts the quest with the visible party. If this fails, the player has been told why, and the menu stays
-// open.
+// Starts the quest with the visible party. If the quest can't start, the player is told why, and the menu
+// stays open.
 Task<> PartyMenuScene::StartQuest() {
     if (IsEmpty()) co_return co_await ShowMessage("PARTY_EMPTY");
     if (!co_await ConfirmStart() || !co_await SavePartyIndex()) co_return;

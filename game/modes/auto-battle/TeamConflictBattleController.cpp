@@ -168,7 +168,7 @@ SkillType TeamConflictBattleController::DrawSkill() const {
     return IsSkillAvailable(drawn) ? drawn : SkillType::Normal;
 }
 
-// Trample is never available here: ChooseSkill only uses it on a target that lies on the ground.
+// Returns false for Trample: ChooseSkill itself decides when to trample a target that lies on the ground.
 bool TeamConflictBattleController::IsSkillAvailable(SkillType in_skill_type) const {
     const auto first = [](const auto& skills) { return skills.empty() ? nullptr : skills.front().Get(); };
     const skill::ActiveSkill* skill = nullptr;

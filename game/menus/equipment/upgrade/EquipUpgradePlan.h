@@ -12,7 +12,7 @@ struct EquipUpgradePlan {
     // Plans to raise the level with the experience of other pieces. Experience beyond the level limit is
     // lost, but costs nothing.
     static EquipUpgradePlan LevelUp(const EquipParameter& piece, const std::vector<int64_t>& materials);
-    // Returns nothing if the level limit has reached its maximum.
+    // Plans to raise the level limit. Returns nothing if the limit has reached its maximum.
     static std::optional<EquipUpgradePlan> BreakLimit(const EquipParameter& piece);
     // Plans to improve the extra abilities with this number of copies of the piece.
     static EquipUpgradePlan RaiseAbility(const EquipParameter& piece, int copies);
