@@ -33,8 +33,7 @@ Task<> ArenaMenuScene::Begin() {
     Open();
 }
 
-// Loads the player's tickets and points. Every new day the player gets points, and may create another ticket
-// with them.
+// Loads the player's tickets and points, which change on each new day. Returns false if the request fails.
 Task<bool> ArenaMenuScene::UpdateInfo() {
     _dayEnds = SystemUtility::EndOfDay(GameNowMilliseconds());
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
@@ -66,7 +65,7 @@ void ArenaMenuScene::BindButtons() {
 
 void ArenaMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    // Without tickets, begin on the button that creates one.
+    // If the player has no tickets, move the cursor to the button that creates one.
     if (GameDataAccessor::instance()->system->arena_ticket_infos.empty())
         object().GetRequired<PageCursor>().MoveTo(_arenaMenuTop->_createButton);
     UIManager::instance()->OpenTipsWindow(TipsType::ArenaMenu, true);
@@ -92,7 +91,8 @@ Task<> ArenaMenuScene::CreateTicket() {
         if (co_await question->Ask() != Choice::Ok) co_return;
     } else if (state == Created || state == ShortagePoint) {
         if (!co_await ConfirmDia(state == Created)) co_return;
-        // If a new day has begun while the question was open, the player may be able to pay with points now.
+        // A new day may have begun before the player agreed to pay gems. Points may be enough now, so ask
+        // again.
         if (GameNowMilliseconds() >= _dayEnds) {
             if (co_await UpdateInfo()) co_await CreateTicket();
             co_return;

@@ -7,7 +7,7 @@ namespace solvane {
 
 class ArenaMenuTop;
 
-// The arena's menu: the player creates tickets for battles, shares them with friends, and fights with them.
+// The arena's menu. The player creates tickets for battles, uses them, and shares them with friends.
 class ArenaMenuScene final : public MenuSceneBase {
 public:
     Ref<ArenaPointInfoView> _arenaPointInfoView;

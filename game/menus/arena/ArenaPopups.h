@@ -17,12 +17,12 @@ public:
     Ref<ArenaTicketListCellView> arenaTicketListCellView;
 
     using CommonWindow::Initialize;
-    // `ticket_id` is the ticket that the player fights with.
+    // `ticket_id` is the ticket for the battle.
     void Initialize(const std::string& ticket_id);
 };
 
-// Asks whether to fight with a ticket, before the player chooses a party. Shows the points that a victory
-// will cost.
+// Asks whether to fight with a ticket, before the player chooses a party. Shows how many points the battle
+// costs if the player wins it.
 class ArenaTicketUseCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeCheckPopup.prefab";

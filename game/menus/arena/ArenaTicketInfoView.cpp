@@ -148,8 +148,7 @@ Ref<CustomButton> ArenaTicketInfoViewButton::MainButton() const {
 void ArenaTicketInfoViewButton::SetupControllerData(ControllerData& data) const {
     using Input = ControllerData::UICommonType;
     if (_type == Type::FieldGet) return data.SetUICommonButton(Input::Cancel, _buttons[1].button);
-    // The list already handles the Decide key by pressing the button that stops sharing. So don't bind the
-    // key, and only show its picture on the button.
+    // The list of tickets already binds the Decide key, so only show the key's picture on this button.
     if (_type == Type::Share) data.SetKeyGuideImage(Input::Decide, &_buttons[1].button->object());
     if (_type != Type::Select) return;
     data.SetUICommonButton(Input::West, _buttons[1].button);

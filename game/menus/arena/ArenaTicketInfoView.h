@@ -39,8 +39,8 @@ public:
         Ref<Label> label;
         Ref<SceneObject> mask;
     };
-    // The first button fights with the ticket, accepts it or shares it. The second deletes the ticket, stops
-    // sharing it, or cancels. The third repeats a won battle for gems; it may be null.
+    // The first button starts a battle with the ticket, accepts the ticket or shares it. The second deletes
+    // the ticket, stops sharing it, or cancels. The third repeats a won battle for gems; it may be null.
     std::vector<Part> _buttons;
     // Shows what a battle costs; may be null.
     Ref<SceneObject> _costObj, _retryPointImage, _reputationPointImage;

@@ -145,8 +145,8 @@ Task<> ArenaTicketSelectTop::Challenge(ArenaTicketCellData ticket, bool use_dia)
         const auto question = co_await CreatePopup<ArenaTicketUseDiaCheckPopup>(
             ArenaTicketUseDiaCheckPopup::address, _popups, price);
         choice = co_await question->Ask();
-        // A new day has begun while the question was open, and the player has received new points. Stop here,
-        // so that the player sees the points before spending gems.
+        // If a new day began before the player answered, the player has new points. Stop here, so that the
+        // player sees the points before spending gems.
         if (GameNowMilliseconds() >= day_ends) co_return;
     } else {
         const auto question = co_await CreatePopup<ArenaTicketUseCheckPopup>(

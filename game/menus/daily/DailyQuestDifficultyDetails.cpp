@@ -40,8 +40,8 @@ void DailyQuestDifficultyDetails::ShowRewards(const DailyQuestMasterData& quest,
         // The heading already says that these rewards are for the first victory.
         first.back()->isFirstReward = false;
     }
-    // Each reward is drawn at random from the table, which may list an item several times. Show each item
-    // only once.
+    // Each reward is drawn at random from a table, which may list an item several times. Show each item only
+    // once.
     std::set<std::pair<int, int>> shown;
     for (const auto& group : master->GetQuestRewardGroupMasterData(quest.rewardGroupId))
         for (const auto& row : master->GetQuestRewardTableMasterData(group->rewardId)) {

@@ -50,7 +50,7 @@ void DailyQuestDifficultyList::OnCreate() {
 Task<> DailyQuestDifficultyList::Show(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id) {
     co_await Prepare(KeyGuideType::DailyBattleTop, {"DailyQuestMenu"}, "DAILY_QUEST_TITLE");
     _backButton->SetText(GetDailyQuestGroupName(*group));
-    // Activate the page before filling its list, which creates its cells only while it is active.
+    // Activate the page first: the list creates its cells only while the page is active.
     object().SetActive(true);
     SetData(*group, daily_quest_id);
 }

@@ -14,7 +14,7 @@
 
 namespace solvane {
 
-// The tile of a group
+// The tile of a group of daily quests
 
 void DailyQuestListCellViewInfo::SetData(const DailyQuestListCellData& data) {
     const DailyQuestGroupMasterData& group = *data._masterData;

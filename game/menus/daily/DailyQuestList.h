@@ -74,7 +74,7 @@ private:
 
     std::vector<DailyQuestListCellData> _datas;
     Callback<int> _callback;
-    // How often the carousel repeats its pages, so that it can loop.
+    // The number of copies of all pages that the carousel needs to loop.
     int _copies = 1;
 };
 

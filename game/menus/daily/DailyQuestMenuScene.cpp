@@ -173,7 +173,7 @@ Task<> DailyQuestMenuScene::BuyTries() {
                                                                    DailyQuestTries(*group));
     const int count = co_await question->AskCount();
     if (count == 0) co_return;
-    // A new day may have begun while the question was open, and have restored the tries.
+    // If a new day began while the player chose the number, the tries are restored, so load them again.
     if (ThisHour() != _updatedHour) co_await UpdateQuests(GetUserInfoAPI::Quest);
     if (count > DailyQuestTries(*group).buyable) co_return;
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// Rows with the conditions and with headings
+// The rows for clear conditions and for headings
 
 void DailyQuestRewardListConditionsCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     const auto& data = dynamic_cast<const DailyQuestRewardConditionsListCellData&>(*inData);

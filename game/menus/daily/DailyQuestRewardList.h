@@ -10,7 +10,7 @@ struct DailyQuestRewardConditionsListCellData final : QuestRewardCellDataBase {
 };
 
 struct DailyQuestRewardTitleListCellData final : QuestRewardTitleCellData {
-    // Whether a campaign raises these rewards.
+    // Whether a campaign raises the rewards below this heading.
     bool is_campaign = false;
 };
 

@@ -53,7 +53,7 @@ void SkipResultPopup::FinishOpen() {
 Task<> SkipResultPopup::CelebrateRank() {
     const auto lock = LockWindow();
     const Task<> celebrated = PlayerRankUp::Celebrate(_playerExp, object().Parent());
-    // Wait for the end of the celebration. If the celebration fails, the player can still use this window.
+    // Wait until the new rank has been celebrated, or the celebration has failed.
     co_await Until([celebrated] { return celebrated.IsDone(); });
     // Only now does the player see the rewards. Ignore presses that were meant for the celebration, as they
     // would close this window.

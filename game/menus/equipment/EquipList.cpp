@@ -36,7 +36,7 @@ std::vector<int64_t> EquipWearer::Recommended(int slots) const {
     const std::vector<int64_t>& worn = wearer.equip_instance_ids;
     std::vector<int64_t> best = SystemUtility::GetEquipRecommend(CreateEquipListData(), wearer.style_id);
     std::fill(best.begin() + slots, best.end(), 0);
-    // If the character wears all these pieces already, perhaps in other slots, keep the present equipment.
+    // If the character already wears all the best pieces, perhaps in other slots, keep the present equipment.
     if (std::ranges::all_of(best, [&](int64_t piece) { return Contains(worn, piece); })) return worn;
     const auto strength = [&](const std::vector<int64_t>& pieces) {
         return SystemUtility::CalcMultiCoopBattlePower(wearer.style_id, pieces, wearer.ability_ids);

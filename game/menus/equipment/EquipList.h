@@ -21,11 +21,11 @@ public:
     virtual PartyStyleParameter Wearer() const = 0;
     // Returns all equipment that the player owns, and who wears each piece.
     virtual std::vector<EquipListCellData> CreateEquipListData() const = 0;
-    // Changes the equipment in these slots, which count from 1 to 7, and keeps the other slots. Returns false
-    // if nothing has changed.
+    // Changes the equipment in these slots, which are numbered from 1 to 7, and keeps the other slots.
+    // Returns false if nothing has changed.
     virtual Task<bool> ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) = 0;
-    // Called when a piece is selected in the list, or with null if the list is empty. Here slots count from
-    // 0.
+    // Called when a piece is selected in the list, or with null if the list is empty. Here slots are numbered
+    // from 0.
     virtual void OnSelectEquip(const EquipListCellData* piece, int slot) = 0;
 
     // Returns the best equipment for the first `slots` slots, or the present equipment if that is stronger.
@@ -46,7 +46,7 @@ public:
     void Show(const EquipListCellData& piece) override;
 };
 
-// The page that lists the pieces for a slot, of which the player chooses one.
+// The page that lists the pieces for a slot. The player chooses one of the pieces.
 class EquipList : public MenuPage {
 public:
     Ref<ItemList<EquipListCellData>> _list;

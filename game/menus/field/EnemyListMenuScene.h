@@ -55,7 +55,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Returns false if the server doesn't answer.
+    // Loads the list of enemies. Returns false if the server doesn't answer.
     Task<bool> Load();
     void ShowGems();
     Task<> VisitGemShop();

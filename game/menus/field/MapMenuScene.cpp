@@ -67,7 +67,7 @@ void MapMenuScene::SetupController(ControllerData& data) {
     data.SetUICommonButton(ControllerData::UICommonType::North, _quest_info_button);
 }
 
-// Returns the places to which the player can travel, by region in the order of the region table.
+// Returns the places to which the player can travel, sorted by region.
 std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id, const Markers& quests) const {
     const auto master = MasterDataAccessor::instance();
     const int quest = GameDataAccessor::instance()->game->quest_id, step = QuestUtility::GetStep(quest);

@@ -29,8 +29,8 @@ void Map2DController::Show(const MapPlace& chosen_place) {
         MoveMark();
 }
 
-// Replaces the visible map. The player may choose another place while the old map fades out, so `chosen_` is
-// read only afterwards.
+// Replaces the visible map. Reads `chosen_` after the old map has faded out, as the player may choose another
+// place meanwhile.
 Task<> Map2DController::Change() {
     if (is_changing_) co_return;
     is_changing_ = true;

@@ -44,8 +44,8 @@ public:
     Ref<UISimpleAnimationPlayer> _map_animation_player;
     TemplateOf<MapIcon> _icon_template;
     Ref<SceneObject> _icon_root;
-    // Contains all icons and marks. Its centre lies on the centre of the map's picture, which may be outside
-    // the visible part.
+    // Contains all icons and marks. Its centre lies on the centre of the map's picture, even if only another
+    // part of the picture is visible.
     Ref<Rect> _sheet;
     // The frame around the chosen place.
     Ref<Rect> _map_icon_select;

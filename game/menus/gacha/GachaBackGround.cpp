@@ -30,7 +30,7 @@ Task<> GachaBackGround::Turn(int gacha_id) {
         _appeal_canvas->SetGachaAppeal(page->gacha_top_id);
         const auto is_shown = co_await turning_.Await(_view->Show(page));
         if (!is_shown || !*is_shown) co_return;
-        // The gacha has only this picture, so no other page follows.
+        // If the gacha has only this picture, no other page follows.
         if (pages.size() == 1 && page->background_type == GachaTopMasterData::BackgroundType::Image)
             co_return;
         if (!co_await turning_.Await(Delay(_interval))) co_return;

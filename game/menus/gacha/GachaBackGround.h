@@ -28,7 +28,7 @@ protected:
 private:
     Task<> Turn(int gacha_id);
 
-    // The shown gacha; 0 for none.
+    // The id of the visible gacha; 0 for none.
     int _gacha_id = 0;
     // The number of the next page, by gacha id.
     std::map<int, size_t> _gacha_top_index_list;

@@ -13,7 +13,7 @@ public:
     // The lights of each rarity, beginning with R.
     std::vector<RarityLight> _rarity_light_list;
 
-    // If a rarity has no lights, switches all off.
+    // Switches on the lights of this rarity, and all others off.
     void SetLight(int rarity);
 };
 

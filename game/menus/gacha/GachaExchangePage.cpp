@@ -32,7 +32,7 @@ void GachaExchangeScrollViewCell::Show(const GachaExchangeScrollItemData& item) 
     _exchange_limit_text->text = item.exchange_limit < 0
                                      ? GachaText("UNLIMITED")
                                      : GachaText("EXCHANGES_LEFT", {std::max(item.exchange_limit, 0)});
-    // The number of days that are left, counted from the beginning of today.
+    // The number of days until the offer ends, counted from the beginning of today.
     const auto local = SystemUtility::ConvertUnixTimeToLocalTime;
     const DateTime today = local(GameNowMilliseconds()).Date();
     const int64_t days =
@@ -105,7 +105,8 @@ Task<> GachaExchangePage::Exchange(GachaExchangeScrollItemData item) {
 
     const auto api = std::make_shared<ClientAPI::GachaTradeAPI>(
         ClientAPI::RequestGachaTradeData{.gachaId = gacha_.Id(), .styleId = item.style_id});
-    // If this fails, the offer may have changed. Go back to the menu, which then loads the gachas again.
+    // If the request fails, the offer may have changed. Go back to the menu, which then loads the gachas
+    // again.
     if (!co_await SendGachaRequest(gacha_, api)) co_return GoBack();
     const auto reply = api->response();
     // Items may have been sent to the present box. Count them too.

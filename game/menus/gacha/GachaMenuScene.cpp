@@ -111,7 +111,7 @@ Task<> GachaMenuScene::Begin() {
         co_await RunTutorial();
         co_return co_await Leave();
     }
-    // No gacha is open, so there is nothing to see.
+    // If no gacha is open, close the menu.
     if (!is_open) co_return co_await Leave();
     Open();
 }
@@ -168,7 +168,8 @@ void GachaMenuScene::SetupController(ControllerData& data) {
     ShowKeyGuide();
 }
 
-// Shows the key for a style's details only if one of the gacha's pages presents a style.
+// Updates the key hints. The hint for a style's details appears only if one of the gacha's pages presents a
+// style.
 void GachaMenuScene::ShowKeyGuide() const {
     const auto controls = controls_.lock();
     if (!controls || !_select_gacha_info.gacha_master_data) return;

@@ -171,7 +171,7 @@ Task<> GachaPerformanceMenuScene::Reveal(size_t number) {
     co_await Come(drawn.style_id);
     if (number > 0) _flash->Play("Out");
     if (const int pattern = hints_->PromotionPattern(number)) {
-        // The other shots play this sound themselves, when their light changes.
+        // Shots with another pattern play this sound themselves, when their light changes.
         if (pattern == 1) Sound(fmt::format("se_gacha_light_{}", rarity));
         co_await Play(fmt::format("Gacha_8_{}", pattern), {rarity});
     }

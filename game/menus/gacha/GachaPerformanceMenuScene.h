@@ -22,8 +22,8 @@ class ModelStage;
 class StylePreview;
 class TextAppearFade;
 
-// Plays the animation of a draw, from the first hint of its rarity to the last style. The gacha menu opens
-// this scene with the drawn styles, and shows the result when the scene has closed.
+// Plays the animation of a draw, from the first hint about the styles' rarities to the last style. The gacha
+// menu opens this scene with the drawn styles, and shows the result when the scene has closed.
 //
 // The animation is a series of shots: templates named "Gacha_<flow>_<pattern>", each with a sequence. A tap
 // leads to the next shot, and a button to the end.
@@ -46,7 +46,7 @@ public:
     AssetRef<Battle::BattleFaceEmotion> _face_emotion_data_ref;
     Ref<GachaMoveBackground> _move_background;
     Ref<GachaMoveNameTag> _name_tag;
-    // The line with which a UR style introduces itself, and its background.
+    // Contains the text with which a UR style introduces itself.
     Ref<SceneObject> _flow_9_1;
     Ref<TextAppearFade> _flow_9_1_text_appear_fade;
     // A white flash that hides the change from one character to the next.

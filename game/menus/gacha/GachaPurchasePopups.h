@@ -27,7 +27,7 @@ public:
     static constexpr const char* address = "Assets/Prefabs/GachaMenu/GemGachaPurchasePopup.prefab";
 
     HoldingLabels _paid_gem_count, _free_gem_count;
-    // Hidden for a gacha without an end.
+    // Hidden for a gacha without an end date.
     Ref<SceneObject> _period;
     Ref<Label> _period_label;
     Ref<LegalTextButtons> _legal_texts;

@@ -19,8 +19,8 @@ struct GachaResultData {
     std::vector<StyleResultData> gacha_style_result_data_list;
 };
 
-// Returns a drawn style with the items that the player gets with it. For some gachas, the master data
-// replaces the style's own pieces by those of another item.
+// Returns a drawn style with the items that the player gets with it. In some gachas, the player gets other
+// pieces than the style's own.
 GachaResultData::StyleResultData DrawnStyle(int style_id, bool is_new, int gacha_id = 0);
 
 }

@@ -19,7 +19,7 @@
 
 namespace solvane {
 
-// Parts of both pop-ups
+// The base class of the pop-ups
 
 void AbilityPopup::Cost::AddItems(int conditionId) {
     for (const auto& row : MasterDataAccessor::instance()->GetSkillItemMaster(conditionId)) {

@@ -13,8 +13,8 @@ class StyleUpgradeItemIcons;
 class StyleUpgradeMoneyChangeList;
 struct SkillMasterBase;
 
-// Both functions ask the player, send the request to the server, and celebrate the change. Afterwards the
-// game data contains the change.
+// Both functions ask the player to confirm, send the request to the server, and celebrate the change.
+// Afterwards the game data contains the change.
 Task<> LearnAbility(Ref<SceneObject> popups, int styleId, int abilityId);
 Task<> RaiseAbility(Ref<SceneObject> popups, int styleId, SkillParameter ability);
 
@@ -37,7 +37,7 @@ protected:
         std::vector<ItemData> items;
         int money = 0;
         void AddItems(int conditionId);
-        // Adds the money that this level costs. It is the same for all abilities.
+        // Adds the money that this level costs. The price is the same for all abilities.
         void AddMoney(int level);
     };
 

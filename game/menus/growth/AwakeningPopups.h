@@ -12,8 +12,8 @@ class StyleUpgradeCapUnlockCell;
 class StyleUpgradeItemIcons;
 struct StyleParameter;
 
-// Asks how far to awaken a style, sends the request to the server, and celebrates the new step. Afterwards
-// the game data contains that step.
+// Asks how far to awaken a style, sends the request to the server, and celebrates the result. Afterwards the
+// game data contains the awakened style.
 Task<> AwakenStyle(Ref<SceneObject> popups, int styleId);
 
 // Lets the player choose how far to awaken a style, and shows what that costs and brings.

@@ -21,7 +21,7 @@ void CharacterUpgradeMenuIconScrollViewCell::Show(const MasterRow<AnotherCharact
 
 void CharacterUpgradeMenuStyleIcon::Show(const CharacterUpgradeMenuStyleIconData& style) {
     const auto& owned = style._styleParameter;
-    // Show a style that the player doesn't have as it would be when new.
+    // If the player doesn't have the style, show the values of a new one.
     const StyleParameter parameter = owned.value_or(StyleParameter(style._styleMaster->style_id, 0));
     _icon->SetData(&parameter, style._styleMaster);
     const int awakening = owned ? owned->awakening : GameDefine::LIMIT_BREAK_MAX;

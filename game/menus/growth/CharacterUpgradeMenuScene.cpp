@@ -140,7 +140,7 @@ void CharacterUpgradeMenuScene::Select(int anotherCharacterId) {
     const auto master = MasterDataAccessor::instance();
     const auto gallery = master->GetCharacterGalleryMaster(anotherCharacterId);
     const auto styles = master->GetStyleMasters(anotherCharacterId);
-    // Show the character in the costume from the gallery, whichever style that belongs to.
+    // Show the character in the costume that the gallery uses.
     _preview->Show(gallery ? gallery->costumeId : styles.at(0)->style_id);
     _characterNameLabel->text =
         SystemUtility::GetCharacterName(master->GetCharacterMaster(Character().character_id)->name);

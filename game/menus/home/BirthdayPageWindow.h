@@ -12,14 +12,14 @@ namespace solvane {
 
 struct BirthdayAdvMasterData;
 
-// Tells the player whose birthday it is, and asks whether to visit the birthday party.
+// Tells the player that a character has a birthday, and asks whether to visit the birthday party.
 class BirthdayPageWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<Image> _birthday_image;
     Ref<Label> _birthday_text;
     Ref<CustomButton> _back_button, _view_button;
 
-    // Shows the window, and returns when it has closed: `Ok` if the player wants to go to the party.
+    // Shows the window until the player closes it. Returns `Ok` if the player wants to go to the party.
     // `birthday` is the id of the row in BirthdayAdvMasterData.
     static Task<Choice> Ask(Ref<SceneObject> parent, int birthday);
     using PopupTransition::Ask;

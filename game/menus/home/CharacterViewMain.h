@@ -30,7 +30,7 @@ public:
     void AddClickTalkButtonAction(Callback<> in_action);
     void OnClick();
     void Continue();
-    // Makes the character stop when it has finished speaking, or with `in_is_force_stop` at once.
+    // Makes the character stand still when it has finished speaking, or with `in_is_force_stop` at once.
     void Stop(bool in_is_force_stop);
 
     // Returns the time of day as it is written in the text ids of greetings, such as "MORNING".

@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-// Returns whether to show when an event ends. Co-op quests of type 1 are always open.
+// Returns whether the event's end date is shown. Co-op quests of type 1 are always open.
 static bool ShowsTime(const EventQuestScheduleMasterData& event) {
     if (event.eventQuestType != EventQuestType::MulitiCoop) return true;
     const auto group =

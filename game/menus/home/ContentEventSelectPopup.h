@@ -20,8 +20,8 @@ public:
     std::shared_ptr<const Template> _open_event_title, _close_event_title, _banner_scroll_view_cell;
     TemplateOf<ContentEventSelectBannerItem> _bannerTemplate;
 
-    // Returns when the pop-up has closed: the schedule id of the chosen event, or 0 if the player has chosen
-    // none.
+    // Shows the pop-up until the player closes it. Returns the schedule id of the chosen event, or 0 if the
+    // player has chosen none.
     Task<int> Choose();
     void Open() override;
 

@@ -6,8 +6,7 @@
 
 namespace solvane {
 
-// A place in the background of the home screen, which shows the picture of a person, and after a while that
-// of another one.
+// A place in the background of the home screen, which shows pictures of people, one after the other.
 class HomeBackgroundMob final : public Behaviour {
 public:
     enum StateEvent { None, Next, Idle };
@@ -26,7 +25,7 @@ private:
     struct FadeState;
     struct IdleState;
 
-    // The two images take turns. Shows the next picture in the other image, which becomes the current one.
+    // Makes the other of the two images the current one, and gives it the next picture.
     void ChangeImage();
     int GetSprite() const;
 

@@ -16,7 +16,7 @@ public:
     const Own<CharacterViewMain> _main_character = Make<CharacterViewMain>();
     std::vector<Own<CharacterViewSub>> _sub_character_list;
     AssetRef<Battle::BattleFaceEmotion> _battle_face_emotion;
-    // The fraction of a motion, at its end, during which it blends into the next one.
+    // The last part of a motion, as a fraction of its length, during which it blends into the next motion.
     float _blend_out_normalized_time = 0.1f;
 
     // The first character is the one who talks. Does nothing if all places are taken.

@@ -126,10 +126,10 @@ void HomeContentMenu::ShowPage(int page) {
 
 void HomeContentMenu::OnFrame() {
     PopupTransition::OnFrame();
-    // After an event's menu or the co-op lobby, open the choice of events again.
+    // After an event's menu or the co-op lobby, open the list of events again.
     if (IsOpening() || IsClosing() || IsWindowLocked() || !std::exchange(Temp().home_content_open, false))
         return;
-    // If the player has just closed this menu, don't open the choice of events.
+    // If the player has just closed this menu, don't open the list of events.
     const auto event = IsActive() ? FindContent(Content::MultiPlay) : nullptr;
     if (event) event->content_badge_button_event();
 }

@@ -185,7 +185,7 @@ Ref<CustomButton> HomeScene::WayBack() const {
 
 void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first) {
     auto data = ControllerData::New(guide, ControllerKeyName);
-    // While the group of buttons is open, gamepad and keyboard only reach this group.
+    // While the group of `_partyUpgradeButton` is open, gamepad and keyboard only reach this group.
     const bool is_group = guide == KeyGuideType::PartyUpgrade;
     is_group ? data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton) : BindShortcuts(*data);
     const auto& part = is_group ? _partyUpgradeMenuAnimationPlayer : _uiSimpleAnimationPlayer;

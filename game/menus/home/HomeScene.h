@@ -60,7 +60,7 @@ public:
         AdReward
     };
 
-    // Moves the whole display in and out, with "In" and "Out".
+    // Moves the whole home screen in and out, with the animations "In" and "Out".
     Ref<UISimpleAnimationPlayer> _uiSimpleAnimationPlayer;
     std::vector<Ref<Canvas>> _canvasList;
     Ref<Canvas> _rootCanvas;
@@ -93,7 +93,8 @@ public:
     // Covers `_storyContinuationButton` while free mode is locked.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
-    // Blocks input until the home is ready, and while the group of buttons appears or disappears.
+    // Blocks input until the home is ready, and while the group of `_partyUpgradeButton` appears or
+    // disappears.
     std::shared_ptr<const void> _held;
 
     // Parameters for the next menu. `_transitionValue` is the id of a gacha, of an event's schedule or of a
@@ -141,7 +142,7 @@ private:
     Task<> Begin();
     Ref<CustomButton> WayBack() const;
     void ReleaseFreeMode();
-    // Moves the cursor to `first`, if it is set.
+    // Binds the inputs for `guide`, and moves the cursor to `first` unless that is null.
     void SetController(KeyGuideType guide, const Ref<CustomButton>& first = nullptr);
     void BindShortcuts(ControllerData& data);
 

@@ -21,8 +21,8 @@ class HomeConstructState final : public HomeState {
     Task<> Construct();
     Event ChooseNext();
 
-    // Returns the schedule id of the event to which the quest belongs, if it is open at that time; otherwise
-    // 0.
+    // Returns the schedule id of the event to which the quest belongs, or 0 if that event isn't open at
+    // `time`.
     static int GetMarathonEventQuestScheduleId(int quest, int64_t time);
 
     Event _nextStateEvent = Event::None;

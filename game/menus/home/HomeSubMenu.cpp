@@ -68,8 +68,7 @@ struct HomeSubMenuUserGuideState final : SubMenu::State {
     void Exit() override { context().ReturnToMain(); }
 };
 
-// Adds a state that opens a menu. When the menu closes, new gachas and login bonuses are shown first, as
-// there may be new ones.
+// Adds a state that opens a menu. After the menu, new gachas and login bonuses are shown.
 template <class MenuState> void AddMenu(SubMenu& machine, HomeSubMenu::StateEvent event) {
     machine.AddTransition<HomeSubMenuMainState, MenuState>(event);
     machine.AddTransition<MenuState, HomeSubMenuGachaInfoState>(HomeSubMenu::Next);
@@ -162,7 +161,7 @@ void HomeSubMenu::Close() {
     PopupTransition::Close();
 }
 
-// Applies or removes the player's brightness setting. It is only for the field, so this does nothing at home.
+// Applies or removes the player's brightness setting, but not at home: the setting is only for the field.
 void HomeSubMenu::SetBrightness(bool enabled) const {
     if (!_homeCharacterAction) BrightnessManager::instance()->SetBrightnessEnabled(enabled);
 }
@@ -191,7 +190,7 @@ void HomeSubMenu::OnController() {
     _controllerData->SetFinished();
 }
 
-// Opens the gem shop by its key. Unlike a press on the button, this doesn't move the cursor there.
+// Opens the gem shop by gamepad or keyboard, and keeps the cursor's place.
 void HomeSubMenu::PressGems() {
     const auto& gems = _stateButtons.at(GemShop);
     const SceneObject* focused = object().GetRequired<PageCursor>().Focused();

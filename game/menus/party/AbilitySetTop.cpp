@@ -44,8 +44,8 @@ void AbilitySetTop::OnShown() {
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
 }
 
-// Binds a key that presses the button of the focused ability: it learns or upgrades the ability, or shows its
-// details.
+// Binds a key that presses the upgrade button of the focused ability. The button learns or upgrades the
+// ability, or shows its details.
 void AbilitySetTop::SetupController(ControllerData& data) {
     data.SetUICommonAction(ControllerData::UICommonType::West,
                            {this, [this] {

@@ -140,7 +140,7 @@ void PartyMemberSelect::ShowStyles() {
     Styles shown = _tutorialCtrl ? _datas : StyleSort::InOrder(_datas);
     if (_tutorialCtrl) std::ranges::sort(shown, {}, &PartyMemberSelectCellData::sortStyleId);
     _scrollView->Set(std::move(shown));
-    // Don't scroll if the style is still selected: the player may be looking at others.
+    // Don't scroll if the style is still selected: the player may have scrolled to other styles.
     const auto* current = _scrollView->Current();
     if (current && current->sortStyleId == _selectStyleId) return;
     if (!_scrollView->MoveTo(_selectStyleId)) _scrollView->MoveCursor(-1);

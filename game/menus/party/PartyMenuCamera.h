@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The camera behind the party menu. It shows the whole party, or one member from nearby.
+// The camera for the characters in the party menu. It shows the whole party, or one member at close range.
 class PartyMenuCamera final : public Behaviour {
 public:
     Ref<Camera> _camera;

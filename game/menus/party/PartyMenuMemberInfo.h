@@ -26,7 +26,7 @@ public:
     void Initialize(Callback<ButtonType> clicked);
     using MemberSelectInfo::SetData;
     void SetData(const PartyMenuMemberInfoData& data);
-    // The button that opens the choice of a member for this place.
+    // The button with which the player chooses the member for this place.
     const Ref<CustomButton>& GetButton() const { return IsEmpty() ? _emptyButton : _changeButton; }
     bool IsEmpty() const { return !_memberObject->ActiveSelf(); }
 };

@@ -273,7 +273,7 @@ Task<> PartyMenuScene::RecommendMembers() {
     for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
         now.insert(StyleAt(i));
     now.erase(0);
-    // The party already has the recommended members, perhaps at other places, so don't change it.
+    // If the party already has the recommended members, perhaps at other places, don't change the party.
     if (now == std::set(styles.begin(), styles.end()))
         ToastManager::instance()->Show(ToastType::Normal,
                                        std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "Recommended"));
@@ -341,8 +341,8 @@ Task<bool> PartyMenuScene::ConfirmStart() {
     }
 }
 
-// Starts the quest with the visible party. If this fails, the player has been told why, and the menu stays
-// open.
+// Starts the quest with the visible party. If the quest can't start, the player is told why, and the menu
+// stays open.
 Task<> PartyMenuScene::StartQuest() {
     if (IsEmpty()) co_return co_await ShowMessage("PARTY_EMPTY");
     if (!co_await ConfirmStart() || !co_await SavePartyIndex()) co_return;

@@ -99,7 +99,7 @@ struct PartyMenuSceneInitParameter final : MenuSceneInitParameter {
     // For a daily quest, how often it can still be cleared today. For a battle event, the id of the event's
     // quest.
     int value2 = 0;
-    // The id of the arena ticket, and whether it is paid for with gems.
+    // The id of the arena ticket, and whether the player pays for the battle in gems.
     std::string strValue1;
     bool boolValue = false;
 };

@@ -44,8 +44,8 @@ public:
     Ref<PartyMenuSelectAbilityInfo> _currentAbilityInfo, _nextAbilityInfo;
     Ref<CustomButton> _decideButton, _removeButton, _cancelButton;
 
-    // Shows the page until the player leaves it. `slot` counts from 0. `set` contains the abilities of the
-    // slots, and may be too short to contain this slot.
+    // Shows the page until the player leaves it. `slot` is 0 for the first slot. `set` contains the abilities
+    // of the slots, and may be too short to contain this slot.
     Task<> Open(int slot, std::vector<int> set, Abilities abilities, Connect connect);
 
 protected:

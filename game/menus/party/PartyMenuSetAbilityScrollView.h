@@ -45,7 +45,7 @@ private:
     int skill_id_ = 0;
 };
 
-// A slot of a party's member, with the ability that is set there.
+// An ability slot of a party member, with the ability that is set there.
 struct PartyMenuSetAbilityCellData {
     MasterRow<AbilityMasterData> masterData;
     SkillParameter parameter;

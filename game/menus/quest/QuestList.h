@@ -15,7 +15,7 @@ struct QuestListData {
 // The tabs of the quest list: accepted quests, side quests that can be accepted, and expired side quests.
 enum class ContractType { Now, Possible, Impossible, Max };
 
-// Load the text tables with the quests' names before calling this.
+// Returns the quests for one tab of the quest list. Load the text tables with the quests' names first.
 std::vector<QuestListData> GetQuestList(ContractType type);
 
 }

@@ -27,7 +27,7 @@ template <class Items, class Item> static int PlaceOf(const Items& items, const 
     return found == items.end() ? 0 : int(found - items.begin());
 }
 
-// Functions of all pages
+// Functions that all pages share
 
 Task<> QuestMenuBaseState::Show() {
     const Event from = std::exchange(menu()._from_state, place_.page);

@@ -118,7 +118,8 @@ private:
 
 class QuestMenuState : public StateMachine<QuestMenuScene>::State {
 protected:
-    // Call it again after each wait: if the menu has closed, the call ends the state's coroutine.
+    // Returns the menu. Call this again after each wait: if the menu has closed, the call ends the state's
+    // coroutine.
     QuestMenuScene& menu() const { return context(); }
 };
 

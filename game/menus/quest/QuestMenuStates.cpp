@@ -74,7 +74,7 @@ void QuestMenuCheckTutorialState::SetTutorialItem() {
 Task<> QuestMenuCloseState::Leave() {
     if (!std::exchange(menu()._is_start_quest, false)) co_return menu().Close();
     AdventureVoiceDLInfoSetting::SettingDL();
-    // The scene couldn't be started: let the player choose another one.
+    // If the scene can't be started, let the player choose another one.
     if (!co_await PlayStory(menu()._select_free_scene_data->questId))
         menu().SendEvent(QuestMenuScene::StateEvent::Back);
 }

@@ -22,7 +22,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const InventoryItem& item);
-    // 0 if the player cancels.
+    // Returns 0 if the player cancels.
     Task<int> AskCount();
 
 protected:

@@ -14,7 +14,7 @@ struct ItemUse {
     // the id is 0.
     std::optional<int> gacha;
 };
-// Returns nullopt if the item can't be used now.
+// Returns where the player can use the item, or nullopt if the item can't be used now.
 std::optional<ItemUse> FindItemUse(ItemType type, int itemId);
 
 }

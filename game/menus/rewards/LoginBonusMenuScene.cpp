@@ -77,7 +77,7 @@ Task<> LoginBonusMenuScene::Show(LoginBonusInfo info) {
         ReleaseLoginBonusSheet();
     }
     co_await CreateLoginBonusSheet(info);
-    // The player has skipped the bonus before its sheet appeared.
+    // If the player skips the bonus before its sheet appears, remove the sheet.
     if (!co_await UnlessSkipped(Attempt(ShowBackground(info)))) co_return ReleaseLoginBonusSheet();
     _sheetAnimation->Play("In");
     co_await Present(info);

@@ -25,7 +25,7 @@ void LoginBonusRewardPopup::Initialize(const LoginBonusRewardInitData& data) {
     std::string name;
     if (!items.empty()) {
         name = SystemUtility::GetItemName(items[0].itemId, ItemType(items[0].itemType));
-        // The names of gems end with their kind in brackets. Leave it out here.
+        // The names of gems end with their kind in brackets. Leave the kind out.
         if (ItemType(items[0].itemType) == ItemType::Stone)
             name.resize(std::min({name.find('('), name.find("（"), name.size()}));
     }

@@ -73,7 +73,7 @@ void MissionMenuScene::BindChase() {
     if (controls->IsOn()) controls->RefreshKeyGuide();
 }
 
-// From the missions of an event, the player goes back to the list of events.
+// Leads from the missions of an event back to the list of events, and from the other lists out of the menu.
 void MissionMenuScene::GoBack() {
     if (event_group_ == 0) return MenuSceneBase::GoBack();
     Turn(MissionType::Limited);

@@ -29,7 +29,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const std::string& code);
-    // nullopt if the player cancels.
+    // Returns nullopt if the player cancels.
     Task<std::optional<std::string>> AskCode();
 
 protected:

@@ -40,7 +40,7 @@ std::string GemShopText(const std::string& key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("GemShopMenuText", key, std::move(arguments));
 }
 
-// 0 for products without a price.
+// Returns 0 for products without a price.
 int PriceOf(const BillingShopItemMasterData& goods) {
     const auto price = MasterDataAccessor::instance()->GetPriceMasterData(goods.price_tier);
     return price ? price->display_price : 0;
@@ -80,7 +80,7 @@ std::string Contents(const BillingShopItemMasterData& goods, bool with_bonus = t
     return text + GemShopText("EACH_DAY", {days, fmt::format("{}", fmt::join(each_day, "、"))});
 }
 
-// Returns when the player's pass ends, or 0 if the player has none.
+// Returns the time at which the player's pass ends, or 0 if the player has none.
 int64_t EndOfPass(int goods) {
     const UserParameter& user = GameDataAccessor::instance()->system->user;
     const auto passport = MasterDataAccessor::instance()->GetPassportItemMasterData(goods);
@@ -166,7 +166,8 @@ Task<> GemShopMenuScene::SayFarewell() {
 }
 
 Task<> GemShopMenuScene::DeliverAndShow() {
-    // The player can't use an item if the inventory is already open below this menu, as it can't open twice.
+    // The player can't use an item if the inventory is already open below this menu, as the inventory can't
+    // open twice.
     const bool may_use = !MenuManager::instance()->IsEnableMenuScene(MenuScene::Inventory);
     const auto item = co_await DeliverPurchases(_popups, may_use);
     ShowGems();

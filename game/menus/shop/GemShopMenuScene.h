@@ -95,7 +95,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const WindowInitDataBase&);
-    // Empty if the player cancels.
+    // Returns an empty text if the player cancels.
     Task<std::string> AskMonth();
 
 protected:

@@ -21,7 +21,7 @@ namespace {
 
 using ClientAPI::StatusCode;
 
-// Returns whether the server has already delivered the purchase, but its reply was lost.
+// Returns whether the error means that the server has already delivered the purchase.
 bool WasDelivered(const ClientAPI::ErrorResponce& error) {
     return error.code == std::to_string(int(StatusCode::GooglePlayOrderIDAlreadyUse)) ||
            error.code == std::to_string(int(StatusCode::AppStoreOrderIDAlreadyUse));

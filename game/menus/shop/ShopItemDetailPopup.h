@@ -50,7 +50,7 @@ public:
 
     using ShopItemDetailPopup::Initialize;
     void Initialize(const ShopGoods& goods);
-    // 0 if the player cancels.
+    // Returns 0 if the player cancels.
     Task<int> AskCount();
 
 protected:

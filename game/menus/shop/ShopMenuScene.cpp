@@ -129,7 +129,7 @@ void ShopMenuScene::ShowTab() {
     std::ranges::copy_if(goods_, std::back_inserter(shown), [&](auto& goods) { return goods.shop == shop; });
     _list->Set(std::move(shown));
     const std::string& period = periods_[shop];
-    // This line-up is paid for with so many kinds of points that there is no room for a hint.
+    // The line-up `Point` is paid for with so many kinds of points that there is no room for a hint.
     const std::string hint = shop == ShopType::Point ? "" : Text(fmt::format("HINT_{}", int(shop)));
     _period_label->text = period.empty() ? hint : ShopText("PERIOD", {period});
     ShowHoldings();

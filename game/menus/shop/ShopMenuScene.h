@@ -19,7 +19,7 @@ public:
     // The line-up of each tab.
     static constexpr ShopType tabs[] = {ShopType::Daily,  ShopType::Point, ShopType::Amulet, ShopType::Medal,
                                         ShopType::Coupon, ShopType::Event, ShopType::Dia};
-    // Shows how many the player has of an item that can be used to pay in the visible line-up.
+    // An item with which the player can pay in the visible line-up, and how many of this item the player has.
     struct Holding {
         Ref<ItemIcon> icon;
         Ref<Label> name, count;

@@ -43,7 +43,8 @@ Task<std::optional<int>> ProfileMenuFavoriteStyleChange::Choose(int favorite) {
     co_return _is_change ? std::optional(_select_style_id) : std::nullopt;
 }
 
-// If a filter hides the selected style, the style stays selected, and only the cursor moves.
+// Shows the styles sorted and filtered. If the filter hides the selected style, the style stays selected, and
+// only the cursor moves.
 void ProfileMenuFavoriteStyleChange::ShowStyles() {
     _scroll_view->Set(StyleSort::InOrder(_datas));
     if (!_scroll_view->MoveTo(_select_style_id)) _scroll_view->MoveCursor(0);

@@ -32,7 +32,7 @@ public:
     // Shows the selected style.
     Ref<StylePreview> _preview;
 
-    // nullopt if the player keeps the old favourite.
+    // Returns nullopt if the player keeps the old favourite.
     Task<std::optional<int>> Choose(int favorite);
 
 protected:

@@ -43,7 +43,7 @@ public:
     Color _full_color = Color(1), _part_color = Color(1);
     Ref<SceneObject> _badgeImage;
 
-    // nullopt if the player keeps the old title.
+    // Returns nullopt if the player keeps the old title.
     Task<std::optional<int>> Choose(int title_id);
 
 private:

@@ -29,7 +29,7 @@ Task<> CostumeViewMode::View() {
     co_await ShowModal();
 }
 
-// The panels appear again, so move the camera back to its usual place.
+// Leaves the page, and moves the camera back to its usual place.
 void CostumeViewMode::GoBack() {
     _cameraController->SetDefaultMode();
     MenuPage::GoBack();

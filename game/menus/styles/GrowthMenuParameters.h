@@ -10,7 +10,7 @@ struct CharacterUpgradeMenuSceneInitParameter final : MenuSceneInitParameter {
     // The character that is selected when the menu opens.
     int _anotherCharacterId = 0;
     bool _isNoStyleTab = false, _isNoProfileTab = false;
-    // If it isn't empty, only these characters are listed.
+    // The characters to list. If empty, all characters are listed.
     std::vector<int> _narrowDownCharacterList;
 };
 

@@ -46,7 +46,7 @@ void StyleUpgradeStatusAddItemCellCanvas::Show(int style_id, int level,
     const auto master = MasterDataAccessor::instance();
     const auto style = master->GetStyleMaster(style_id);
     const auto character_master = master->GetCharacterMaster(style);
-    // Start from a new character. It is used if the player doesn't have the character yet.
+    // If the player doesn't have the character yet, use a new one.
     CharacterParameter character = {.character_id = character_master->character_id, .level = 1};
     if (const auto* owned = data->GetCharacterParameter(style)) character = *owned;
     StyleParameter at_level(style_id, 0);

@@ -17,13 +17,13 @@ class VersusFigure final : public Behaviour {
 public:
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
 
-    // A newer call replaces an older one. If `style_id` is 0, shows nobody.
+    // Shows a style, or nobody if `style_id` is 0. A newer call replaces an older one.
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {});
     void Clear() { Show(0); }
     bool IsReady() const { return bool(face_); }
-    // Returns when the character has finished speaking; at once if there is no character.
+    // Plays the motion for the start of the battle, and returns when the character has finished speaking.
     Task<> Start(bool is_speaking = true);
-    // Repeats the motion for the result: 1 for a victory, 2 for a defeat and 3 for a draw.
+    // Repeats the motion for `result`, which is 1 for a victory, 2 for a defeat and 3 for a draw.
     void Conclude(int result);
 
 protected:

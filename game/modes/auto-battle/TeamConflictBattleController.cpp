@@ -140,7 +140,7 @@ bool TeamConflictBattleController::IsDead() const {
 }
 
 void TeamConflictBattleController::AutoBattleAction() {
-    // Nobody attacks before the battle's opening has finished.
+    // Fighters don't attack before the battle's opening has finished.
     if (IsDead() || !IsBattle() || BattleManager::instance()->IsBattleStartState()) return StopMove();
     const Callback<> now = auto_battle_action;
     now();
@@ -168,7 +168,7 @@ SkillType TeamConflictBattleController::DrawSkill() const {
     return IsSkillAvailable(drawn) ? drawn : SkillType::Normal;
 }
 
-// Trample is never available here: ChooseSkill only uses it on a target that lies on the ground.
+// Returns false for Trample: ChooseSkill itself decides when to trample a target that lies on the ground.
 bool TeamConflictBattleController::IsSkillAvailable(SkillType in_skill_type) const {
     const auto first = [](const auto& skills) { return skills.empty() ? nullptr : skills.front().Get(); };
     const skill::ActiveSkill* skill = nullptr;
@@ -283,7 +283,7 @@ void TeamConflictBattleController::SendDeadStartState() {
     owner->SetEnabledNavAgent(false);
 }
 
-// A fighter can also die from damage that doesn't knock him down. This function starts his fall then.
+// Makes a dead fighter fall if the last hit hasn't knocked him down.
 void TeamConflictBattleController::LieDown(float in_delta_time) {
     owner->character_controller->SetEnabled(false);
     owner->SetEnabledNavAgent(false);

@@ -10,7 +10,7 @@ class TeamConflictPartyCharaButton;
 class TimerUI;
 enum class ObjectGroup;
 
-// The display of an auto battle: both parties, the remaining time, and buttons for speed and pause.
+// The HUD of an auto battle: both parties, the remaining time, and buttons for speed and pause.
 class TeamConflictBattleMainUI final : public PlayerUI {
 public:
     // Set by the template.
@@ -31,7 +31,7 @@ public:
     void SetUserName(const std::string& in_user_name, const std::string& in_enemy_user_name);
     // The remaining HP of each party, from 0 to 1.
     void SetPartyHpRatio(float in_player_ratio, float in_enemy_ratio);
-    // Null for groups other than Player and Enemy.
+    // Returns null for groups other than Player and Enemy.
     Ref<TeamConflictPartyCharaButton> GetPartyCharaButton(ObjectGroup in_group, int in_index) const;
     // Sets the fighter that the battle treats as the player's character.
     void SetPlayerController(Ref<BattleController> in_controller) {

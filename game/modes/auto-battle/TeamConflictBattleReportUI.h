@@ -10,7 +10,7 @@ namespace solvane {
 class TeamConflictBattleReporChara final : public Behaviour {
 public:
     Ref<StyleIcon> style_icon;
-    // Marks the member who has dealt most damage.
+    // Marks the member who has dealt the most damage.
     Ref<Image> crown_icon_skill_damage;
     Ref<Label> skill_damage, damage;
     Ref<Image> skill_damage_gauge_bar, damage_gauge_bar;

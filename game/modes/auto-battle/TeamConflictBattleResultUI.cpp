@@ -94,7 +94,7 @@ Task<> TeamConflictBattleResultUI::PlayMusic(BGMData music) {
         const Status now = window ? window->jingle_player.GetStatus() : Status::Stopped;
         return now != Status::Preparing && now != Status::Playing;
     });
-    // If the player has left the result, don't replace the next scene's music.
+    // If the player has closed the result window, don't replace the next scene's music.
     if (!window || IsClosing()) co_return;
     SoundManager::instance()->PlayStreamCRI(music.cue_name, music.cue_sheet_address, true, true,
                                             music.fade_time);

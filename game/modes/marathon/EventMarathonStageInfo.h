@@ -53,7 +53,7 @@ struct EventMarathonArea {
     MasterRow<BattleEventQuestMasterData> battleEventQuestMasterData;
     // The player's best points.
     int maxPoint = 0;
-    // The stage's state that the server has sent; 0 for a stage that isn't open yet.
+    // The stage's state from the server; 0 for a stage that isn't open yet.
     int questStatus = 0;
 
     // The rank that the player has reached with `maxPoint`; -1 for none.

@@ -46,8 +46,8 @@ public:
     void Initialize(const MasterRow<EventStaminaMasterData>& stamina);
 };
 
-// Asks the player, and then refills the stamina. `refill` sends the request, and returns whether the server
-// has accepted it.
+// Asks the player to confirm, and then refills the stamina. `refill` sends the request, and returns whether
+// the server has accepted it.
 Task<> RecoverEventStamina(Ref<SceneObject> popupParent, EventMarathonStaminaRecoverPopup::InitData offer,
                            std::function<Task<bool>()> refill);
 

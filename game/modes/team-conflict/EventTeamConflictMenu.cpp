@@ -60,7 +60,7 @@ Task<> EventTeamConflictMenu::Begin() {
     if (!co_await UpdateRanking()) co_return OnClosed();
     constexpr auto music = "sv_bgm_kousou";
     if (SoundManager::instance()->GetPlayingInfo().cueName != music) PlayMusic(music, "Sound/bgm_kousou");
-    // After a battle, the preparation of the next one opens at once.
+    // After a battle, the page that prepares the next battle opens at once.
     _isBackFromReslut = _isBackFromReslut && !IsSeasonOver();
     if (_isBackFromReslut) co_await _battlePrepare->Initialize();
     _topMenu->object().SetActive(!_isBackFromReslut);
@@ -160,7 +160,7 @@ Task<> EventTeamConflictMenu::PrepareBattle() {
 
 Task<> EventTeamConflictMenu::VisitPrepare() {
     _staminaAndGem->SetActiveButton(false);
-    // While the preparation covers the ranking, scroll the ranking back to its top.
+    // While another page covers the ranking, scroll the ranking back to its top.
     _topMenu->_scroller->MoveCursor(0);
     co_await _battlePrepare->ShowModal();
     _staminaAndGem->SetActiveButton(true);
@@ -184,7 +184,7 @@ Task<> EventTeamConflictMenu::RecoverStamina(bool is_missing) {
                   .price = GameDefine::TEAM_CONFLICT_GEM_CONSUMED,
                   .keyGuide = KeyGuideType::TeamConflictMenuAddStamina});
     if (points == 0) co_return;
-    // The day or the season may have ended while the question was open.
+    // The day or the season may have ended while the player chose the amount.
     co_await CheckSeason();
     co_await Change<TeamStruggleRecoverStaminaAPI>(points);
 }

@@ -7,7 +7,7 @@ namespace solvane {
 class OpponentDraws {
 public:
     static void Store();
-    // Clears the stored time when a battle begins, so that the player gets new opponents after it.
+    // Clears the stored time when a battle begins, so that the player gets new opponents after the battle.
     static void Forget();
     static bool IsKnown();
     static bool IsDue();

@@ -51,7 +51,8 @@ private:
     Task<> RemoveMember();
     Task<> RemoveAllButOne();
     Task<> PickMembers();
-    // Changes the team's members. If the server accepts that, `style` is selected in the list afterwards.
+    // Changes the team's members. If the server accepts the change, `style` is selected in the list
+    // afterwards.
     Task<> Change(std::vector<int> members, int style = 0);
     Task<> Say(const char* key) const;
 

@@ -46,10 +46,10 @@ public:
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
-    // Sets up gamepad and keyboard. Moving the focus between places selects them. Pressing a place, or moving
-    // the focus from it to `list`, calls `next` with the control that had the focus in the list last. `next`
-    // returns the control that gets the focus now, or null to leave it where it is. "Back" leads from the
-    // list to the selected place first.
+    // Sets up gamepad and keyboard. Moving the focus to a place selects the place. Pressing a place, or
+    // moving the focus from a place to `list`, calls `next` with the control that last had the focus in the
+    // list. `next` returns the control that gets the focus now, or null if the focus stays. "Back" leads from
+    // the list to the selected place first.
     using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
     void Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
 

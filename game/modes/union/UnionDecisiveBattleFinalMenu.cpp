@@ -80,7 +80,7 @@ void UnionDecisiveBattleFinalMenu::OnFrame() {
     _vs->Play("In");
 }
 
-// Checked before a battle, as the contest may have ended since the opponents were loaded.
+// Returns whether the contest has ended since the opponents were loaded.
 static bool IsContestOver(int theme_group_id) {
     const auto period = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(theme_group_id);
     return period && GameNowMilliseconds() >= ReadEpoch(period->closeDate);

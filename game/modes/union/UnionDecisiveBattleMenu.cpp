@@ -135,7 +135,7 @@ void UnionDecisiveBattleMenu::OnOpened() {
 }
 
 void UnionDecisiveBattleMenu::ExpectWay() {
-    // Otherwise the focus would begin on the list of opponents beside the button. That list can only be read.
+    // The focus would otherwise begin on the list of opponents, which can only be read.
     object().GetRequired<PageCursor>().Expect(_topMenu->_teamStruggleButton);
 }
 

@@ -6,8 +6,8 @@ namespace solvane {
 
 class CameraPicture;
 
-// Shows a mark on the opponent's model if the player has beaten that opponent before. `_imageObject` is the
-// mark, and `_image` the picture of the model on which it lies.
+// Shows a mark on the opponent's model if the player has beaten that opponent before. `_image` shows the
+// model, and `_imageObject` is the mark.
 class UnionDecisiveBattleMenuCharacterController final : public Behaviour {
 public:
     Ref<ModelStage> _parent;

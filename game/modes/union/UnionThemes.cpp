@@ -86,7 +86,7 @@ void ShowFavorite(const Ref<StyleIcon>& icon, int style_id) {
     const auto& own = GameDataAccessor::instance()->system->style;
     if (!style && !own.empty()) style = master->GetStyleMaster(own.front().style_id);
     icon->SetData(nullptr, style);
-    // The icon only shows the player. Presses on it are meant for the control below.
+    // Disable the icon's button, so that presses reach the control behind the icon.
     icon->SetButtonEnabled(false);
 }
 

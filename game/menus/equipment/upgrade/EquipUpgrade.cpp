@@ -26,7 +26,7 @@ struct UpgradeLook {
     const char *title, *memory_title, *question_title, *question, *button;
     KeyGuideType guide;
     EquipUpgradeStatus::Type status;
-    // The value that the upgrade raises, and the caption of the message that celebrates it.
+    // The value that the upgrade raises, and the caption of the message that shows the new value.
     uint8_t EquipParameter::* height;
     const char* rise;
 };

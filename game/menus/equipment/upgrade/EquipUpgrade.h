@@ -12,8 +12,8 @@ class EquipUpgradeStatus;
 class SortFilterButtons;
 struct EquipUpgradePlan;
 
-// The page that upgrades one piece of equipment. Its level rises by using up other pieces. Once it has
-// reached its level limit, items raise the limit. Copies of the piece improve its extra abilities.
+// The page that upgrades one piece of equipment. Other pieces are used up to raise its level. Once the piece
+// has reached its level limit, items raise the limit. Copies of the piece improve its extra abilities.
 class EquipUpgrade final : public MenuPage {
 public:
     enum class UpgradeState : uint8_t { Level, LimitBreak, ExtraAbility };

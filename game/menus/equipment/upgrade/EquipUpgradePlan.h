@@ -9,12 +9,12 @@ struct EquipUpgradePlan {
     EquipParameter next;
     int64_t cost = 0;
 
-    // Uses up other pieces for their experience. Experience beyond the level limit is lost, but costs
-    // nothing.
+    // Plans to raise the level with the experience of other pieces. Experience beyond the level limit is
+    // lost, but costs nothing.
     static EquipUpgradePlan LevelUp(const EquipParameter& piece, const std::vector<int64_t>& materials);
-    // Returns nothing if the level limit has reached its maximum.
+    // Plans to raise the level limit. Returns nothing if the limit has reached its maximum.
     static std::optional<EquipUpgradePlan> BreakLimit(const EquipParameter& piece);
-    // Uses up this number of copies of the piece.
+    // Plans to improve the extra abilities with this number of copies of the piece.
     static EquipUpgradePlan RaiseAbility(const EquipParameter& piece, int copies);
 };
 
