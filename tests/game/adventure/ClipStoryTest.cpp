@@ -41,8 +41,8 @@ struct ClipGame : FieldGame {
         Player().NextScript(true);
         PlayUntil([] { return !Player().IsStepping(); });
     }
-    // Plays the story up to its movie. Returns what then remains of the sequences: music, light, overlays and
-    // sound effects. With `waits`, each sequence plays to its end before the story continues.
+    // Plays the story up to its movie. Returns which effects of the sequences last until then: music, light,
+    // overlays and sound effects. With `waits`, each sequence plays to its end before the story continues.
     std::string Left(bool waits) {
         Begin();
         for (bool is_last = false; !is_last; Next()) {

@@ -91,8 +91,8 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
             before = place;
             speed = now;
         }
-        // The circular path alone changes the speed in the picture by less than 3 pixels a frame, at 30
-        // frames per second.
+        // From one frame to the next, the point's movement on the screen may change by 3 pixels, at 30 frames
+        // per second. The circular path alone changes it by less.
         CHECK(jolt * 640 < 3 * std::pow(longest * 30, 2));
         CHECK(farthest < 0.2f);
     }

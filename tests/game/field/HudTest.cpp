@@ -416,7 +416,8 @@ TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     buttons.sa_skill_button->object().SetActive(true);
     test.Frames(2);
     const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
-    // In canvas units. The first movement ends on the skill button above, the second on the attack button.
+    // The thumb's movements in canvas units. The first one ends on the skill button above, the second one on
+    // the attack button.
     for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
         const glm::vec2 pixels = way * test.hud.object().GetRequired<Canvas>().Scale();
         test.pushed.clear();

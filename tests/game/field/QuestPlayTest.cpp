@@ -30,7 +30,7 @@ static void PlayOn(Game& game) {
     }
 }
 
-// Whether the field has the character who offers a friend's arena ticket.
+// Whether the field has the character who offers an arena ticket that a friend has shared.
 static bool SeesSharer() {
     const auto* sharer = Game::Find<ArenaShareMenuObject>();
     return sharer && sharer->object().GetInChildren<StaticObjectGenerator>()->Generated_Object();

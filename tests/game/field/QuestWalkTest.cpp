@@ -400,7 +400,7 @@ TEST_CASE("the player is placed behind a tailed character only while the screen 
         REQUIRE(game.Until(&ThiefNearby::IsFollowed));
         CHECK(Game::Find<Fade>()->_fade->fadeValue() > 0.9f);
     }
-    // While the picture is dark, the player is placed without waiting for the quest's notice.
+    // While the screen is dark, the player is put behind the thief at once, despite the quest's notice.
     ThiefNearby game;
     UIManager::instance()->FadeOut(0);
     ThiefNearby::AnnounceQuest();

@@ -444,7 +444,7 @@ TEST_CASE("a grabbed player can break free by pressing the grab button in time, 
         enemy->DelAuthority(BattleController::AttackAuthority);
         for (int i = 0; i < 200 && !leader.IsLocomotionState(); ++i)
             arena.Fight(0.05);
-        // Afterwards the button grabs again.
+        // Once the leader is free, the same button grabs an enemy again.
         CHECK(PlayerUI::instance()->buttons->grapple_button_cool_time_type == SkillType::Grapple);
         arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.05);

@@ -206,7 +206,7 @@ TEST_CASE("a damage number's digits are placed from right to left, with its arro
     CHECK(Rect::Of(number.Compatibility_icon->object())->position.x ==
           -4 + number.compatibility_pos_list[7].x);
     CHECK(number.Compatibility_icon->object().IsActive());
-    // A number of a type without a design ends at once, so that its caller doesn't wait forever.
+    // A number whose type has no style in the settings ends at once, so that its caller doesn't wait forever.
     bool isOver = false;
     number.Enable({1, DamageNumberType::Injured}, [&] { isOver = true; });
     CHECK(isOver);
