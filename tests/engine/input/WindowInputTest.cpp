@@ -67,7 +67,7 @@ struct Desk {
 
 }
 
-TEST_CASE("a key that selects a text field doesn't type into the field, or close it while the key is held") {
+TEST_CASE("the key that selected a text field neither types into it nor closes it while held") {
     Desk desk;
     CHECK(!SDL_IsTextInputActive());
     for (SDL_Keycode key : {SDL_Keycode(SDLK_k), SDL_Keycode(SDLK_RETURN)}) {

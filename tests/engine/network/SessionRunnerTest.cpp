@@ -256,7 +256,7 @@ TEST_CASE("a lobby lists only the visible sessions of its own name and applicati
     CHECK(heard() == Lines{"list"});
 }
 
-TEST_CASE("a session's entry in the lobby isn't updated while the disk is full, but afterwards") {
+TEST_CASE("a session's entry in the lobby is updated as soon as a full disk has room again") {
     Peer watcher;
     watcher.runner->JoinLobby("town", {}).Forget();
     watcher.engine.Step();

@@ -140,7 +140,7 @@ TEST_CASE("clips move the story's camera at their own times, and leave it at the
     CHECK(stage.IsNear(camera.Forward(), {-0.8f, 0, -0.6f}));
 }
 
-TEST_CASE("a camera that one track moves and another track aims looks at the target during the movement") {
+TEST_CASE("while one track moves the camera, another track can keep it aimed at a target") {
     for (const bool is_aimed_first : {true, false}) {
         Onlooker stage;
         const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;

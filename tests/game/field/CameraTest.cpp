@@ -471,7 +471,7 @@ TEST_CASE("a locked-on enemy stays visible beside the player, and the camera com
     }
 }
 
-TEST_CASE("a lock-on turns the camera slowly to an enemy behind it, and hardly if the enemy circles nearby") {
+TEST_CASE("a lock-on turns the camera slowly, and only a little if a close enemy circles the player") {
     Duel arena;
     PawnObject &player = *arena.player, &enemy = *arena.enemy;
     const Transform& eye = arena.camera.transform();

@@ -104,7 +104,7 @@ TEST_CASE("the HUD obeys the last call of In or Out, also while it loads or move
     CHECK(test.IsSeen());
 }
 
-TEST_CASE("in the free field the HUD fades while the player is idle, but not around a battle") {
+TEST_CASE("in the free field the HUD fades while the player is idle, except during and after a battle") {
     BareHud test;
     test.Come();
     test.hud.visibility->freemode_ui_fade_frame = 120;
@@ -518,7 +518,7 @@ TEST_CASE("a waiting member's button briefly shows damage and effects") {
     CHECK_FALSE(isNumber());
 }
 
-TEST_CASE("only one object has an outline at a time, and detaching restores its materials") {
+TEST_CASE("only one object has an outline at a time, and removing the outline restores its materials") {
     Engine engine;
     Scene& scene = Scene::Open("Outlined");
     std::vector<SceneObject*> things;

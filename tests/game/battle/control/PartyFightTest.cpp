@@ -394,7 +394,7 @@ TEST_CASE("a leader in automatic battle walks to distant opponents, but not to e
     }
 }
 
-TEST_CASE("HP changes from another client stay between 0 and the maximum") {
+TEST_CASE("an HP change from another client can't lead below 0 HP or above the maximum") {
     struct Case {
         int damage, min_hp, left;
     };

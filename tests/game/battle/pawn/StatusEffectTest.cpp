@@ -133,7 +133,7 @@ TEST_CASE("a status effect ends when the condition in its table row no longer ho
     }
 }
 
-TEST_CASE("effects bound to rage, a broken guard, the fewest HP or the battle end with that state") {
+TEST_CASE("an effect that depends on rage, a broken guard, the fewest HP or a battle ends with that state") {
     GameState state;
     const struct {
         SkillEffectCondition condition;
