@@ -656,7 +656,8 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         }
         CHECK(eye.Forward().x < 0);
         CHECK(PlayersPlace().x > 30);
-        // A new direction is relative to the new view. So is the old direction once the control was released.
+        // Another direction is relative to the new view. So is the first direction if it is released and then
+        // pressed again.
         for (glm::vec2 way : {glm::vec2(1, 1), {0, 0}, {0, 1}}) {
             steer(way);
             game.StepFrames(10);
@@ -669,8 +670,7 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         steer({0, 0});
         game.StepFrames(10);
     }
-    // Once the player's own camera is back while the key is still held, turning the camera also turns the
-    // player.
+    // The player's own camera returns while the key is still held. Turning this camera also turns the player.
     begin();
     keyboard({0, 1});
     game.StepFrames(150);

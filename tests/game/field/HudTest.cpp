@@ -209,7 +209,7 @@ TEST_CASE("waiting members are shown in party order, and a tap changes to that m
     steered = 0;
     const auto party = test.AddParty(2);
     CHECK_FALSE(test.hud.party->At(2)->object().IsActive());
-    // A defeated member can't be chosen, nor one whose cooldown is running.
+    // Defeated members and members in their cooldown can't be chosen.
     const auto button = test.hud.party->At(1);
     const auto taps = [&] {
         test.pushed.clear();

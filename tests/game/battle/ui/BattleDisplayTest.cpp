@@ -51,7 +51,7 @@ TEST_CASE("the guard gauge drains slowly from the value before a hit to the valu
     CHECK(display.guard.back_guard_image->fillAmount == doctest::Approx(0.7f));
     gauge.Damage(0.2f);
     CHECK(gauge.back_fill_image->fillAmount == 0.6f);
-    // A recovery at the same time moves only the front fill.
+    // If the guard recovers while the back fill drains, only the front fill moves.
     gauge.SetRatio(0.3f);
     CHECK(gauge.back_fill_image->fillAmount == 0.6f);
     gauge.PlayableUpdate(all + 0.1f);
