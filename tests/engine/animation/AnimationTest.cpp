@@ -182,13 +182,12 @@ TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") 
         {.name = "Base",
          .states = {{.name = "Move", .parameter = "anger", .mixture = {calm, {1, "fight"}}}}}};
     animator.SetController(std::make_shared<AnimatorController>(controller));
-    // Half of the mixed clip's length. The mixture is three quarters of "walk" and one quarter of "run".
+    // Play half of the mixed clip, which lasts 2.5 s: it is three quarters "walk" and one quarter "run".
     animator.Evaluate(1.25f);
     CHECK(animator.GetState().length == doctest::Approx(2.5));
     CHECK(Turn(*root) == doctest::Approx(0.5 * (0.75 * 40 + 0.25 * 80)));
     CHECK(listener.steps == 1);
-    // After a parameter has changed, the mixture changes gradually, even at speed 0, at which the clips stand
-    // still.
+    // When a parameter changes, the mixture follows gradually. Speed 0 stops the clips, but not this change.
     animator.speed = 0;
     animator.SetFloat(NameHash("speed"), 7);
     animator.Evaluate(0.06f);

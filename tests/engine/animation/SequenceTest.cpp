@@ -87,7 +87,7 @@ TEST_CASE("a looping sequence restarts without an end event, and deactivating it
 }
 
 TEST_CASE("a sequence has the same effect in one step as in many, also when it is finished early") {
-    // Writes its name to `place` when it begins and, if `lasts` is set, in every step.
+    // Overwrites the shared text `place` with its name when it begins and, if `lasts` is set, in every step.
     struct Mark final : SequenceClip {
         char name = 0;
         bool lasts = false;

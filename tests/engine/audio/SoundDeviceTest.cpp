@@ -13,7 +13,7 @@ using namespace engine;
 namespace {
 
 // A sound device that writes its output to a file. While the file's folder is missing, the device can't be
-// opened. OpenAL reads its settings only once, when the program's first test starts, so they are set before.
+// opened. OpenAL reads its settings only once, so they must be set before the program's first test starts.
 struct SpeakerFile {
     std::filesystem::path folder =
         std::filesystem::temp_directory_path() / fmt::format("speaker-{}", getpid());

@@ -40,8 +40,7 @@ TEST_CASE("a damaged list of purchases is kept, and purchases fail while the lis
         return purchase;
     };
     DataFolder::Write(list, damaged);
-    // Create a link to itself under the name that the damaged list would get, so that the list can't be
-    // renamed.
+    // The damaged list would be renamed. Prevent that by a link with the new name that points to itself.
     const auto aside = DataFolder::Path(list + ".damaged");
     std::filesystem::create_symlink(aside, aside);
     ServiceStubs::Set("store.purchase", Outcome::NeverAnswer);

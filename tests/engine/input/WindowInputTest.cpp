@@ -34,7 +34,7 @@ struct Desk {
         engine.Step();
     }
     void Key(SDL_Keycode key, bool pressed, int mod = 0, bool repeat = false) {
-        // SDL_Event is a union: only the member that is assigned as a whole has no undefined values.
+        // Assign the whole member, as SDL_Event is a union without initial values.
         SDL_Event event;
         event.key = {.type = Uint32(pressed ? SDL_KEYDOWN : SDL_KEYUP),
                      .repeat = repeat,
@@ -67,7 +67,7 @@ struct Desk {
 
 }
 
-TEST_CASE("a key that selects a text field doesn't type into the field, or close it while the key is held") {
+TEST_CASE("the key that selected a text field neither types into it nor closes it while held") {
     Desk desk;
     CHECK(!SDL_IsTextInputActive());
     for (SDL_Keycode key : {SDL_Keycode(SDLK_k), SDL_Keycode(SDLK_RETURN)}) {
@@ -200,7 +200,7 @@ TEST_CASE("input comes from the gamepad that was used last, and each gamepad can
         SDL_Joystick* pads[2] = {SDL_JoystickOpen(devices[0]), SDL_JoystickOpen(devices[1])};
         desk.engine.Step();
         REQUIRE(Input::HasGamepad());
-        // An axis that only trembles at its end must not make its gamepad the active one.
+        // An axis that jitters at its end position must not make its gamepad the active one.
         SDL_JoystickSetVirtualAxis(pads[1 - unplugged], SDL_CONTROLLER_AXIS_LEFTX, -32768);
         desk.engine.Step();
         CHECK(Input::IsPressed("<Gamepad>/leftStick/left"));

@@ -256,7 +256,7 @@ TEST_CASE("a lobby lists only the visible sessions of its own name and applicati
     CHECK(heard() == Lines{"list"});
 }
 
-TEST_CASE("a session's entry in the lobby isn't updated while the disk is full, but afterwards") {
+TEST_CASE("a session's entry in the lobby is updated as soon as a full disk has room again") {
     Peer watcher;
     watcher.runner->JoinLobby("town", {}).Forget();
     watcher.engine.Step();
@@ -498,8 +498,8 @@ TEST_CASE("connections that send nothing are closed, so that other clients can j
     CHECK(host.engine.StepUntil(joins, 10));
 }
 
-// Steps a peer whose counterpart runs in another process. Without the pause, many frames pass between its
-// messages, and the connection would count as silent.
+// Steps a peer whose counterpart runs in another process. Without the pause, many frames would pass between
+// the messages of the counterpart, and the peer would consider the connection broken.
 static bool StepBesideProcess(Peer& peer, const std::function<bool()>& condition, double longestSeconds) {
     const auto pause = [&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -73,7 +73,7 @@ TEST_CASE("each picture stays on the screen for the same number of refreshes") {
         for (Driver driver : {Driver::WaitsForPicture, Driver::WaitsForOneBefore}) {
             CAPTURE(int(driver));
             const std::vector<long> stays = SimulatedScreen(c.screenRate, driver).Play(c.pictureRate);
-            // The first pictures may differ, until the loop follows the screen's refreshes.
+            // The first pictures may stay longer or shorter, until the loop has adapted to the screen.
             const auto uneven = std::count_if(stays.begin() + 60, stays.end(),
                                               [&](long refreshes) { return refreshes != c.refreshes; });
             CHECK(uneven == 0);

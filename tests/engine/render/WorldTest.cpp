@@ -168,7 +168,8 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
     CHECK(GraphicsDevice::ReadScreen().At(62, 20) == blue);
     SceneObject::Remove(&other.object());
     CHECK(shows(green));
-    // A new mesh must not be mistaken for the new mesh of the frame before, whichever camera draws first.
+    // Give the box another new mesh in each frame. The picture must be drawn again each time, whichever
+    // camera draws first.
     mirror.depth = -1;
     const auto white = Plain(Color(1));
     for (const glm::u8vec4 color : {red, blue}) {
@@ -192,7 +193,7 @@ TEST_CASE("objects within the camera's clearance dissolve, whatever their scale"
         return GraphicsDevice::ReadScreen().At(40, 20);
     };
     CHECK(middle() == red);
-    // Within half of the clearance, nothing of the object is left.
+    // An object that is nearer than half of the camera's clearance is invisible.
     box.transform.SetLocalPosition({0, 0, -4.1f});
     CHECK(middle() == green);
     box.transform.SetLocalScale({0.1f, 0.1f, 0.1f});

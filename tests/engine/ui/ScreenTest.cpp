@@ -244,7 +244,7 @@ TEST_CASE("a new control has its position in the next frame, even if no picture 
     Engine engine({.size = {1280, 720}});
     auto& maker = ui::Screen(Scene::Open("test"), "Screen").object().Add<Maker>();
     const float scale = maker.object().GetRequired<Canvas>().Scale();
-    // A picture of 1/30 s takes two engine steps.
+    // At 30 pictures per second, each picture takes two engine steps.
     engine.StepPicture(1.0 / 30);
     CHECK(glm::distance(maker.corner, glm::vec2(300, 200) * scale) < 0.5f);
 }

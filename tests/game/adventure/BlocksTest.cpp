@@ -195,7 +195,7 @@ TEST_CASE("a story's character walks along its route, or is moved to the end at 
         for (int tick = 0; tick < 60; ++tick)
             move.Step(1 / 60.0f);
         CHECK(body.transform.Position().x == doctest::Approx(1));
-        // The animator's parameter for 1 m/s, as 0.25 stands for 1.6 m/s.
+        // The parameter is 0.25 at 1.6 m/s. This character walks at 1 m/s.
         CHECK(animator.GetFloat(NameHash("Speed")) == doctest::Approx(0.25 / 1.6));
         if (is_cut_short)
             move.Finish();

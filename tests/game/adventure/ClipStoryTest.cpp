@@ -41,8 +41,8 @@ struct ClipGame : FieldGame {
         Player().NextScript(true);
         PlayUntil([] { return !Player().IsStepping(); });
     }
-    // Plays the story up to its movie. Returns what then remains of the sequences: music, light, overlays and
-    // sound effects. With `waits`, each sequence plays to its end before the story continues.
+    // Plays the story up to its movie. Returns which effects of the sequences last until then: music, light,
+    // overlays and sound effects. With `waits`, each sequence plays to its end before the story continues.
     std::string Left(bool waits) {
         Begin();
         for (bool is_last = false; !is_last; Next()) {
@@ -96,7 +96,7 @@ TEST_CASE("a story waits until its movie has finished, and the movie stops with 
     CHECK_FALSE(films.isPlaying());
 }
 
-TEST_CASE("a story can jump to any block through the timeline of its block list") {
+TEST_CASE("playing a story's block list from any time jumps to the block at that time") {
     ClipGame game;
     game.Begin();
     const auto list = Game::Find<AdventureBlockList>()->BlockListTimeLine;
@@ -148,7 +148,7 @@ static const AuthoredTemplate left_on("adventure/Sequence_LeftOn", [](SceneObjec
     music._isKeepBgm = true;
 });
 
-TEST_CASE("a story with its own music plays no other music before it") {
+TEST_CASE("when a story begins, the field's music changes directly to the story's own music") {
     constexpr int evening_story = 90004;
     ClipGame game;
     std::set<std::string> heard = {game.Music()};

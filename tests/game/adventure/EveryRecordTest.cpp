@@ -339,7 +339,7 @@ TEST_CASE("a story continues with its next parts, automatically or by a choice, 
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->masterId == people_story; }));
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->CurrentBlockData(); }));
-    // The skip starts even a sound that the first part had not reached yet.
+    // The skipped part had not reached its sound of waves, which starts all the same.
     CHECK(RecordGame::Sounds("se_story_waves"));
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));

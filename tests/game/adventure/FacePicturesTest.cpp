@@ -96,7 +96,7 @@ TEST_CASE("portraits of the speaking characters are drawn with each expression, 
     CHECK(portraits.errors.texts.empty());
 }
 
-// Draws the pictures of drawn faces again. To be run after a change to a character's looks:
+// Writes the pictures of drawn faces into content/adventure. Run this after a change to a character's looks:
 //
 //     build/test/test-game --no-skip -tc="the pictures of drawn faces are written"
 TEST_CASE("the pictures of drawn faces are written" * doctest::skip()) {

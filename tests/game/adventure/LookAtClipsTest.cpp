@@ -95,7 +95,7 @@ TEST_CASE("head and neck share the rotation to the target, starting from the cur
     clip.lookatSetting = true;
     stage.PutPoint(120, 0);
     stage.Show(1);
-    // The current motion tilts the chest by 10 degrees.
+    // Half of the clip has passed. The neck also compensates for the chest's tilt of 10 degrees.
     CHECK(stage.IsNear(stage.look.HeadAngle, {(20 + 60) / 2, 0, 0}));
     CHECK(stage.IsNear(stage.look.NeckAngle, {20 / 2, 0, -10 / 2}));
     clip.directSetting = clip.charaAngleMode = true;
@@ -140,7 +140,7 @@ TEST_CASE("clips move the story's camera at their own times, and leave it at the
     CHECK(stage.IsNear(camera.Forward(), {-0.8f, 0, -0.6f}));
 }
 
-TEST_CASE("a camera that one track moves and another track aims looks at the target during the movement") {
+TEST_CASE("while one track moves the camera, another track can keep it aimed at a target") {
     for (const bool is_aimed_first : {true, false}) {
         Onlooker stage;
         const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;

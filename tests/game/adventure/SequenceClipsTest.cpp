@@ -111,8 +111,8 @@ TEST_CASE("a sequence's sounds end with their clips, and its music plays until o
     CHECK(story.Play(0.3f) == "birds waves ");
     CHECK(story.Play(0.4f) == "birds dash waves ");
     CHECK(story.Play(0.4f) == "birds dash ");
-    // The next block begins before the street's last clips. Of these, only music without a fade-out is
-    // started.
+    // The next block begins before the last clips of "Test/Street". Of those clips, only the music without a
+    // fade-out still starts.
     story.Begin("", 0.1f);
     CHECK(story.Play(0) == "birds comic ");
     story.Begin("Test/Street", 0.3f);

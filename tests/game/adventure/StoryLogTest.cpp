@@ -77,7 +77,7 @@ TEST_CASE("a line's voice can be replayed from the log if it is downloaded") {
     game.Open();
     const auto& lines = game.log.LogInfo();
     CHECK_FALSE(lines[0]->voiceButton->IsActive());
-    // The newest line has the focus, which a frame in the line shows instead of a PageCursor.
+    // The newest line has the focus. The line shows this with a frame of its own, so there is no PageCursor.
     CHECK(lines[2]->cursorParent->IsActive());
     CHECK(lines[2]->cursorParent->GetRequired<Rect>().ActualSize() ==
           lines[2]->object().GetRequired<Rect>().ActualSize());

@@ -338,7 +338,7 @@ TEST_CASE("characters hidden by a story appear again if the next script uses the
         REQUIRE(plays(next));
         CHECK(player.IsActive() == (next == greeting));
         CHECK(partner.IsActive() == (next == greeting));
-        // End the story early.
+        // After the story the partner is visible again, even if the last script has hidden the partner.
         game.Run(game.story->End());
         game.FieldGame::Play(5);
         CHECK(partner.IsActive());
@@ -382,7 +382,7 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
     CHECK(game.PlayUntil([&] { return strike() != first; }, 3));
     game.Run(game.story->End());
 
-    // A talk doesn't follow a battle, so its first taps count at once.
+    // Only stories that may follow a battle ignore the first taps. This one begins with a talk.
     const Task<> talk =
         game.story->Play(90021, &game.hud.GetPlayerTransform()->scene()->Add("Somebody").Add<FieldObject>());
     REQUIRE(game.PlayUntil([&] { return strike() && game.Shown() != ""; }));

@@ -64,8 +64,8 @@ TEST_CASE("voice downloads are offered when a main quest begins or is resumed") 
         if (is_offered) AdventureVoiceDLInfoSetting::SettingDL();
         CHECK(offered(1001, QuestTypes::Main, 2) == is_offered);
     }
-    // If the player has declined the download of a quest's voices, the direct way to the next step doesn't
-    // offer it again, but a return to the story does.
+    // After the player has declined a quest's voices, the HUD's quest panel doesn't offer them again on the
+    // way to the next step. Menus that continue the story do.
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1001);
     CHECK_FALSE(offered(1001, QuestTypes::Main, 2));
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1002);

@@ -175,7 +175,7 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a secret");
 
-    // Data that could not be written are never used for another server.
+    // The suffix selects another server, which must not get the data that couldn't be written.
     DataFolder::CreateFolder("sv_save.writing/full");
     Saves()->Save();
     Saves()->save_name_suffix = "_stg";

@@ -148,7 +148,8 @@ struct DeveloperGame : FreeField {
                 // No battle can begin while another one is running.
                 const bool is_refused = line == "SpawnEnemy 501" && !IsPeace();
                 CHECK(Order(line) == (!fails && !is_silent && !is_refused));
-                // Without this version, the game would ask for a download.
+                // ChangeResourceVersion makes the downloaded data outdated. Restore the version, or the game
+                // would ask for a download.
                 PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
             }
             if (is_checked) {
@@ -298,7 +299,7 @@ TEST_CASE("the debug menu's jump from the title to a union struggle sets the ser
     game.WaitForTitle();
     const auto& menu = DebugMenu::instance()->menu_->root();
     const auto jumps = std::static_pointer_cast<Group>(menu.FindItem("シーンジャンプ"));
-    // The jump into the current game is missing before a game was started.
+    // At the title, the list has no jump into the field.
     CHECK_FALSE(jumps->FindItem("メイン"));
     std::static_pointer_cast<debug_menu::Func>(jumps->FindItem("連合決戦"))->OnDecide();
     CHECK(game.Until([] {

@@ -91,8 +91,8 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
             before = place;
             speed = now;
         }
-        // The circular path alone changes the speed in the picture by less than 3 pixels a frame, at 30
-        // frames per second.
+        // From one frame to the next, the point's movement on the screen may change by 3 pixels, at 30 frames
+        // per second. The circular path alone changes it by less.
         CHECK(jolt * 640 < 3 * std::pow(longest * 30, 2));
         CHECK(farthest < 0.2f);
     }
@@ -471,7 +471,7 @@ TEST_CASE("a locked-on enemy stays visible beside the player, and the camera com
     }
 }
 
-TEST_CASE("a lock-on turns the camera slowly to an enemy behind it, and hardly if the enemy circles nearby") {
+TEST_CASE("a lock-on turns the camera slowly, and only a little if a close enemy circles the player") {
     Duel arena;
     PawnObject &player = *arena.player, &enemy = *arena.enemy;
     const Transform& eye = arena.camera.transform();
@@ -656,7 +656,8 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         }
         CHECK(eye.Forward().x < 0);
         CHECK(PlayersPlace().x > 30);
-        // A new direction is relative to the new view. So is the old direction once the control was released.
+        // Another direction is relative to the new view. So is the first direction if it is released and then
+        // pressed again.
         for (glm::vec2 way : {glm::vec2(1, 1), {0, 0}, {0, 1}}) {
             steer(way);
             game.StepFrames(10);
@@ -669,8 +670,7 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         steer({0, 0});
         game.StepFrames(10);
     }
-    // Once the player's own camera is back while the key is still held, turning the camera also turns the
-    // player.
+    // The player's own camera returns while the key is still held. Turning this camera also turns the player.
     begin();
     keyboard({0, 1});
     game.StepFrames(150);

@@ -33,7 +33,7 @@ struct Plain : Street {
         crowd.length_alpha_radius = 1;
         crowd.route_restart_frame = 3;
     }
-    // Sets the size of each of the three groups. The third group's template doesn't exist.
+    // Sets the maximum number of pedestrians per group. The third group's template doesn't exist.
     void SetPeople(int count) {
         SetMasterRows(
             "BackgroundNpcGroupMaster",
@@ -122,7 +122,7 @@ TEST_CASE("pedestrians appear at free places near the player, and disappear when
     CHECK(people[1]->GetState() == State::Opacity);
     plain.Frames(60);
     CHECK_FALSE(people[0]->CheckUsed());
-    // The third pedestrian, unused so far, has appeared at the place near the player.
+    // The third pedestrian, unused so far, has appeared at x = 80, which is now near the player.
     CHECK(plain.Present().size() == 2);
 
     // After a battle, pedestrians appear at the free places again.

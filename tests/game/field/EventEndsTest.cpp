@@ -64,7 +64,7 @@ struct BusyField : FieldGame {
         place = &Find<EventPlace>()->object();
         before = Things();
         begin(*this);
-        // A quest step begins only a few frames later.
+        // A quest step begins only some frames after its event was created.
         Play(5);
     }
     // The objects in the HUD and at the field's root, where events add theirs.

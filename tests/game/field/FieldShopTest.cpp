@@ -148,7 +148,7 @@ TEST_CASE("the field shop can be used with the gamepad alone") {
           SolvaneActionsAssessor::ActionMapID::Main);
 }
 
-TEST_CASE("pressing twice opens only one field shop, and an empty or refused shop gives control back") {
+TEST_CASE("a double press opens only one field shop, and if none can open, the player can act again") {
     struct Case {
         int shop;
         localserver::Fault fault;

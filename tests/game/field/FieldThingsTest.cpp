@@ -148,7 +148,7 @@ TEST_CASE("an icon isn't shown if the player left while it loaded, and appears o
     for (auto [type, icons] :
          {std::pair(Shop, 1), {ContentNPC, 3}, {Message, 1}, {FieldObjectType::Item, 1}, {CoolDown, 1}}) {
         CAPTURE(EnumName(type));
-        // The two icons of an entrance are grouped under a SuggestObject, which counts as a third icon.
+        // `icons` is 3 for ContentNPC: the two icons of the entrance, and the SuggestObject that groups them.
         const auto object = game.Place(type, 1);
         for (int hurry = 0; hurry < 2; ++hurry) {
             game.Come(2);
@@ -168,7 +168,7 @@ TEST_CASE("an icon isn't shown if the player left while it loaded, and appears o
     }
 }
 
-TEST_CASE("as many characters offer friends' arena tickets as there are tickets") {
+TEST_CASE("each arena ticket shared by a friend is offered by a different character") {
     Visitor game;
     std::vector<Ref<ArenaShareMenuObject>> people;
     for (int index = 0; index < 3; ++index) {
@@ -204,7 +204,7 @@ TEST_CASE("as many characters offer friends' arena tickets as there are tickets"
     CHECK(game.Offered() == "話す");
 }
 
-TEST_CASE("the town has a shop, a challenge and a character with friends' tickets from the start") {
+TEST_CASE("the free field has a shop, a challenge and a place for a character with shared arena tickets") {
     FreeField game;
     CHECK(Game::Find<ArenaShareMenuObject>());
     CHECK(game.Until([] { return Game::Find<ShopEventObject>(); }));

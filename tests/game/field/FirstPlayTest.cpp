@@ -329,7 +329,7 @@ TEST_CASE("every way to go home completes the tutorial about the home") {
         CHECK(player.info.currentQuestList.empty());
     }
 
-    // As if the game had been closed on the way home: the tutorial is completed, but the quest isn't.
+    // The game was closed on the way home: the server has completed the tutorial, but not the quest.
     player.info.currentQuestList = {{1002, int(QuestTypes::Main), 4, 0}};
     player.info.tutorialFlagList = {int(TipsType::TutorialHome)};
     Refresh(game);

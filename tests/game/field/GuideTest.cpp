@@ -283,7 +283,7 @@ TEST_CASE("a quest behind an exit is marked on the exit's sign, or by a marker i
     game.PlayFor(0.5);
     CHECK_FALSE(is_marked(5));
     CHECK(sign.mainQuestMarker->IsActive());
-    // The marker also returns if a story hides all signs while the exit's sign fades out.
+    // The marker also returns if a story hides all widgets over the world while the exit's sign fades out.
     sign.Close();
     game.Play();
     game.hud.world_space_ui->object().SetActive(false);

@@ -104,7 +104,7 @@ TEST_CASE("the HUD obeys the last call of In or Out, also while it loads or move
     CHECK(test.IsSeen());
 }
 
-TEST_CASE("in the free field the HUD fades while the player is idle, but not around a battle") {
+TEST_CASE("in the free field the HUD fades while the player is idle, except during and after a battle") {
     BareHud test;
     test.Come();
     test.hud.visibility->freemode_ui_fade_frame = 120;
@@ -209,7 +209,7 @@ TEST_CASE("waiting members are shown in party order, and a tap changes to that m
     steered = 0;
     const auto party = test.AddParty(2);
     CHECK_FALSE(test.hud.party->At(2)->object().IsActive());
-    // A defeated member can't be chosen, nor one whose cooldown is running.
+    // Defeated members and members in their cooldown can't be chosen.
     const auto button = test.hud.party->At(1);
     const auto taps = [&] {
         test.pushed.clear();
@@ -416,7 +416,8 @@ TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     buttons.sa_skill_button->object().SetActive(true);
     test.Frames(2);
     const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
-    // In canvas units. The first movement ends on the skill button above, the second on the attack button.
+    // The thumb's movements in canvas units. The first one ends on the skill button above, the second one on
+    // the attack button.
     for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
         const glm::vec2 pixels = way * test.hud.object().GetRequired<Canvas>().Scale();
         test.pushed.clear();
@@ -517,7 +518,7 @@ TEST_CASE("a waiting member's button briefly shows damage and effects") {
     CHECK_FALSE(isNumber());
 }
 
-TEST_CASE("only one object has an outline at a time, and detaching restores its materials") {
+TEST_CASE("only one object has an outline at a time, and removing the outline restores its materials") {
     Engine engine;
     Scene& scene = Scene::Open("Outlined");
     std::vector<SceneObject*> things;

@@ -21,7 +21,7 @@ TEST_CASE("two interaction prompts can be active at once, and each is withdrawn 
     game.Play(30);
     const std::string enter = text();
     CHECK(enter != "");
-    // Withdraw the older offer. The button still belongs to the other one.
+    // If the older offer is withdrawn, the button keeps the newer one.
     talk.Withdraw();
     game.Play();
     CHECK(text() == enter);

@@ -475,7 +475,7 @@ TEST_CASE("the HUD's buttons in the town can be used with the keyboard alone") {
     CHECK(game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::CharacterUpgrade); }));
 }
 
-TEST_CASE("a battle that starts while the keyboard selects a HUD button gives the keys back to the player") {
+TEST_CASE("when a battle starts, the keys control the character again instead of selecting HUD buttons") {
     FreeField game;
     GoTo({0, 0, 24});
     REQUIRE(game.Until([] { return bool(NearestEnemy()); }));

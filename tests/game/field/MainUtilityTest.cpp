@@ -15,8 +15,8 @@ using ClientAPI::InsItemData;
 
 namespace {
 
-// An item that can be held in any number. The test uses another number each time, which identifies the entry
-// in the log.
+// An item without a limit on its number. The test grants a different number in each call, to tell the log's
+// lines apart.
 constexpr int thing = 1000001;
 ItemData Things(int count) { return {int(ItemType::QuestConsump), thing, count}; }
 InsItemData Granted(int count) { return {.itemType = 1, .itemId = thing, .itemNum = count}; }

@@ -66,7 +66,7 @@ TEST_CASE("a story quest advances step by step, and gives its rewards at the end
     }
 }
 
-TEST_CASE("a story quest's result includes battle rewards, also from before a restart") {
+TEST_CASE("a story quest's result includes battle rewards earned before the game was restarted") {
     KeptFolder folder;
     int64_t player = 0;
     {
@@ -110,7 +110,7 @@ TEST_CASE("a story quest continues while nothing can be saved, and saves its bat
     CHECK(DataFolder::Read("sv_save_story.damaged") == "damaged");
 }
 
-TEST_CASE("a new story quest leads to the home's unlocked features, a repeated one to the quest menu") {
+TEST_CASE("completing a story quest leads to the home's new features, or to the quest menu if repeated") {
     for (const bool is_new : {true, false}) {
         CAPTURE(is_new);
         QuestWalk game({{1003, mainQuest, 3, 0}});

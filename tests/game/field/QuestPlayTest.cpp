@@ -17,7 +17,7 @@ using namespace solvane;
 static void PlayOn(Game& game) {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();
-    // Both are missing while the game changes from the field to the home.
+    // Battle manager and HUD are missing while the game changes from the field to the home.
     if (!battle || !hud) return game.StepFrames(10);
     const auto player = hud->GetPlayerController();
     const auto* place = Game::Find<QuestEventObject>();
@@ -30,7 +30,7 @@ static void PlayOn(Game& game) {
     }
 }
 
-// Whether the field has the character who offers a friend's arena ticket.
+// Whether the field has the character who offers an arena ticket that a friend has shared.
 static bool SeesSharer() {
     const auto* sharer = Game::Find<ArenaShareMenuObject>();
     return sharer && sharer->object().GetInChildren<StaticObjectGenerator>()->Generated_Object();

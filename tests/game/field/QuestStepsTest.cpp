@@ -35,7 +35,7 @@ TEST_CASE("every quest step has an event object at the place marked on the map")
     }
 }
 
-// At a shared place, the player would be offered one quest while the other one continues there.
+// If two quests shared a place, the player would get the offer of one quest where the other one continues.
 TEST_CASE("no two sub quests use the same place") {
     GameState game;
     UseMasterContent({"QuestStepMaster"});

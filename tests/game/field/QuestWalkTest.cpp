@@ -400,7 +400,7 @@ TEST_CASE("the player is placed behind a tailed character only while the screen 
         REQUIRE(game.Until(&ThiefNearby::IsFollowed));
         CHECK(Game::Find<Fade>()->_fade->fadeValue() > 0.9f);
     }
-    // While the picture is dark, the player is placed without waiting for the quest's notice.
+    // While the screen is dark, the player is put behind the thief at once, despite the quest's notice.
     ThiefNearby game;
     UIManager::instance()->FadeOut(0);
     ThiefNearby::AnnounceQuest();
@@ -409,7 +409,7 @@ TEST_CASE("the player is placed behind a tailed character only while the screen 
     CHECK(ThiefNearby::IsFollowed());
 }
 
-TEST_CASE("a field change before a tailing step begins cancels the move behind the character") {
+TEST_CASE("a player who leaves the field in time isn't put behind the character to be tailed") {
     ThiefNearby game;
     ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);
@@ -428,7 +428,7 @@ TEST_CASE("a field change before a tailing step begins cancels the move behind t
     CHECK(glm::distance(PlayersPlace(), start) < 1);
 }
 
-TEST_CASE("after menus during a story the player continues at the same place, also in a reloaded field") {
+TEST_CASE("after a menu the player continues a story at the same place, even if the field was reloaded") {
     QuestPlayer game(Story(2001, 1), 1);
     WaitForField(game);
     GoTo({-4, 0, 6});

@@ -6,7 +6,7 @@ using namespace solvane;
 
 // The field's camera in narrow places, and with a character in front of it.
 static const Exhibit cameras("camera", [](Gallery& gallery) {
-    // Other exhibits show the HUD to the test that presses every button.
+    // The test that presses every button skips this exhibit, as it finds the same HUD in others.
     if (gallery.visit) return;
     ShownField field(gallery, 1);
     const auto stand = [&](const char* state, glm::vec3 place, float direction) {

@@ -48,8 +48,8 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// Waits for a page of a tutorial, takes a picture of it and taps. Without a name it takes no picture: all
-// texts are as long as the longest one, so pages at the same place need only one picture.
+// Waits for a page of a tutorial, takes a picture of it and taps. Without a name it takes no picture: the
+// gallery replaces all texts by the longest one, so pages at the same place look the same.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();

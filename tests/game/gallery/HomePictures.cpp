@@ -135,7 +135,7 @@ const Photo gachaPictures[] = {
      true},
 };
 
-// Backgrounds of the login bonus sheets, which don't cover the characters, and of the party menu.
+// Backgrounds of the party menu and of the login bonus sheets. The sheets leave the characters visible.
 const Photo loginBackgrounds[] = {
     {"PartyMenu", photoSchool, {0, 1.2f, -30}, {0, 3.6f, -10}, {}, 45},
     {"LoginBonus_00", photoTown, {0, 1.5f, 41}, {0, 3.4f, 52}, {}, 45},

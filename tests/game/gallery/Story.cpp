@@ -31,7 +31,8 @@ namespace {
 void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all,
                const std::string& suffix = "") {
     auto story = Make<FieldStory>();
-    // In these stories the character thinks that it is alone, or the story sets its direction.
+    // In these stories the character doesn't turn to the player: it thinks that it is alone, or the story
+    // sets its direction.
     const bool ignores_turn = script_id == 90110 || script_id == 90066 || script_id == 90067;
     const Task<> played = story->Play(script_id, talker, ignores_turn);
     const auto manager = [] { return AdventureManager::instance(); };
@@ -60,8 +61,8 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
     gallery.game.Run(story->End());
 }
 
-// Places the player in front of the character who offers the quest or walks for it, and returns that
-// character.
+// Places the player in front of the quest's character, who offers the quest or walks through the field for
+// it. Returns that character.
 Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
     // If the player has to find objects for the quest, the story shows the player with one of them. Hide the
     // objects in the field.
@@ -148,7 +149,7 @@ struct Occasion {
 
 namespace {
 
-// The field in which a story is told, at that step of its quest.
+// The field in which a story is told, with its quest at the right step.
 struct StoryField {
     StoryField(Gallery& gallery, const Occasion& occasion)
         : shown(Prepare(gallery, occasion), "Assets/Scenes/Main") {
@@ -169,7 +170,7 @@ struct StoryField {
         // Sub quests are played in the free field.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
-        // If no character offers the step, the step would begin its story by itself.
+        // If no character offers the step, the step would begin its story by itself. Step 0 prevents that.
         const int step = occasion.is_talk ? occasion.step : 0;
         data->system->current_quest = {{occasion.quest_id, int(type), step, 0}};
         data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};

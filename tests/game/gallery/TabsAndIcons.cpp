@@ -122,7 +122,7 @@ static const Exhibit filters("filters", [](Gallery& gallery) {
         row.toggleDatas.push_back({._text = text, ._isOn = row.toggleDatas.size() % 2 == 1});
     auto add = [&]() -> FilterCellView& {
         auto& cell = gallery.Add<FilterCellView>("UI/Common/FilterCell");
-        // The list sets the cell's height.
+        // In the game, the list around the cell sets this height.
         Rect::Of(cell.object())->size.y = row.cellSize;
         cell.SetData(row, 0, false);
         return cell;

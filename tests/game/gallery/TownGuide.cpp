@@ -113,6 +113,7 @@ template <int month, int day, int hour = 0> static void ShowWeather(Gallery& gal
 static const Exhibit snow("snow", &ShowWeather<12, 24>);
 static const Exhibit rain("rain", &ShowWeather<6, 3>);
 static const Exhibit summer("summer", &ShowWeather<8, 2>);
-// The hours are Japanese time. The tests run in UTC, where these are 18:00 and 23:00.
+// The field's light follows the local time, which is UTC in the tests: 3:00 and 8:00 in Japan are 18:00 and
+// 23:00 there.
 static const Exhibit evening("evening", &ShowWeather<6, 2, 3>);
 static const Exhibit night("night", &ShowWeather<6, 2, 8>);

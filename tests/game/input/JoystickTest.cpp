@@ -122,8 +122,8 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         }
         for (int at = 0; at < rate.steps_per_second; ++at)
             pass();
-        // 9 radii per second are 0.3 radii in 1/30 s. The stick repeats its last value until the finger
-        // counts as resting, which explains the tolerance.
+        // The stick reports how far the finger moves in 1/30 s: 0.3 radii. It repeats its last value until
+        // the finger counts as resting, which explains the tolerance.
         CHECK(turned == doctest::Approx(0.3f * seconds).epsilon(0.15));
     }
 }

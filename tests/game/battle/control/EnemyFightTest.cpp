@@ -119,7 +119,7 @@ TEST_CASE("a boss gets new stats and rages with each HP gauge, and dies when the
     CHECK_FALSE(boss.IsDead());
     // The boss can't be hurt until its next gauge has begun.
     CHECK_FALSE(duel.enemy->battle_component->IsDamage());
-    // An order doesn't prevent the gauge change.
+    // The boss changes to its next gauge even if it receives an order before that.
     duel.enemy->SetOrder(Order::Move);
     CHECK(duel.WaitFor("EnemyHPGaugeChangeActionState"));
     duel.Hurt(5000);
@@ -348,7 +348,7 @@ TEST_CASE("an enemy announces a buff only after its current voice line has ended
     enemy.PlayVoice(BattleReactionVoiceType::Goad);
     REQUIRE(enemy.IsPlayVoice(BattleReactionVoiceType::Goad));
     enemy.PlayStatusEffectVoice(StatusEffectType::AttackGain);
-    // A voice that can't be played yet doesn't interrupt the present line either.
+    // A voice whose cue sheet hasn't loaded yet doesn't stop the current voice line either.
     const auto later = std::make_shared<CueSheet>("Later", std::vector<CueData>());
     enemy.GetStateMachine()->PlayVoice(later, "", 0, 1);
     CHECK(enemy.IsPlayVoice(BattleReactionVoiceType::Goad));

@@ -394,7 +394,7 @@ TEST_CASE("a leader in automatic battle walks to distant opponents, but not to e
     }
 }
 
-TEST_CASE("HP changes from another client stay between 0 and the maximum") {
+TEST_CASE("an HP change from another client can't lead below 0 HP or above the maximum") {
     struct Case {
         int damage, min_hp, left;
     };
@@ -444,7 +444,7 @@ TEST_CASE("a grabbed player can break free by pressing the grab button in time, 
         enemy->DelAuthority(BattleController::AttackAuthority);
         for (int i = 0; i < 200 && !leader.IsLocomotionState(); ++i)
             arena.Fight(0.05);
-        // Afterwards the button grabs again.
+        // Once the leader is free, the same button grabs an enemy again.
         CHECK(PlayerUI::instance()->buttons->grapple_button_cool_time_type == SkillType::Grapple);
         arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.05);

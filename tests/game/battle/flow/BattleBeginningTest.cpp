@@ -103,7 +103,7 @@ TEST_CASE("a quest's party gets the buffs of the quest's event and of the curren
     CHECK_FALSE(Effect(leader, "0_0_3"));
 }
 
-TEST_CASE("a side can't fall below the minimum HP in a battle's settings until a tutorial is completed") {
+TEST_CASE("a battle's settings can give a side minimum HP, also only until a tutorial is completed") {
     using Type = BattleSafetyConditions::ConditionsType;
     GroupPlace game({501});
     PlayerData().tutorial = {5};
@@ -119,7 +119,7 @@ TEST_CASE("a side can't fall below the minimum HP in a battle's settings until a
 TEST_CASE("after a battle the earlier music returns, unless the battle's music is set to continue") {
     GroupPlace game({501});
     const auto sound = SoundManager::instance();
-    // Gives the music a second to load.
+    // Whether this music plays after a second, in which it can load.
     const auto plays = [&](const std::string& cue) {
         game.Play(60);
         return sound->GetPlayingInfo().cueName == cue;
@@ -144,7 +144,7 @@ TEST_CASE("after a battle the earlier music returns, unless the battle's music i
         CHECK(plays(is_kept ? "sv_bgm_title" : before));
         CHECK_FALSE(Contains(PlayingSounds(), "se_btl_charge"));
     }
-    // The music that the second battle has kept stops before the next field starts its own.
+    // The second battle's music was set to continue. It stops before the next field starts its own music.
     game.battle.music.Leave();
     CHECK(plays(""));
 }

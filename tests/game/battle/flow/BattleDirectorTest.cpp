@@ -241,7 +241,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends the
             fight.engine.Step(1.0 / 60);
         };
         show();
-        // A second last hit replaces the first one.
+        // If another last hit follows, it replaces the first one.
         show();
         fight.engine.Step(1.0 / 60);
         CHECK(Time::Scale() < 1);
@@ -262,7 +262,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends the
         }
         CHECK(Time::Scale() == 1);
         CHECK_FALSE(last_hit.is_last_hit_direction);
-        // Afterwards the cameras blend again. The skip of this slow motion doesn't end the next one.
+        // After the finish camera, cameras blend again. Skipping this slow motion doesn't end the next one.
         wait(data.finish_camera_time);
         CHECK(PlayerUI::instance()->camera_controller->brain->defaultBlend.seconds > 0);
         show();
@@ -336,7 +336,7 @@ TEST_CASE("a team attack's partner stands beside the leader, clear of walls and 
     CHECK(glm::distance(away(), beside) > 0.3f);
     CHECK(glm::length(away()) == doctest::Approx(1).epsilon(0.01));
     SceneObject::RemoveNow(&wall);
-    // The partner must stand neither in the field's boundary nor behind a thin rail.
+    // The partner must stand neither inside a thick wall nor behind a thin one.
     for (const auto& [thick, distance] : {std::pair(0.6f, 0.8f), {0.1f, 0.4f}}) {
         CAPTURE(thick);
         SceneObject& end = Scene::FindOpen("Field")->Add("End");

@@ -209,7 +209,7 @@ TEST_CASE("a marathon event's enemies keep coming until the time is up, and each
         return counters.timer_ui->GetTimerCount() + counters.timer_ui->GetAdditionalTimerCount();
     };
     const float begin = time();
-    // Two enemies at once bring 5 seconds each, and the second one another 15 seconds.
+    // Each enemy adds 5 seconds. The second defeated enemy also adds a bonus of 15 seconds.
     game.Kill(501);
     game.Kill(501);
     CHECK(time() == doctest::Approx(begin + 25));

@@ -59,7 +59,7 @@ TEST_CASE("without damage, no character is listed as dealing the most, but all a
     CHECK(idle.max_damage_chara_list == Ids{1, 2});
 }
 
-TEST_CASE("a report that shares a running report's data includes later hits until it is summed up") {
+TEST_CASE("a report that shares a running battle's data includes all hits until it is first read") {
     GameState state;
     SetMasterRows("StyleMaster", "styleId,characterId,styleType\n10,1,2\n20,1,3\n");
     BattleReportData running;

@@ -133,7 +133,7 @@ TEST_CASE("a status effect ends when the condition in its table row no longer ho
     }
 }
 
-TEST_CASE("effects bound to rage, a broken guard, the fewest HP or the battle end with that state") {
+TEST_CASE("an effect that depends on rage, a broken guard, the fewest HP or a battle ends with that state") {
     GameState state;
     const struct {
         SkillEffectCondition condition;
@@ -333,8 +333,8 @@ TEST_CASE("a ReferenceStatusEffect adds a whole percentage of the value to which
 TEST_CASE("a copied effect has the class of its type and no owner") {
     GameState state;
     Weakened fighter;
-    // This effect is made as a plain StatusEffect, which doesn't charge the gauge. Its copy gets the class
-    // that does.
+    // This effect is created as a plain StatusEffect, which doesn't charge the gauge. Its copy has the class
+    // of the effect's type, which does charge the gauge.
     auto worn = fighter.Give({.type = Kind::SpecialSkillGaugeUp, .param = 0.5f, .id = 3, .instance_id = 44});
     worn->Update(0);
     CHECK(fighter.parameter.special_gauge == 0);

@@ -87,7 +87,7 @@ TEST_CASE("a spawn slot contains a drop item, or a cooldown mark after the item 
     CHECK(item->object().name == "Item");
     CHECK(field.loaded == 0);
 
-    // The item was taken. The mark replaces the slot's owner and everything that the slot still contains.
+    // The item was taken. A cooldown mark replaces the slot's owner and the rest of the slot's contents.
     const int64_t now = field.System().GetNowTime();
     field.contents.coolDownObjects = {{77, now + 60000}, {slot_id, now + 60000}, {slot_id, now + 60000}};
     field.Wait(field.spawner.CreateCoolDownObjectForAPI());
@@ -141,7 +141,7 @@ TEST_CASE("a free battle shows one enemy first and creates the others for the fi
     CHECK(spot.enemy_list[2]->GetMeshAlpha() == 0);
     const glm::vec3 third = spot.enemy_list[2]->transform().Position();
 
-    // CreateFreeBattle creates enemies only after a new reservation. Then all return to their earlier places.
+    // CreateFreeBattle creates enemies only for a new reservation. They stand at the same places as before.
     field.spawner.DestroyObject(slot_id);
     field.Wait(field.spawner.CreateFreeBattle(slot_id));
     CHECK(field.EnemyIds().empty());

@@ -51,7 +51,7 @@ TEST_CASE("the guard gauge drains slowly from the value before a hit to the valu
     CHECK(display.guard.back_guard_image->fillAmount == doctest::Approx(0.7f));
     gauge.Damage(0.2f);
     CHECK(gauge.back_fill_image->fillAmount == 0.6f);
-    // A recovery at the same time moves only the front fill.
+    // If the guard recovers while the back fill drains, only the front fill moves.
     gauge.SetRatio(0.3f);
     CHECK(gauge.back_fill_image->fillAmount == 0.6f);
     gauge.PlayableUpdate(all + 0.1f);
@@ -206,7 +206,7 @@ TEST_CASE("a damage number's digits are placed from right to left, with its arro
     CHECK(Rect::Of(number.Compatibility_icon->object())->position.x ==
           -4 + number.compatibility_pos_list[7].x);
     CHECK(number.Compatibility_icon->object().IsActive());
-    // A number of a type without a design ends at once, so that its caller doesn't wait forever.
+    // A number whose type has no style in the settings ends at once, so that its caller doesn't wait forever.
     bool isOver = false;
     number.Enable({1, DamageNumberType::Injured}, [&] { isOver = true; });
     CHECK(isOver);

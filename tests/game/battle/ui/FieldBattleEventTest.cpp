@@ -242,7 +242,7 @@ TEST_CASE("a retry removes the last battle's effects, icons and pose from a livi
     CHECK(bar.max_hp->text == hp);
     CHECK(bar.current_hp->text == hp);
     CHECK(leader->GetBattleParameter()->GetResistKnockback() == resistance);
-    // Effects for the member with the fewest HP work again.
+    // In the retry, the member with the fewest HP is marked again.
     leader->GetBattleParameter()->SetCurrentHp(1);
     CHECK(leader->GetOccurConditionData(skill::SkillEffectCondition::HPLowest));
 }

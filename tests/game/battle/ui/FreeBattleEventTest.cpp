@@ -86,7 +86,7 @@ TEST_CASE("the message before a free battle waits until the start banner has clo
     CHECK(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
 }
 
-TEST_CASE("a free battle isn't offered during another battle, but afterwards") {
+TEST_CASE("the offer of a free battle disappears during another battle, and returns afterwards") {
     FreeSpot game;
     game.Move({0, 0, -6});
     REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));
