@@ -45,7 +45,7 @@ private:
 // The component that runs an IKLookAt. Belongs on the animator's object.
 class IKLookAtComponent final : public Behaviour, public IkHandler {
 public:
-    // Used in place of the data that was given to Init.
+    // Replaces the data that was given to Init, in every frame.
     IKLookAt::Data data;
 
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, Ref<Animator> in_animator,

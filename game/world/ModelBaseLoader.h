@@ -17,7 +17,8 @@ public:
     void SetAnimatorControllerAddressable(std::string inKey) {
         _animatorControllerAddressable = std::move(inKey);
     }
-    // Calls back in a later frame, unless Load or Release is called again before that.
+    // Loads the skeleton and the animator controller, and then calls back in a later frame. Another call of
+    // Load, or a call of Release, cancels an unfinished load.
     void Load() { Run().Forget(); }
     void Release();
 

@@ -157,7 +157,7 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
 }
 
 template <class Enemy> void BossOf<Enemy>::AngerAction() {
-    // The rage may begin before the change to the next gauge. The boss must stay invincible then.
+    // If the rage begins before the change to the next gauge, the boss must stay invincible.
     if (this->StartAnger()) battle_component->system_invincible_flag = GetBattleParameter()->current_hp() < 1;
 }
 

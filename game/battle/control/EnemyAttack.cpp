@@ -222,8 +222,8 @@ void EnemyController::AttackAction() {
     }
 }
 
-// Called when an attack has begun. The attack's normal end calls AttackEnd. If a hit interrupts the attack,
-// `Resume` starts it again.
+// Prepares for the end of an attack that has just begun: the attack then calls AttackEnd, or `Resume` starts
+// it again if a hit interrupts it.
 void EnemyController::AttackStarted(EnemyAttackActionType in_action) {
     PushActionButton(in_action);
     state_machine->attack_end_action = {this, &EnemyController::AttackEnd};

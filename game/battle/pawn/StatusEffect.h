@@ -88,8 +88,9 @@ public:
     // For all other effects this is true, as their type decides which value they change.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
-    // Stores the side of the character that gave the effect, and the EnemyType if the character is an enemy.
-    // GetBuffBuffDirectionLevel returns how strongly the effect is shown, or 0 if the giver doesn't match.
+    // Stores who gave the effect: the character's side, and its EnemyType if it is an enemy.
+    // GetBuffBuffDirectionLevel returns how strongly the effect is shown, or 0 if somebody of another side or
+    // type gave it.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }

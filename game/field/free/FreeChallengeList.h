@@ -32,7 +32,7 @@ private:
 
 // Shows the town's challenge that the player pursues in the free field. When it is cleared, the next one
 // follows, and after the last one a general suggestion. If there is nothing to show, the list hides itself
-// until the display is created again.
+// until the HUD is created again.
 class FreeChallengeList final : public Behaviour {
 public:
     // Set by the template.

@@ -82,7 +82,7 @@ void CameraController::ResetCameraRotation() {
     const Transform& target = target_object->transform;
     free_look_camera->ForcePosition(
         camera_target_obj->transform.Position() - target.Forward() * camera_pos_offset, target.Rotation());
-    // The next step isn't damped, so the camera jumps there.
+    // The next step isn't damped, so the camera jumps to its new position.
     free_look_camera->SetPreviousState(false);
     free_look_camera->yAxis.value = cemra_param.y_axis.default_value;
     free_look_camera->xAxis.value = cemra_param.x_axis.default_value;
@@ -134,8 +134,9 @@ void CameraController::KeepSteeringView() {
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // Stop using the older rotation once it agrees with the camera's rotation. While the picture blends from
-    // one camera to another, it must agree with both the shown rotation and the new camera's.
+    // The stick's directions refer to `steering_view` until this rotation agrees with that of the camera.
+    // While the picture blends from one camera to another, `steering_view` must agree with both the shown
+    // rotation and the new camera's.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };
@@ -454,7 +455,7 @@ void CameraController::StartCameraShake(const BattleCameraShakeSettingData& in_s
     brain->Shake({.noise = BattleManager::instance()->battle_data_assessor->GetCameraBaseNoise(in_setting.id),
                   .amplitude = float(in_setting.amplitude_gain),
                   .frequency = float(in_setting.frequency_gain),
-                  // Not from Random, so that shakes don't change the random numbers that battles get.
+                  // Don't use Random here, as shakes would then change the random numbers that battles get.
                   .start = in_setting.randomize ? float(std::fmod(Time::Now() * 7, 10)) : 0,
                   .sustain = in_setting.sustain_time,
                   .decay = in_setting.decay,

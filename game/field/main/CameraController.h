@@ -94,15 +94,15 @@ public:
     // Moves the camera along this path instead of around the character.
     void SetDollyCameraparameter(CameraPath& in_path);
     void ResetDollyCamera();
-    // How the picture changes from one virtual camera to another.
+    // Sets how the picture changes from one virtual camera to another.
     void SetBlend(CameraBrain::Blend in_blend) { brain->defaultBlend = std::move(in_blend); }
     void SetBlendStyle(CameraBrain::BlendStyle in_style) { brain->defaultBlend.style = in_style; }
     void SetBlendTime(float in_time) { brain->defaultBlend.seconds = in_time; }
     void ResetBlendTime() { SetBlendTime(default_blend_time); }
-    // Whether a virtual camera that takes over starts at the position of the previous one.
+    // Sets whether a virtual camera that takes over starts at the position of the previous one.
     void SetInheritPosition(bool in_inherit);
-    // Affects only a change of virtual cameras in this frame or the next: the change takes `in_blend_time`
-    // seconds, and the new camera starts at its own position.
+    // If the virtual camera changes in this frame or the next, the change takes `in_blend_time` seconds, and
+    // the new camera starts at its own position.
     void ChangeOnce(float in_blend_time) { AwaitChange(in_blend_time).Forget(); }
     void ChangeOnce() { ChangeOnce(default_blend_time); }
     // Ignored during the cooldown of the last shake.

@@ -11,7 +11,7 @@ namespace solvane {
 class PlayerUI;
 class TutorialMask;
 
-// Highlights one control of the display for a tutorial, and dims the rest of the screen.
+// Highlights one control of the HUD for a tutorial, and dims the rest of the screen.
 class HudTutorial final : public Object {
 public:
     using Actions = std::vector<ButtonActionMapping>;

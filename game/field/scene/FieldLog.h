@@ -29,7 +29,7 @@ private:
     float view_timer = 0;
 };
 
-// Short notices in the display, one after the other; the newest push the older ones up.
+// Short notices in the HUD, one after the other; new notices push the older ones up.
 class FieldLog final : public Behaviour {
 public:
     // The row of the topmost line; the lowest is 0.

@@ -29,8 +29,8 @@ public:
         bool stays = false;
     };
 
-    // Makes an offer, unless there is one already. Calls `in_taken` when the player accepts. Before that the
-    // offer is withdrawn, unless it stays.
+    // Makes an offer, unless there is one already. When the player accepts, withdraws the offer (unless
+    // `stays` is set) and then calls `in_taken`.
     void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
     // Offers an event that can be used more than once. This object will destroy the event.
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);

@@ -70,7 +70,8 @@ private:
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;
-    // Creates the tutorial, once the display has stopped moving and the player isn't being asked anything.
+    // Creates the tutorial. Called as soon as the HUD isn't being animated and the player isn't being asked
+    // anything.
     Callback<> UpdateTutorial;
 };
 

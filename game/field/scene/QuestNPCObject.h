@@ -117,7 +117,7 @@ public:
     void ContinueMove();
     // Switches on or off the volumes that detect the player, and the display of the field of view.
     void SetActiveCaution(bool isActive);
-    // The character has reached its goal.
+    // Call this when the character has reached its goal.
     void SetEventEnd() { event_end_flag = true; }
     bool GetEventEnd() const { return event_end_flag; }
 
