@@ -13,7 +13,8 @@ public:
         : _onCompleted(std::move(inOnCompleted)) {}
 
     void SetModelAddressable(std::string inKey) { _modelAddressable = std::move(inKey); }
-    // If empty, the skeleton keeps its own controller.
+    // Sets the asset key of the animator controller. If the key is empty, the skeleton keeps its own
+    // controller.
     void SetAnimatorControllerAddressable(std::string inKey) {
         _animatorControllerAddressable = std::move(inKey);
     }

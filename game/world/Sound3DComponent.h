@@ -10,11 +10,11 @@ public:
     // Set by the template. If null, nothing is played.
     Ref<SoundSource> audio_source;
 
-    // Does nothing unless the sheet is loaded and has the cue.
+    // Plays a cue. Does nothing unless the sheet is loaded and has the cue.
     void Play(std::shared_ptr<const CueSheet> in_acb, const std::string& in_cue_name, float in_pitch,
               float in_volume, bool in_loop);
-    // Doesn't check whether the sheet is loaded and has the cue. Selector and label choose one of the cue's
-    // sounds, which the cue lists as "selector/label".
+    // Plays a cue without checking whether the sheet is loaded and has the cue. Selector and label choose one
+    // of the cue's sounds, which the cue lists as "selector/label".
     void Play(std::shared_ptr<const CueSheet> in_acb, const std::string& in_cue_name,
               const std::string& in_selector, const std::string& in_label, float in_pitch, float in_volume,
               bool in_loop);

@@ -72,7 +72,7 @@ public:
 
     // Set by the pawn's BattleComponent when this controller begins to control the pawn.
     Ref<BattleComponent> battle_component;
-    // The controller of the character that this one has hit last.
+    // The controller of the character that this character has hit last.
     Ref<BattleController> hit_controller;
     // Set while a grapple holds this character. Deals the grapple's next hit.
     Callback<> Damage;
@@ -225,7 +225,7 @@ public:
 
     // Status effects
 
-    // False if the effect was refused.
+    // Adds a status effect. Returns false if the effect was refused.
     virtual bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                                  bool in_send);
     virtual void DeleteStatusEffect(const std::string& in_guid, bool in_send);
@@ -265,7 +265,7 @@ public:
     using Sheet = std::shared_ptr<const CueSheet>;
     void PlaySE(glm::vec3 in_pos, const Sheet& in_acb, const std::string& in_cue_name, float in_pitch = 0,
                 float in_volume = 1);
-    // Ignored if the character already has a voice.
+    // Sets the character's voice sheet, unless there is one already.
     void SetBattleVoiceAcb(const Sheet& in_acb);
     void PlayVoice(BattleReactionVoiceType in_voice_type);
     void PlayVoice(const std::string& in_cue_name, float in_volume);

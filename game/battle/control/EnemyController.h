@@ -62,10 +62,10 @@ public:
     void SetDirectionLotteryList(std::vector<EnemyMoveDirectionLottery> in_list) {
         move_direction_lottery = std::move(in_list);
     }
-    // With false, `LastHit` does nothing.
+    // Enables or disables `LastHit`.
     void UseLastHit(bool is_use) { is_last_hit_call = !is_use; }
     void SetCharacterFacialData(int in_id);
-    // Null keeps the current voice.
+    // Replaces the enemy's voice sheet. Null keeps the current one.
     void OverrideBattleVoiceAcb(std::shared_ptr<const CueSheet> in_acb);
     // Prepares the HP gauges after the first. Only bosses have several.
     virtual Task<> CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) { co_return; }

@@ -139,7 +139,7 @@ public:
     void SetCurrentAttackAnimStateName(int index);
     void NormalAttackFinish();
 
-    // 0 restores the pawn's own speed.
+    // Overrides the pawn's speed; 0 restores it.
     void OverrideMoveSpeed(float in_speed) { context().override_move_speed = in_speed; }
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }

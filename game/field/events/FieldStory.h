@@ -18,7 +18,7 @@ public:
     // `Play` in separate steps, for events that do something in between. `Start` is done as soon as the story
     // plays. If loading fails, the player can try again or go to the title.
     Task<> Start(int script_id, Ref<FieldObject> talker, bool ignore_turn);
-    // Also true if other code has closed the story.
+    // Whether the story has ended, or other code has closed it.
     bool IsOver() const;
     // Closes the story, even while it plays, and shows the HUD again. `stays_dark` leaves a dark screen as it
     // is, for events that lead to another field.

@@ -49,7 +49,7 @@ protected:
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
     // Predicts IsFieldLeft before the step has ended. If true, the screen can stay dark.
     bool LeadsElsewhere() const;
-    // Detaches the event from its quest: it then ends without a report to the server, and without leading the
+    // Detaches the event from its quest: it then ends without a report to the server, and doesn't take the
     // player anywhere.
     void ForgetQuest();
 

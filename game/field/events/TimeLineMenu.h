@@ -49,8 +49,8 @@ private:
     bool IsMenuOpen() const;
     Task<> Pause();
     void Resume();
-    // In seconds from the scene's beginning. NextLine is the start of the next line, and Ending the start of
-    // the last moment, which is shown even after a skip.
+    // In seconds from the scene's beginning. NextLine is the start of the next line. Ending is the start of
+    // the last half second, which is shown even after a skip.
     float NextLine() const;
     float Ending() const;
     void GoTo(float time) const;

@@ -21,7 +21,7 @@ public:
     Ref<UISimpleAnimationPlayer> ui_animation_player, clear_animation_player;
 
     void SetData(const std::string& in_name, int64_t in_now_count, int in_max_count);
-    // Does nothing if the cell is already shown.
+    // Plays the animation for appearing. Does nothing if the cell is already shown.
     Task<> InAnimation();
     Task<> ClearAnimation() { return clear_animation_player->PlayToEnd("ClearIn"); }
     Task<> OutAnimation();

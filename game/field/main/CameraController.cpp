@@ -89,8 +89,8 @@ void CameraController::ResetCameraRotation() {
 }
 
 void CameraController::ShowWay(glm::vec3 in_goal) {
-    // Look at the first corner of the path that is more than `ahead` metres away. Turn `aside` degrees from
-    // it, so that the character doesn't hide the way.
+    // Look at the first corner of the path that is more than `ahead` metres away. Turn `aside` degrees away
+    // from this corner, so that the character doesn't hide the way.
     constexpr float ahead = 4, aside = -6;
     if (!target_object) return;
     const glm::vec3 from = target_object->transform.Position();

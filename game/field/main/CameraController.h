@@ -50,7 +50,7 @@ public:
     // Turns the player's character towards the beginning of the path to `in_goal`, and puts the camera behind
     // the character.
     void ShowWay(glm::vec3 in_goal);
-    // If `in_previous_state` is false, the camera's next step isn't damped.
+    // Moves the camera to this place. If `in_previous_state` is false, the camera's next step isn't damped.
     void SetCameraPos(const Transform& in_place, bool in_previous_state);
 
     // Settings
@@ -105,7 +105,7 @@ public:
     // the new camera starts at its own position.
     void ChangeOnce(float in_blend_time) { AwaitChange(in_blend_time).Forget(); }
     void ChangeOnce() { ChangeOnce(default_blend_time); }
-    // Ignored during the cooldown of the last shake.
+    // Shakes the camera, except during the cooldown of the last shake.
     void StartCameraShake(const BattleCameraShakeSettingData& in_setting);
     void MotionBlur(bool in_enable, std::shared_ptr<EffectsProfile> in_profile);
 
@@ -162,8 +162,9 @@ private:
     // Virtual camera and rotation in the previous frame.
     Ref<VirtualCamera> live_camera;
     glm::quat view = {1, 0, 0, 0};
-    // Set while the move stick refers to an older camera rotation than the current one. `steered` is the
-    // stick's direction when that began.
+    // An older camera rotation to which the move stick's directions refer; empty while they refer to the
+    // current rotation. `steered` is the stick's direction from the moment when the older rotation was
+    // stored.
     std::optional<glm::quat> steering_view;
     glm::vec2 steered = {0, 0};
     // Seconds since the player last turned the camera.

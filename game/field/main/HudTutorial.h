@@ -33,7 +33,8 @@ public:
     void UnLoadTutorialMask();
 
 private:
-    // Null if no mask can be made, or if UnLoadTutorialMask was called meanwhile.
+    // Returns the mask, which is created first if needed. Null if that fails, or if UnLoadTutorialMask was
+    // called meanwhile.
     Task<Ref<TutorialMask>> GetMask();
     Task<Ref<TutorialMask>> MakeMask();
     Ref<Rect> PlaceOf(ButtonActionMapping action) const;

@@ -22,7 +22,8 @@ void HudVisibility::UnLoad() {
 }
 
 void HudVisibility::Play(std::string_view in_state_name) {
-    // Every animation sets all properties that the others change, so nothing remains of the last one.
+    // Every animation sets all properties that the others change, so nothing remains of the previous
+    // animation.
     is_ui_out = is_faded = false;
     for (const auto& part : animation_list)
         part->Play(in_state_name);

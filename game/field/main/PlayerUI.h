@@ -90,7 +90,7 @@ public:
     // Detects flicks of the gamepad's stick.
     Ref<Flick> game_pad_flick;
     AssetRef<FlickAvoidData> flick_data;
-    // Id of the field that the main scene shows; 0 before the first one.
+    // Id of the field that the main scene shows; 0 before the first field.
     int field_id = 0;
     // False while a pop-up asks the player something. The character then stands still.
     bool IsPlayerMove = true;
@@ -211,7 +211,7 @@ public:
     void SetSoulMenuButtonActive(bool in_active) { buttons->SetActive(buttons->soul, in_active); }
     void SetTeamMenuButtonActive(bool in_active) { buttons->SetActive(buttons->team, in_active); }
     void SetPauseButtonActive(bool in_active) { buttons->SetActive(buttons->pause, in_active); }
-    // Also shows or hides the name of the place.
+    // Shows or hides the map and the name of the place.
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
     // Whether map and story progress are shown here: in the free field and in the story, but not in co-op.

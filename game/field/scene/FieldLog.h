@@ -43,7 +43,7 @@ public:
     // Sets the seconds between two new lines, and the seconds in which lines move up by one row.
     void TimeSetting(float in_next_time, float in_pushout_time);
     void LogTimeSetting(float in_time_scale, float in_view_time);
-    // To be called once per frame by the owner.
+    // Updates the log. The owner calls this once per frame.
     void FieldLogUpdate();
 
 private:

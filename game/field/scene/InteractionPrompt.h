@@ -25,7 +25,7 @@ public:
         std::optional<HudButtons::FieldActionType> action;
         // If the icon's type decides: whether the button shows `MOVE` in place of `CHECK` and `ENTER`.
         bool is_vague = false;
-        // The offer remains after the player has accepted it.
+        // Whether the offer remains after the player has accepted it.
         bool stays = false;
     };
 
@@ -36,7 +36,7 @@ public:
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);
     // Offers a story, which the player can hear as often as wanted. `in_owner` is the character who tells it.
     void OfferStory(int in_script_id, Ref<FieldObject> in_owner);
-    // Ends the offer. A story that is playing is not interrupted: the offer ends after it.
+    // Ends the offer. If a story is playing, the offer ends only after the story.
     void Withdraw();
     bool IsOffered() const { return bool(check_point); }
     // Null until the icon has loaded.
