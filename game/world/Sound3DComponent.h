@@ -20,7 +20,7 @@ public:
               bool in_loop);
     // Moves the object. Sounds that start afterwards come from the object's position and follow it.
     void SetPos(glm::vec3 in_pos);
-    // The sound fades out only if AttachFader was called. Otherwise it ends at once.
+    // Stops the sound. It fades out if AttachFader was called before, and otherwise ends at once.
     void Stop(int in_fade_out_milliseconds);
     void Pause();
     void UnPause();

@@ -342,8 +342,8 @@ public:
     virtual float GetCurrentRevivalTime() const { return 0; }
 
 protected:
-    // Starts guarding, or ends it if the character guards already. Replaces the guard skill before that if
-    // `in_guard_skill_param` has a skill.
+    // Starts guarding, or ends it if the character is guarding. First sets up the skill in
+    // `in_guard_skill_param`, if there is one.
     Task<> SwitchGuard(GameSkillParameter in_guard_skill_param);
     // Registers the action states of this kind of character, and the transitions between them.
     virtual void StateMachineTransitionInitialize();

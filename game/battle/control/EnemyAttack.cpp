@@ -222,8 +222,8 @@ void EnemyController::AttackAction() {
     }
 }
 
-// Prepares for the end of an attack that has just begun: the attack then calls AttackEnd, or `Resume` starts
-// it again if a hit interrupts it.
+// Called after an attack has begun. When the attack ends, AttackEnd is called. If a hit interrupts the
+// attack, `Resume` starts the attack again.
 void EnemyController::AttackStarted(EnemyAttackActionType in_action) {
     PushActionButton(in_action);
     state_machine->attack_end_action = {this, &EnemyController::AttackEnd};

@@ -12,7 +12,7 @@ namespace solvane {
 
 // The distances at which a point counts as reached.
 static constexpr float patrol_stopping_distance = 0.2f, battle_stopping_distance = 0.3f;
-// Enemies that patrol or wait for their turn to attack walk at their speed divided by this.
+// The walking speed is divided by this while an enemy patrols or waits for its turn to attack.
 static constexpr float walk_offset = 2;
 
 // Patrol

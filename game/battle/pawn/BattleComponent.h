@@ -90,8 +90,8 @@ public:
         // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // The SkillType of the attack, or another number for damage that isn't from a skill. Only hits with 0
-        // count towards IsNormalAttackDown.
+        // The SkillType of the attack, or another number for damage that isn't from a skill. Only hits with
+        // the value 0 count towards IsNormalAttackDown.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;

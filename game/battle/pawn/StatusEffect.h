@@ -99,8 +99,8 @@ public:
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;
 
     virtual void Update(float in_delta_time);
-    // Whether the effect is sent to the other clients of a co-op battle. Not sent are effects without an
-    // icon, and the effects of chains, as every client counts the chains by itself.
+    // Whether the effect is sent to the other clients of a co-op battle. Effects without an icon aren't sent.
+    // Effects of chains aren't either, as every client counts the chains by itself.
     bool IsReplicated() const {
         return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
     }

@@ -19,8 +19,8 @@ public:
 
     // Shows the controls, and binds gamepad and keyboard.
     Task<> Begin();
-    // Completes the line that is being typed, or jumps to the next one. While the scene is paused, it does
-    // the same as PushPauseButton.
+    // Completes the line that is being typed, or jumps to the next one. While the scene is paused, this
+    // function does the same as PushPauseButton.
     void TapAreaAction();
     // Pauses the scene, or resumes it. In full screen, returns to the pause menu.
     void PushPauseButton();

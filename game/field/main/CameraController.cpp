@@ -244,7 +244,7 @@ void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::
                                              const Curve& in_blend) {
     // Enemies can still die after the battle's end. The field's camera settings must not change then.
     if (!free_look_camera || !field_camera_param) return;
-    // If a change is running, start from its goal, so that its other settings are still reached.
+    // Start from the goal of a running change, as this function changes only the orbits.
     CameraParameters to = goal_camera_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;
@@ -348,7 +348,7 @@ static float TurnFor(glm::vec3 way, float heading) {
     const float in_sight = glm::mix(65.0f, 25.0f, std::clamp((distance - 1.5f) / 3.5f, 0.0f, 1.0f));
     const float hidden = glm::degrees(std::asin(apart / std::max(distance, 2 * apart)));
     if (side > in_sight) return std::copysign(std::min(quickest, haste * (side - in_sight)), off);
-    // Don't turn away while the player moves the character, which would then run in a curve.
+    // Don't turn the camera away while the player moves the character, which would then run in a curve.
     return side < hidden && !IsSteered() ? std::copysign(std::min(softly, haste * (hidden - side)), -off) : 0;
 }
 

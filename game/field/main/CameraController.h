@@ -62,8 +62,8 @@ public:
     void CameraParamChange(const CameraParameters& in_param);
     void CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                const Curve& in_blend);
-    // Change the field of view to `in_fov` degrees within `in_time` seconds. EndChangeFOV restores that of
-    // the settings.
+    // Change the field of view to `in_fov` degrees within `in_time` seconds. EndChangeFOV restores the field
+    // of view of the settings.
     void StartChangeFOV(float in_fov, float in_time);
     void EndChangeFOV(float in_time);
     // Replaces the damping of the camera's rotation by these curves for `in_time` seconds.

@@ -17,8 +17,8 @@ public:
     using Actions = std::vector<ButtonActionMapping>;
     explicit HudTutorial(PlayerUI& in_hud) : hud(&in_hud) {}
 
-    // `in_pad_text` is for players with a gamepad. The action `None` ends the highlight, but still shows the
-    // texts.
+    // Highlights the button for `in_action`, and explains the button with a text. Players with a gamepad see
+    // `in_pad_text`. The action `None` ends the highlight, but still shows the texts.
     Task<> TutorialButtonHighlight(ButtonActionMapping in_action, std::string in_text,
                                    std::string in_pad_text);
     void TutorialButtonHighlight(ButtonActionMapping in_action, const Actions& in_hidden, std::string in_text,

@@ -23,7 +23,7 @@ public:
         glm::vec3 offset = {0, 1, 0};
         // What the button shows. Without a value, the icon's type decides.
         std::optional<HudButtons::FieldActionType> action;
-        // If the icon's type decides: whether the button shows `MOVE` in place of `CHECK` and `ENTER`.
+        // Whether the button shows `MOVE` in place of `CHECK` and `ENTER`. Only used if `action` is empty.
         bool is_vague = false;
         // Whether the offer remains after the player has accepted it.
         bool stays = false;

@@ -51,7 +51,7 @@ protected:
     static bool IsPlayer(const Collider& other);
 };
 
-// Logs a message when the player leaves this volume, and may soon lose the character. Has no other effect.
+// Logs a message when the player leaves this volume. Has no other effect.
 class NPCFindCollider final : public NPCWatchCollider {
 public:
     void Initialize(int in_size) { SetSize(in_size); }

@@ -9,7 +9,7 @@ class SeamlessCameraController;
 class SeamlessFieldMessage;
 struct SeamlessFieldMessageGroupMasterData;
 
-// A character who speaks to a player nearby, in a speech balloon. When the player leaves, the balloon is
+// A character who speaks to a player nearby, in a speech balloon. When the player walks away, the balloon is
 // removed, even if it is still loading.
 class SeamlessObjectBase : public FieldObjectIcon {
 public:

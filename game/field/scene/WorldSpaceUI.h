@@ -60,8 +60,8 @@ public:
     Task<ObjectDataPtr> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                          glm::vec3 in_offset, float in_auto_delete_time = 0,
                                          bool in_error_delete = false);
-    // Shows a `SuggestIcon` over something that the player can use, with a text unless that is empty. Icons
-    // at the same spot form a group.
+    // Shows a `SuggestIcon` over something that the player can use, with a text if one is given. Icons at the
+    // same spot form a group.
     Task<ObjectDataPtr> CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                                 glm::vec3 in_offset, float in_auto_delete_time = 0,
                                                 bool in_error_delete = false,
