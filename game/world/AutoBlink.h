@@ -15,7 +15,7 @@ public:
     void Initialize(std::shared_ptr<const AutoBlinkData> inData) { _data = std::move(inData); }
     void SetFaceMeshRenderer(Ref<BlendShapes> inRenderer);
     void StartBlink();
-    // Does nothing while automatic blinking is enabled.
+    // Advances the blinking. Does nothing while automatic blinking is enabled.
     void ManualUpdate(float inDeltaTime);
 
     bool autoBlinkEnabled() const { return _autoBlinkEnabled; }

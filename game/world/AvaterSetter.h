@@ -13,13 +13,13 @@ namespace solvane {
 // Attaches the parts of a model to its skeleton. Belongs on the root object of the skeleton.
 class AvaterSetter final : public Behaviour {
 public:
-    // If there is no bone of this name, the object itself is the root bone.
+    // Chooses the bone of this name as the root bone. If there is none, the object itself is the root bone.
     void SetupRootBone(std::string_view inBoneName);
     // Collects the skeleton's own bones, before parts are added. Later calls do nothing.
     void InitializeBoneDictionary();
     void Set(ModelType inPartsType, const Template& inParts);
     void Remove(ModelType inPartsType);
-    // With null, the animator keeps its controller.
+    // Sets the animator's controller. Null keeps the current one.
     void SetAnimatorController(const std::shared_ptr<const AnimatorController>& inController);
 
 private:

@@ -29,8 +29,8 @@ public:
 
     void Initialized(Ref<SkinnedMeshRenderer> in_face) { face = std::move(in_face); }
     const Ref<SkinnedMeshRenderer>& GetFace() const { return face; }
-    // With `in_blend`, the face changes to the expression within `in_blend_time` seconds. Otherwise all blend
-    // shapes are reset first, and the expression begins at once.
+    // Shows an expression. With `in_blend`, the face changes to the expression within `in_blend_time`
+    // seconds. Otherwise all blend shapes are reset first, and the expression begins at once.
     void SetBlendData(const Battle::FacialDataList* in_data, bool in_loop, bool in_blend,
                       float in_blend_time);
     void SetBlendData(Tracks in_data, float in_anim_end_time, bool in_loop, bool in_blend,

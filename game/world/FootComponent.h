@@ -18,7 +18,8 @@ public:
     void Initialized(Ref<SceneObject> in_owner_trans, Ref<SceneObject> in_right_trans,
                      Ref<SceneObject> in_left_trans, const AssetRef<FieldFloorData>& in_floor_data);
 
-    // The event's `number` is 0 for the right foot. For BattleWalk, the event's `text` may name another cue.
+    // Each of these functions plays the sound and the effect of one step. The event's `number` is 0 for the
+    // right foot. For BattleWalk, the event's `text` may name another cue.
     void Walk(const ClipEvent& in_event);
     void Run(const ClipEvent& in_event);
     void BattleWalk(const ClipEvent& in_event);

@@ -13,7 +13,7 @@ public:
         Ref<SceneObject> goal_trans;
         // Offset from the target along its up, right and forward directions, in this order.
         glm::vec3 offset = {0, 0, 0};
-        // Weight of the goal by the remaining time, not by the elapsed time.
+        // Weight of the goal as a function of the remaining time, not of the elapsed time.
         Curve weight;
         float time = 0;
         // Whether the target object is removed together with this goal.

@@ -45,14 +45,14 @@ private:
 // The component that runs an IKLookAt. Belongs on the animator's object.
 class IKLookAtComponent final : public Behaviour, public IkHandler {
 public:
-    // Used in place of the data that was given to Init.
+    // Replaces the data that was given to Init, in every frame.
     IKLookAt::Data data;
 
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, Ref<Animator> in_animator,
               HumanBone in_bone);
     // Uses the animator on `in_owner`.
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, HumanBone in_bone);
-    // With null, the character looks ahead again.
+    // Sets the object to look at. With null, the character looks ahead again.
     void SetTarget(Ref<SceneObject> in_target, bool is_told = false) {
         ik_look_at.target = std::move(in_target);
         ik_look_at.is_told = is_told;

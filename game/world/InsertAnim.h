@@ -31,7 +31,7 @@ public:
         // If false, GetCurrentNormalizedTime returns 0 during this clip.
         bool get_normalized_time = true;
     };
-    // A clip that can't play ends at once.
+    // Plays a clip. A clip that can't play ends at once.
     void AnimPlay(Play in_play);
     void AnimBlendOut();
     // Stops the clip without calling its `end`.

@@ -30,8 +30,8 @@ class MapObjectGenerator::CreateState final : public StateMachine<MapObjectGener
 
 class MapObjectGenerator::ActiveState final : public StateMachine<MapObjectGenerator>::State {
     void Enter() override {
-        // Assume that the player has left while the objects were loading. If not, the collider reports the
-        // player within the next frames.
+        // Assume that the player has walked away while the objects were loading. If not, the collider reports
+        // the player within the next frames.
         isAway_ = true;
         frames_ = 0;
         context().generated_collider->radius = context().default_radius * context().delete_radius_scale;

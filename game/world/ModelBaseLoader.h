@@ -13,11 +13,13 @@ public:
         : _onCompleted(std::move(inOnCompleted)) {}
 
     void SetModelAddressable(std::string inKey) { _modelAddressable = std::move(inKey); }
-    // If empty, the skeleton keeps its own controller.
+    // Sets the asset key of the animator controller. If the key is empty, the skeleton keeps its own
+    // controller.
     void SetAnimatorControllerAddressable(std::string inKey) {
         _animatorControllerAddressable = std::move(inKey);
     }
-    // Calls back in a later frame, unless Load or Release is called again before that.
+    // Loads the skeleton and the animator controller, and then calls back in a later frame. Another call of
+    // Load, or a call of Release, cancels an unfinished load.
     void Load() { Run().Forget(); }
     void Release();
 

@@ -14,7 +14,7 @@ const std::set<ModelType> allSlots = {ModelType::Style,   ModelType::TAndBSet, M
                                       ModelType::Bottoms, ModelType::Glasses,  ModelType::Head,
                                       ModelType::Face};
 
-// The slots that are cleared when a slot is filled.
+// For each slot: the slots that are cleared when this slot is filled.
 const std::map<ModelType, std::set<ModelType>> replacedSlots = {
     {ModelType::Style, allSlots},
     {ModelType::TAndBSet, {ModelType::Style, ModelType::TAndBSet, ModelType::Tops, ModelType::Bottoms}},

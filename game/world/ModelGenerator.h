@@ -39,7 +39,7 @@ public:
                                            const std::string& inBoneAddressable = "",
                                            const std::string& inAnimatorControllerAddressable = "");
     // Like CreateModelFromAnotherCharacterId, but returns the complete model, with a LookAtTarget on its
-    // head. Returns null if this generator or its parent is removed before that.
+    // head. Returns null if this generator or its parent is removed before the model is complete.
     Task<Ref<SceneObject>> CreateStandingCharacter(int inAnotherCharacterId, int inCostumeId,
                                                    std::string inAnimatorControllerAddressable);
     void SetAllCostume(const CostumeParameters& inCostumeParameters);

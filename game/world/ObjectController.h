@@ -34,7 +34,7 @@ protected:
     glm::vec3 velocity = {0, 0, 0};
 };
 
-// For pawns that never act by themselves.
+// The controller of pawns that never act by themselves.
 class PawnController final : public ObjectController {
 public:
     PawnObject* GetOwnerPawn() const { return GetOwner(); }

@@ -63,7 +63,7 @@ public:
     // The sound source of the voice, at the character's neck. Null until it has loaded.
     Ref<Sound3DComponent> voice_component;
     float move_speed_buff = 1;
-    // Where the character walks to when it leaves a map.
+    // Where the character walks to while the player enters or leaves a field.
     glm::vec3 map_change_move_goal = {0, 0, 0};
 
     virtual void PlayableUpdate(float in_delta_time);
@@ -117,7 +117,7 @@ public:
     void PlaySE(HumanBone in_bones, glm::vec3 in_offset, const std::shared_ptr<const CueSheet>& in_acb,
                 const std::string& in_cue_name, float in_pitch = 0, float in_volume = 1,
                 bool in_loop = false);
-    // Ends the previous voice line if it is still playing.
+    // Plays a voice line. Ends the previous line if it is still playing.
     void PlayVoice(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name,
                    float in_pitch, float in_volume);
     void StopVoice(int in_fade_milliseconds);

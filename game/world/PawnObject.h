@@ -153,7 +153,7 @@ public:
     void EnableNavAgent();
     void SetEnabledNavAgent(bool in_enabled);
 
-    // With `is_renderer_change`, the renderers are hidden while the alpha is 0.
+    // Sets the character's opacity. With `is_renderer_change`, the renderers are hidden while the alpha is 0.
     void SetAlpha(float in_alpha, bool is_renderer_change);
     float GetMeshAlpha() const { return mesh_alpha; }
     void SetMeshRenderer(bool is_renderer);

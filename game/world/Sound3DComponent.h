@@ -10,17 +10,17 @@ public:
     // Set by the template. If null, nothing is played.
     Ref<SoundSource> audio_source;
 
-    // Does nothing unless the sheet is loaded and has the cue.
+    // Plays a cue. Does nothing unless the sheet is loaded and has the cue.
     void Play(std::shared_ptr<const CueSheet> in_acb, const std::string& in_cue_name, float in_pitch,
               float in_volume, bool in_loop);
-    // Doesn't check whether the sheet is loaded and has the cue. Selector and label choose one of the cue's
-    // sounds, which the cue lists as "selector/label".
+    // Plays a cue without checking whether the sheet is loaded and has the cue. Selector and label choose one
+    // of the cue's sounds, which the cue lists as "selector/label".
     void Play(std::shared_ptr<const CueSheet> in_acb, const std::string& in_cue_name,
               const std::string& in_selector, const std::string& in_label, float in_pitch, float in_volume,
               bool in_loop);
     // Moves the object. Sounds that start afterwards come from the object's position and follow it.
     void SetPos(glm::vec3 in_pos);
-    // The sound fades out only if AttachFader was called. Otherwise it ends at once.
+    // Stops the sound. It fades out if AttachFader was called before, and otherwise ends at once.
     void Stop(int in_fade_out_milliseconds);
     void Pause();
     void UnPause();

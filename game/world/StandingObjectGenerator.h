@@ -12,7 +12,8 @@ protected:
     bool UpdateObject() override { return false; }
     void OnRemove() override { ReleaseModel(); }
 
-    // Returns null if the object or the generator is removed before the model is complete.
+    // Creates the character's model. Returns null if the object or the generator is removed before the model
+    // is complete.
     Task<Ref<SceneObject>> CreateModel(SceneObject& made, int character_id, int costume_id,
                                        std::string animator_controller);
     void ReleaseModel();

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Replaces the ambient light while this is active.
+// Replaces the ambient light while this component is active.
 class SurroundingLight final : public Behaviour {
 public:
     // Ambient light from above and from below.

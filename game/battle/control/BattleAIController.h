@@ -51,7 +51,7 @@ protected:
     virtual void PatrolAction() {}
     virtual bool IsAttackDistance() { return false; }
 
-    // Walks towards `goal_pos`, around obstacles, and stops when it is near enough.
+    // Walks around obstacles towards `goal_pos`, and stops close to it.
     void Chase();
     void StopMove() { velocity = {0, 0, 0}; }
     // The next corner of the path to `goal`; none if there is no path.

@@ -42,7 +42,7 @@ enum class SkillEffectCondition : int;
 // character's battle component and state machine. To start another action, call `SendEvent`.
 class BattleController : public ObjectController {
 public:
-    // What a character may do on this device. The player's current character may do the most.
+    // The permissions of a character on this client. The player's current character has the most.
     enum AuthorityFlag {
         None = 0,
         // The character's skills may turn the camera towards their target.
@@ -55,7 +55,7 @@ public:
         // Skills turn the character towards the nearest enemy.
         SkillTargetLookAt = 16,
         CameraShake = 32,
-        // The character's hits deal damage on this device.
+        // The character's hits deal damage on this client.
         AttackAuthority = 64,
         // Holding the attack button continues the chain of normal attacks.
         NormalAttackHold = 128,
@@ -72,7 +72,7 @@ public:
 
     // Set by the pawn's BattleComponent when this controller begins to control the pawn.
     Ref<BattleComponent> battle_component;
-    // The controller of the character that this one has hit last.
+    // The controller of the character that this character has hit last.
     Ref<BattleController> hit_controller;
     // Set while a grapple holds this character. Deals the grapple's next hit.
     Callback<> Damage;
@@ -106,7 +106,7 @@ public:
     // Requests another action, which the state machine starts in its next step. False if the current action
     // doesn't allow it, or if another action has been requested since the last step.
     virtual bool SendEvent(ActionStateEventId in_state_id);
-    // Makes the character walk to `in_goal_pos`, out of the map.
+    // Makes the character walk to `in_goal_pos` by itself while the player enters or leaves a field.
     void MapChangeMove(glm::vec3 in_goal_pos);
 
     // State
@@ -157,7 +157,7 @@ public:
     virtual glm::vec3 GetInputVelocity() const { return {0, 0, 0}; }
     virtual void SetFlickCheck(bool in_Flick_check, bool is_always_flick_check) {}
 
-    // Reactions to hits. No controller uses `is_send`.
+    // Reactions to hits. No controller uses the parameter `is_send`.
 
     using DamageAction = const skill::DamageActionData&;
     virtual void Down(DamageAction in_damage_action_data, bool is_send) {}
@@ -175,10 +175,10 @@ public:
     // Called when the HP are used up, but another HP gauge is left.
     virtual void DisappearedHp() {}
     virtual void AddAngerOverrideOrder() {}
-    // Stores how the character reacts to a hit. Ignored while a grapple holds the character or while it frees
-    // itself, as the data of the grapple apply then.
+    // Stores how the character reacts to a hit. Does nothing while the character is held in a grapple or
+    // frees itself: the reaction to the grapple must be kept.
     void SetDamageData(DamageAction in_damage_data);
-    // Lets this character, while it is blown away, knock down other characters of its side that it hits.
+    // While this character is blown away, it knocks down characters of its own side that it hits.
     void AddCollateralBlownAway(const AttackColliderParameter& in_parameter,
                                 DamageAction in_damage_action_data);
 
@@ -202,7 +202,7 @@ public:
     void InsertAnimCancel();
     virtual void AddTeamAttackGauge(int in_value) {}
     virtual void AddChainCount() {}
-    // Lowers this enemy's hate for the character with the user id `in_id`, which it has just hit.
+    // Lowers this enemy's hate for the character that it has just hit. `in_id` is that character's user id.
     virtual void DecreaseHate(float in_param, const std::string& in_id) {}
     virtual void SetFinishCameraId(int in_id) {}
 
@@ -225,7 +225,7 @@ public:
 
     // Status effects
 
-    // False if the effect was refused.
+    // Adds a status effect. Returns false if the effect was refused.
     virtual bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                                  bool in_send);
     virtual void DeleteStatusEffect(const std::string& in_guid, bool in_send);
@@ -243,8 +243,8 @@ public:
 
     // Presentation
 
-    // How this type of effect is displayed; none if it isn't. Some icons depend on the quest or on
-    // `in_effct_value`.
+    // How this type of effect is displayed; empty if the effect isn't displayed. Some icons depend on the
+    // quest or on `in_effct_value`.
     std::optional<StatusEffectDirectData> GetStatusEffectDirectData(StatusEffectType in_status_effect_type,
                                                                     int in_effct_value) const;
     // Shows the effect's name at a bone of the character.
@@ -265,7 +265,7 @@ public:
     using Sheet = std::shared_ptr<const CueSheet>;
     void PlaySE(glm::vec3 in_pos, const Sheet& in_acb, const std::string& in_cue_name, float in_pitch = 0,
                 float in_volume = 1);
-    // Ignored if the character already has a voice.
+    // Sets the character's voice sheet, unless there is one already.
     void SetBattleVoiceAcb(const Sheet& in_acb);
     void PlayVoice(BattleReactionVoiceType in_voice_type);
     void PlayVoice(const std::string& in_cue_name, float in_volume);
@@ -342,7 +342,8 @@ public:
     virtual float GetCurrentRevivalTime() const { return 0; }
 
 protected:
-    // Starts or ends guarding. If `in_guard_skill_param` has a skill, that is set up first.
+    // Starts guarding, or ends it if the character is guarding. First sets up the skill in
+    // `in_guard_skill_param`, if there is one.
     Task<> SwitchGuard(GameSkillParameter in_guard_skill_param);
     // Registers the action states of this kind of character, and the transitions between them.
     virtual void StateMachineTransitionInitialize();

@@ -143,7 +143,7 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
             parameter.skills->push_back(skill->skill_parameter());
         // The boss keeps its taunt for all gauges.
         if (auto* taunt = state_machine->goad_skill()) parameter.skills->push_back(taunt->skill_parameter());
-        // SetActiveSkill deletes the ability. Keep it, in case the next gauge has none.
+        // SetActiveSkill deletes the ability. Keep the current ability, in case the next gauge has none.
         Own<skill::PassiveSkill> ability = std::move(state_machine->ability);
         state_machine->SetActiveSkill(std::move(next->skill_list));
         state_machine->ability = std::move(ability);
@@ -157,7 +157,7 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
 }
 
 template <class Enemy> void BossOf<Enemy>::AngerAction() {
-    // The rage may begin before the change to the next gauge. The boss must stay invincible then.
+    // If the rage begins before the change to the next gauge, the boss must stay invincible.
     if (this->StartAnger()) battle_component->system_invincible_flag = GetBattleParameter()->current_hp() < 1;
 }
 

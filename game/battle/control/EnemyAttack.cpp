@@ -222,8 +222,8 @@ void EnemyController::AttackAction() {
     }
 }
 
-// Called when an attack has begun. The attack's normal end calls AttackEnd. If a hit interrupts the attack,
-// `Resume` starts it again.
+// Called after an attack has begun. When the attack ends, AttackEnd is called. If a hit interrupts the
+// attack, `Resume` starts the attack again.
 void EnemyController::AttackStarted(EnemyAttackActionType in_action) {
     PushActionButton(in_action);
     state_machine->attack_end_action = {this, &EnemyController::AttackEnd};

@@ -62,10 +62,10 @@ public:
     void SetDirectionLotteryList(std::vector<EnemyMoveDirectionLottery> in_list) {
         move_direction_lottery = std::move(in_list);
     }
-    // With false, `LastHit` does nothing.
+    // Enables or disables `LastHit`.
     void UseLastHit(bool is_use) { is_last_hit_call = !is_use; }
     void SetCharacterFacialData(int in_id);
-    // Null keeps the current voice.
+    // Replaces the enemy's voice sheet. Null keeps the current one.
     void OverrideBattleVoiceAcb(std::shared_ptr<const CueSheet> in_acb);
     // Prepares the HP gauges after the first. Only bosses have several.
     virtual Task<> CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) { co_return; }
@@ -120,7 +120,8 @@ public:
 
 protected:
     void StateMachineTransitionInitialize() override;
-    // Sets the enemy up. A frame later it also registers HpCheck, if the battle values have been set by then.
+    // Sets the enemy up. One frame later, also lets every change of the HP call HpCheck, if the battle values
+    // have been set by then.
     virtual Task<> SetUp();
     // Removes the enemy after its death animation.
     virtual void DeadAnimEnd();
@@ -131,8 +132,8 @@ protected:
     void PatrolAction() override;
     void SelectVigilanceDirection() override;
     bool IsAttackDistance() override;
-    // Called when an action has begun. In co-op battles the action is sent to the other clients, where the
-    // enemy's copies do the same.
+    // Called when an action has begun. In co-op battles, sends the action to the other clients, where the
+    // enemy's copies perform it too.
     virtual void PushActionButton(EnemyAttackActionType in_action) {}
     virtual void HPGaugeChangeAction() { EndOrder(); }
     virtual void AngerAction() { StartAnger(); }

@@ -12,7 +12,7 @@ namespace solvane {
 
 // The distances at which a point counts as reached.
 static constexpr float patrol_stopping_distance = 0.2f, battle_stopping_distance = 0.3f;
-// Enemies that patrol or wait for their turn to attack walk at their speed divided by this.
+// The walking speed is divided by this while an enemy patrols or waits for its turn to attack.
 static constexpr float walk_offset = 2;
 
 // Patrol
@@ -40,7 +40,7 @@ void EnemyController::PatrolAction() {
     if (!nav_agent || !nav_agent->Enabled() || route_list.size() < 2) return;
     owner->override_move_speed = nav_agent->speed = walk_speed;
     nav_agent->stoppingDistance = patrol_stopping_distance;
-    // A battle may have turned this off, to let the enemy face its target.
+    // A battle may have switched the rotation off, to let the enemy face its target.
     owner->is_rotation = true;
     if (!IsArrived(goal_pos)) {
         if (PlanWay(goal_pos)) WalkTo(target_pos, false);
@@ -218,7 +218,7 @@ void EnemyController::SelectVigilanceDirection() {
 
 void EnemyController::SetSmoothDampMoveAngleAnimParameter(float in_value) {
     const float now = state_machine->GetAnimParameterFloat("VelocityZ");
-    // Take the short way round the circle. The legs would otherwise pass through all other directions.
+    // Turn the shorter way round, as the legs would otherwise pass through all other directions.
     const float next = SmoothDamp(now, now + std::remainder(in_value - now, 360.0f), _currentVelocity,
                                   owner->rotation_anim_speed, delta_time);
     state_machine->SetAnimParameterFloat("VelocityZ", next - 360 * std::floor(next / 360));

@@ -30,7 +30,8 @@ void EnemyController::KeepHpBarOverHead(float in_delta_time) {
     constexpr float quickness = 10;
     const SceneObject* head = hp_bar_data ? GetBoneTransform(HumanBone::Head) : nullptr;
     if (!head) return;
-    // Metres within which the HP bar is visible outside of battles. In battle `reach` is 0, for any distance.
+    // Outside of battles, the HP bar is visible within this many metres. In battles it is visible at any
+    // distance, which a `reach` of 0 means.
     constexpr float peaceful_reach = 14;
     hp_bar_data->reach = IsBattle() ? 0 : peaceful_reach;
     const glm::vec3 place = head->transform.Position() - owner->transform().Position();

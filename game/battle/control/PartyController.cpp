@@ -148,7 +148,7 @@ void PartyController::GuardBreak(const std::optional<skill::GuardBreakData>& in_
     if (SendEvent(ActionStateEventId::GuardBreak)) state_machine->hit_guard_break_data = in_guard_break_data;
 }
 
-// Calls `in_attack_end` once, even if the attack can't start.
+// Starts the team attack. Calls `in_attack_end` once, even if the attack can't start.
 void PartyController::TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) {
     if (!SendEvent(ActionStateEventId::TeamAttack)) return in_attack_end();
     state_machine->team_attack_skill()->SetTeamAttackValue(in_team_attack_value);

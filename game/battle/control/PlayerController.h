@@ -74,7 +74,8 @@ protected:
 private:
     using Button = ButtonActionMapping;
     bool IsPushed(Button button) const { return check_button_action_mapping[size_t(button)]; }
-    // False while the pause menu is open in a co-op battle, as the battle continues behind the menu.
+    // Whether the player's input reaches the character. False while the pause menu is open in a co-op battle,
+    // as the battle continues behind the menu.
     bool IsAcceptOperationAction() const;
     // Clears the flags of held buttons that were released.
     void TakeReleases();

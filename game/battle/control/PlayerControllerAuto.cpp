@@ -97,7 +97,7 @@ bool PlayerController::TargetSearch(bool in_down_check) {
     const float distance = search_collider->GetSearchDeistance();
     auto found = FindOpponent(distance, in_down_check);
     if (!found && in_down_check) found = FindOpponent(distance, false);
-    // In auto battles the character walks to any opponent that is left.
+    // If no opponent is near, an auto battle continues with any opponent that is left.
     if (!found && is_auto && IsBattle()) found = FindOpponentAnywhere();
     if (found) Aim(found);
     return bool(found);
@@ -161,8 +161,8 @@ void PlayerController::AttackAction() {
     StopMove();
 }
 
-// Chooses the next attack, but not while the player has control, as that would turn the camera. In this case
-// AutoBattleAction chooses an attack later.
+// Chooses the next attack. While the player has control, AutoBattleAction does this later, as choosing a
+// target would turn the camera.
 void PlayerController::AttackEnd() {
     if (current_auto_action_delay_time <= 0) AttacklLottery();
 }

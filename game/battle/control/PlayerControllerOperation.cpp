@@ -52,7 +52,7 @@ bool PlayerController::IsAcceptOperationAction() const {
     return !MainUtility::IsMulti() || !battle || !battle->IsEnableBattlePauseMenu();
 }
 
-// Runs first, as the functions for the other input may return early. A released button would then stay held.
+// Clears the flags of held buttons that were released. Must run before the other input is handled.
 void PlayerController::TakeReleases() {
     if (IsPushed(Button::GuardEnd)) is_guard_pressed = false;
     if (IsPushed(Button::AttackHoldEnd)) is_attack_pressed = false;

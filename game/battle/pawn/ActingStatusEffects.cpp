@@ -31,7 +31,8 @@ void Heal(BattleComponent& owner, float amount) {
     ChangeHp(owner, -RoundUp(amount), DamageNumberType::HPHeel, HumanBone::Head, 0);
 }
 
-// For effects that act only once: ends the effect. Returns false if it must not act, as on a dead character.
+// Ends an effect that acts only once. Returns whether the effect may act now: not if it has ended already, or
+// if the character is dead.
 bool ActsNow(StatusEffect& effect) {
     if (effect.remove_flag || !effect.owner) return false;
     effect.RunOut();

@@ -38,7 +38,7 @@ public:
     void Update(float in_delta_time) override;
 };
 
-// Heals by a percentage of the giver's attack value.
+// Heals by a percentage of the attack value of the character that gave the effect.
 class HPHeelStatusEffect final : public StatusEffect {
 public:
     HPHeelStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level,
@@ -68,7 +68,7 @@ public:
     void Update(float in_delta_time) override;
 };
 
-// Changes a stat by a percentage of one of the giver's stats.
+// Changes a stat by a percentage of a stat of the character that gave the effect.
 class ReferenceStatusEffect final : public StatusEffect {
 public:
     ReferenceStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level,
@@ -77,7 +77,7 @@ public:
     explicit ReferenceStatusEffect(const StatusEffect& in_status_effect) : StatusEffect(in_status_effect) {}
 };
 
-// Heals by a percentage of the receiver's full HP.
+// Heals by a percentage of the maximum HP of the character that has the effect.
 class TargetMaxHpHealStatusEffect final : public StatusEffect {
 public:
     TargetMaxHpHealStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level);

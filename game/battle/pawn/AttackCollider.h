@@ -8,9 +8,9 @@ namespace solvane {
 class BattleController;
 class ColliderVisualizer;
 
-// The volume that detects a character's hits. A character has only one at a time: a skill creates it when its
-// attack begins, and removes it at the end. When the volume touches a character, the BattleComponent of that
-// character calls `Hit`.
+// The volume that detects a character's hits. A character has only one such volume at a time: a skill creates
+// the volume when an attack begins, and removes the volume when the attack ends. When the volume touches a
+// character, the BattleComponent of that character calls `Hit`.
 class AttackCollider final : public Behaviour {
 public:
     struct ColliderData {

@@ -61,7 +61,7 @@ struct BattleActionData {
     std::vector<SkillType> skill_lottery_order_list;
 
     float attack_input_rotation_speed = 0.4f;
-    // The charge level by the seconds for which the button is held. It is rounded down.
+    // The charge level as a function of the seconds for which the button is held, to be rounded down.
     Curve charge_graph;
     std::vector<ChargeEffectData> charge_effect_list;
     // How far skills look for an opponent to turn to, in metres. The angle of the search, in degrees, is

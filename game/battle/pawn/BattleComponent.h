@@ -90,8 +90,8 @@ public:
         // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // The SkillType of the attack, or another number for damage that isn't from a skill. Only hits with 0
-        // count towards IsNormalAttackDown.
+        // The SkillType of the attack, or another number for damage that isn't from a skill. Only hits with
+        // the value 0 count towards IsNormalAttackDown.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;
@@ -121,7 +121,9 @@ public:
 
     // Status effects
 
-    // `in_probability` is in percent. False if chance, the effect's limits or the character prevent it.
+    // Adds or renews a status effect with a probability of `in_probability` percent. Returns false if the
+    // character didn't get the effect: by chance, because of the effect's limits, or because the character
+    // resists.
     bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                          bool in_send = true);
     void DeleteStatusEffect(std::shared_ptr<StatusEffect> in_status_effect_data, bool in_send = true);
@@ -144,7 +146,8 @@ public:
     void PlayGuardBreakPartice();
     void PlayGuardAnim();
     void PlayDamageUI(DamageUI::Data in_data, glm::vec3 in_hit_position);
-    // The first two are called in every frame, and show or hide the aura of their status effect.
+    // SuperArmorUpdate and InvincibleParticleUpdate are called in every frame. They show or hide the aura of
+    // their status effect.
     void SuperArmorUpdate();
     void InvincibleParticleUpdate();
     void SwoonHide();

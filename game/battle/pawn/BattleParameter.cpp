@@ -298,8 +298,9 @@ constexpr std::array eventDamage = {StatusEffectType::EventDamageGain};
 constexpr std::array canRevival = {StatusEffectType::CanRevival};
 constexpr std::array invincible = {StatusEffectType::Invincible};
 
-// The types of status effects that raise and lower a value. The types ReferenceGain and ReferenceFall are in
-// many of these lists: such an effect counts only for the value that it refers to, which is `influence`.
+// The types of status effects that raise and lower a value. ReferenceGain and ReferenceFall are in many of
+// these lists: effects of these two types change only the value that they refer to. `influence` names this
+// value.
 struct Sources {
     Type type;
     Effects gains, falls;

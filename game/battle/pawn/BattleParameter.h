@@ -166,7 +166,7 @@ public:
     float GetGuardPenetrationRatioBuffContainValue() const;
     float GetDefPenetrationBuffContainValue() const;
     float GetResistSkillBuffContainValue() const;
-    // The first two are multipliers: 1 without buffs.
+    // The first two functions return multipliers, which are 1 without buffs.
     float GetSpeedBuffValue() const;
     float GetEventDamageBuffValue() const;
     int GetSpecialGaugeGainBuffContainValue(int in_kind) const;

@@ -124,8 +124,8 @@ public:
     void SendEventUpdade() { StateMachine::Update(); }
     void OnDestroy() override;
 
-    // The curve gives the character's speed by the seconds that are left of the hit stop, so it is read
-    // backwards.
+    // Slows the character down for a hit stop. The curve gives the character's speed over the remaining time,
+    // so it is read from its end to its beginning.
     void SetHitStop(const Curve& in_hit_stop);
     float GetHitStopTime() const { return context().hit_stop_time; }
     float GetHitStopValue() const { return context().GetHitStopVelue(); }
@@ -139,7 +139,7 @@ public:
     void SetCurrentAttackAnimStateName(int index);
     void NormalAttackFinish();
 
-    // 0 restores the pawn's own speed.
+    // Overrides the pawn's speed; 0 restores it.
     void OverrideMoveSpeed(float in_speed) { context().override_move_speed = in_speed; }
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
@@ -269,7 +269,7 @@ private:
     bool mesh_alpha_change = false;
     float mesh_alpha = 1;
     float alpha_time = 0;
-    // Changes in every frame. When it becomes true, the passive ability checks its conditions; when it
+    // Toggled in every frame. When this becomes true, the passive ability checks its conditions; when it
     // becomes false, the ability applies its effects.
     bool passive_skill_state_assignment = false;
     std::shared_ptr<const Battle::CharacterFacialData> character_facial_data;

@@ -59,7 +59,7 @@ void BattlePawnActionStateMachine::SkillDelete() {
     normal_attack_skill_list.clear();
     sa_attack_skill_list.clear();
     ability = nullptr;
-    // The taunt belongs to the character, not to one of its HP gauges.
+    // Keep the taunt, which belongs to the character and not to one of its HP gauges.
     for (size_t type = 0; type < single_skills.size(); ++type)
         if (SkillType(type) != SkillType::Goad) single_skills[type] = nullptr;
 }

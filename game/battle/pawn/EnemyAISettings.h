@@ -125,7 +125,8 @@ struct EnemyGroupAISetting {
     std::vector<EnemyGroupAISettingData> data;
     FIELDS(EnemyGroupAISetting, default_data, goad_data, data)
 
-    // For a group without an entry: the default settings if `is_default_data` is set, or else nothing.
+    // The settings of the group. If the group has none, returns the default settings if `is_default_data` is
+    // set, or else an empty value.
     std::optional<EnemyGroupAISettingData> GetSettingData(int generate_id, bool is_default_data) const;
 };
 

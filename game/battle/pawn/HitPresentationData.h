@@ -11,7 +11,7 @@ struct PlayHitParticleData {
     std::string memo;
     int id = 0;
     std::string asset_key;
-    // For critical hits, instead of `default_critical_damage`.
+    // The effect for critical hits. If empty, `default_critical_damage` is used.
     std::string override_critical_asset_key;
     FIELDS(PlayHitParticleData, memo, id, asset_key, override_critical_asset_key)
 };

@@ -88,8 +88,9 @@ public:
     // For all other effects this is true, as their type decides which value they change.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
-    // Stores the side of the character that gave the effect, and the EnemyType if the character is an enemy.
-    // GetBuffBuffDirectionLevel returns how strongly the effect is shown, or 0 if the giver doesn't match.
+    // Stores who gave the effect: the character's side, and its EnemyType if it is an enemy.
+    // GetBuffBuffDirectionLevel returns how strongly the effect is shown, or 0 if somebody of another side or
+    // type gave it.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }
@@ -98,8 +99,8 @@ public:
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;
 
     virtual void Update(float in_delta_time);
-    // Whether the effect is sent to the other clients of a co-op battle. Not sent are effects without an
-    // icon, and the effects of chains, as every client counts the chains by itself.
+    // Whether the effect is sent to the other clients of a co-op battle. Effects without an icon aren't sent.
+    // Effects of chains aren't either, as every client counts the chains by itself.
     bool IsReplicated() const {
         return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
     }

@@ -10,7 +10,7 @@ public:
     // Called every few frames with the result of Check.
     Callback<bool> search_hit_action;
 
-    // Searches in front of the character, in the shape of the attack's volume.
+    // Sets the area that Check searches: in front of the character, in the shape of the attack's volume.
     void SetRay(SceneObject& in_trans, const std::string& in_layer,
                 const AttackCollider::ColliderData& in_collider_data);
     void PlayableUpdate(float in_delta_time);

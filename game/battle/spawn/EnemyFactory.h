@@ -9,7 +9,7 @@ class ObjectGenerator;
 struct BattleStatus;
 
 // Creates an enemy with its model, controller, stats and skills. If the enemy is deleted meanwhile, for
-// example because the player has left, its creation is cancelled.
+// example because the player has walked away, its creation is cancelled.
 class EnemyFactory final : public Object {
 public:
     explicit EnemyFactory(ObjectGenerator& in_generator);

@@ -23,7 +23,8 @@ private:
     Ref<ObjectGenerator> generator;
     Ref<EnemyFactory> factory;
     ObjectGenerator::Slot wave_slot;
-    // How many waves were created so far, in all wave battles, and at which number the latest battle ends.
+    // The number of waves created so far, in all wave battles. The latest wave battle ends when this number
+    // reaches `max_wave`.
     int create_count = 0;
     int max_wave = 0;
     float magnification = 0;

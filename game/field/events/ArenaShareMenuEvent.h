@@ -9,7 +9,7 @@ namespace solvane {
 class ArenaFieldShareMenu : public MenuPage {
 public:
     static constexpr const char* address = "ArenaFieldShareMenuCtrl";
-    // Done when the player has left the menu.
+    // Shows the menu, and ends when the player has left it.
     virtual Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) = 0;
 };
 

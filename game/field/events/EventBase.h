@@ -52,7 +52,7 @@ public:
     // Handles a button; only `Playable` events are asked. True if the event has used the press, so that no
     // other event gets it.
     virtual bool Reaction(ButtonActionMapping in_button_action_id) = 0;
-    // Restores what the event has changed, such as buttons and the display.
+    // Restores what the event has changed, such as buttons and the HUD.
     virtual void Exit() = 0;
 };
 

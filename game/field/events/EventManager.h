@@ -47,7 +47,7 @@ public:
     // `step`.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
-    // Done when no template is loading any more.
+    // Waits until no template is loading any more.
     Task<> WhenLoaded() const;
     void UnLoadEvent();
     // Removes the objects of a single template, given its root object.

@@ -30,7 +30,7 @@ Task<> FieldStory::Start(int script_id, Ref<FieldObject> talker, bool ignore_tur
     input->SetCurrentActionMap(ActionMapID::System);
     if (const auto hud = PlayerUI::instance()) {
         hud->Out();
-        // `Out` takes some frames, but the display has to be hidden at once.
+        // `Out` takes some frames, but the HUD has to be hidden at once.
         hud->SetCanvasEnabled(false);
     }
     while (!co_await StoryFailure::Succeeds(Load(script_id, talker, ignore_turn)))

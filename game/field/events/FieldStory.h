@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Plays a story over the field for an event. Until the story has ended, the display is hidden and the player
+// Plays a story over the field for an event. Until the story has ended, the HUD is hidden and the player
 // can't control the character.
 class FieldStory final : public Object {
 public:
@@ -18,10 +18,10 @@ public:
     // `Play` in separate steps, for events that do something in between. `Start` is done as soon as the story
     // plays. If loading fails, the player can try again or go to the title.
     Task<> Start(int script_id, Ref<FieldObject> talker, bool ignore_turn);
-    // Also true if other code has closed the story.
+    // Whether the story has ended, or other code has closed it.
     bool IsOver() const;
-    // Closes the story, even while it plays, and shows the display again. `stays_dark` leaves a dark screen
-    // as it is, for events that lead to another field.
+    // Closes the story, even while it plays, and shows the HUD again. `stays_dark` leaves a dark screen as it
+    // is, for events that lead to another field.
     Task<> End(bool stays_dark = false);
 
 private:

@@ -72,7 +72,7 @@ void FieldTalkEvent::OnDestroyed() {
         if (sound) sound->UnloadCRI(voice);
 }
 
-// Buttons of the display
+// Buttons of the HUD
 
 void FieldTalkEvent::SetButtonsActive(bool in_active) {
     const auto hud = PlayerUI::instance();

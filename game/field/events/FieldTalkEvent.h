@@ -9,7 +9,7 @@ class SeamlessCameraController;
 class SeamlessFieldMessageTouchPanel;
 
 // A character in the field talks to the player, who advances the talk with a tap or the gamepad and may skip
-// the rest. Most of the display is hidden meanwhile. The talk also ends when the character is removed.
+// the rest. Most of the HUD is hidden meanwhile. The talk also ends when the character is removed.
 class FieldTalkEvent : public TaskEvent {
 public:
     void Exit() override;

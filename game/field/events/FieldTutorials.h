@@ -2,7 +2,7 @@
 
 #include "game/field/events/TutorialBaseEvent.h"
 
-// Tutorials about the field's display.
+// Tutorials about the HUD.
 namespace solvane {
 
 // Teaches how to walk.

@@ -7,7 +7,7 @@ namespace solvane {
 // Celebrates a new player rank, while the field is paused.
 class PlayerRankUpEvent final : public EventBase {
 public:
-    // Done when the player has closed the celebration; at once if the experience brings no new rank.
+    // Celebrates a new rank if the experience brings one. Ends when the player has closed the celebration.
     static Task<> Create(ExpGain in_exp);
     MainStateEvent Proc() override;
 

@@ -55,8 +55,8 @@ bool QuestBaseEvent::isSeamless() const {
     const auto quest = std::ranges::find(quests, event_data->quest_id, &CurrentQuestParameter::questId);
     if (!placed || !placed->QuestObject() || quest == quests.end()) return false;
     if (event_data->field_id == 0) return true;
-    // The event leads to a field. The player can stay in place only if the main story continues in the
-    // present field.
+    // If the event takes the player to a field, the player can stay in place only if the main story continues
+    // in the present field.
     const auto next = MasterDataAccessor::instance()->GetQuestStepMaster(quest->questId, quest->step);
     const bool is_here = next && next->fieldId == PlayerUI::instance()->GetFieldID();
     return is_here && QuestTypes(event_data->quest_type) == QuestTypes::Main;

@@ -45,12 +45,11 @@ protected:
     virtual Task<> StartEvent() = 0;
     virtual bool UpdateEvent() = 0;
     virtual Task<> EndEvent() = 0;
-    // Whether the main scene leaves the field, or builds it again, after this event.
+    // Whether this step has ended, and the main scene leaves the field or builds it again afterwards.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
-    // Whether the main scene will leave the field, or build it again, after this step. The screen can stay
-    // dark until then.
+    // Predicts IsFieldLeft before the step has ended. If true, the screen can stay dark.
     bool LeadsElsewhere() const;
-    // Detaches the event from its quest: it then ends without a report to the server, and without leading the
+    // Detaches the event from its quest: it then ends without a report to the server, and doesn't take the
     // player anywhere.
     void ForgetQuest();
 

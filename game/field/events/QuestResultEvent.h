@@ -9,7 +9,7 @@ namespace solvane {
 // the player leaves the field.
 class QuestResultEvent final : public TaskEvent {
 public:
-    // Done when the player has seen the result; cancelled if the report to the server fails.
+    // Shows the result, and ends when the player has closed it. Cancelled if the report to the server fails.
     static Task<MainStateEvent> Create(QuestTypes in_type);
 
 private:

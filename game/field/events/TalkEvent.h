@@ -6,7 +6,7 @@
 namespace solvane {
 
 // Offers the player a talk, which can be repeated. The object that has created the event destroys it when the
-// player leaves.
+// player walks away.
 class TalkEvent final : public CheckPointEvent {
 public:
     // The field is paused during the talk, so that no enemy attacks the player.

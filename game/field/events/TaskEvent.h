@@ -16,8 +16,8 @@ public:
 protected:
     // Returns where the main scene goes next. If `Run` fails, the game continues in the field.
     virtual Task<MainStateEvent> Run() = 0;
-    // Both disable buttons of the display until the event ends. BlockMenus disables those for attacks and
-    // menus, BlockButtons all of them.
+    // Disable buttons of the HUD until the event ends: BlockMenus the buttons for attacks and menus,
+    // BlockButtons all buttons.
     void BlockMenus();
     void BlockButtons();
     // Draws a window above the notices.

@@ -19,8 +19,8 @@ public:
 
     // Shows the controls, and binds gamepad and keyboard.
     Task<> Begin();
-    // Completes the line that is being typed, or jumps to the next one. While the scene is paused, it does
-    // the same as PushPauseButton.
+    // Completes the line that is being typed, or jumps to the next one. While the scene is paused, this
+    // function does the same as PushPauseButton.
     void TapAreaAction();
     // Pauses the scene, or resumes it. In full screen, returns to the pause menu.
     void PushPauseButton();
@@ -49,8 +49,8 @@ private:
     bool IsMenuOpen() const;
     Task<> Pause();
     void Resume();
-    // In seconds from the scene's beginning. NextLine is the start of the next line, and Ending the start of
-    // the last moment, which is shown even after a skip.
+    // In seconds from the scene's beginning. NextLine is the start of the next line. Ending is the start of
+    // the last half second, which is shown even after a skip.
     float NextLine() const;
     float Ending() const;
     void GoTo(float time) const;

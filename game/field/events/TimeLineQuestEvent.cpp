@@ -51,7 +51,7 @@ void TimeLineQuestEvent::Play() {
     if (const auto view = scene.GetInChildren<DemoCameraController>()) field->LookThrough(*view->demoCamera);
     if (const auto hud = PlayerUI::instance()) {
         hud->Out();
-        // `Out` takes some frames, but the display has to be hidden at once.
+        // `Out` takes some frames, but the HUD has to be hidden at once.
         hud->SetCanvasEnabled(false);
     }
     SoundManager::instance()->ReloadSoundVolume();

@@ -19,7 +19,7 @@ public:
 
 protected:
     Task<> StartEvent() override;
-    // Also true if the sequence was stopped or destroyed.
+    // Returns true once the sequence has ended, or was stopped or destroyed.
     bool UpdateEvent() override { return !playable_director || !playable_director->IsPlaying(); }
     Task<> EndEvent() override;
 

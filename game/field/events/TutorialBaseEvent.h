@@ -17,7 +17,7 @@ protected:
     // The server stores finished tutorials by this id.
     explicit TutorialBaseEvent(TipsType in_id) : id(in_id) {}
     virtual Task<> RunTutorial() = 0;
-    // Dims the display around what is being explained.
+    // Dims the screen around what is being explained.
     Ref<TutorialMask> tutorial_mask;
 
 private:

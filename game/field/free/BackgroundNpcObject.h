@@ -22,7 +22,8 @@ public:
     bool SetModelObject(const Ref<SceneObject>& in_model_object);
     void StartStand(glm::vec3 in_position, float in_rotate_y, const std::string& in_motion);
     void StartRoute(const RoutePoint& in_route_point);
-    // Called in every frame. People within `in_length_alpha_radius` metres of the target are invisible.
+    // Updates the person; called in every frame. People within `in_length_alpha_radius` metres of the target
+    // are invisible.
     void UpdateBackgroundNpc(const Ref<SceneObject>& in_target, float in_length_alpha_radius);
     // Sets the model's opacity to `in_alpha` * `in_length_alpha`. Returns `in_alpha`, clamped to the range
     // from 0 to 1.

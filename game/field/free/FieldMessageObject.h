@@ -10,7 +10,7 @@ class FieldMessage;
 class FieldMessageObject : public FieldObjectIcon {
 protected:
     void OnPlayerEnter() override { ShowMessage().Forget(); }
-    // Null if the player has left meanwhile.
+    // Shows the speech balloon. Returns null if the player has walked away meanwhile.
     Task<Ref<FieldMessage>> ShowBalloon();
 
 private:

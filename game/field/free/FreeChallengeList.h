@@ -21,7 +21,7 @@ public:
     Ref<UISimpleAnimationPlayer> ui_animation_player, clear_animation_player;
 
     void SetData(const std::string& in_name, int64_t in_now_count, int in_max_count);
-    // Does nothing if the cell is already shown.
+    // Plays the animation for appearing. Does nothing if the cell is already shown.
     Task<> InAnimation();
     Task<> ClearAnimation() { return clear_animation_player->PlayToEnd("ClearIn"); }
     Task<> OutAnimation();
@@ -32,7 +32,7 @@ private:
 
 // Shows the town's challenge that the player pursues in the free field. When it is cleared, the next one
 // follows, and after the last one a general suggestion. If there is nothing to show, the list hides itself
-// until the display is created again.
+// until the HUD is created again.
 class FreeChallengeList final : public Behaviour {
 public:
     // Set by the template.

@@ -52,7 +52,7 @@ protected:
 private:
     void SetFreeTalkMaster(const FreeTalkMasterData& in_data);
     std::vector<FreeActor::Act> ActsOf(size_t in_talker) const;
-    // Returns false if the player has left meanwhile.
+    // Shows the icons over the characters. Returns false if the player has walked away meanwhile.
     Task<bool> ShowIcons();
     bool IsRead() const;
     void Reaction();

@@ -37,7 +37,7 @@ void SuggestObject::ShowBadge() {
     }
     if (holder) holder->mainQuestMarker->SetActive(bool(marker));
     if (!holder) marker = nullptr;
-    // The previous badge is no longer shown on another icon, so show its own marker again.
+    // `badge` is the marker that another icon has shown as a badge until now. Show the marker itself again.
     if (badge && badge != marker) badge->object().SetActive(true);
     badge = marker;
     if (badge) badge->object().SetActive(false);

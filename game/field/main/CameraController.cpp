@@ -82,15 +82,15 @@ void CameraController::ResetCameraRotation() {
     const Transform& target = target_object->transform;
     free_look_camera->ForcePosition(
         camera_target_obj->transform.Position() - target.Forward() * camera_pos_offset, target.Rotation());
-    // The next step isn't damped, so the camera jumps there.
+    // The next step isn't damped, so the camera jumps to its new position.
     free_look_camera->SetPreviousState(false);
     free_look_camera->yAxis.value = cemra_param.y_axis.default_value;
     free_look_camera->xAxis.value = cemra_param.x_axis.default_value;
 }
 
 void CameraController::ShowWay(glm::vec3 in_goal) {
-    // Look at the first corner of the path that is more than `ahead` metres away. Turn `aside` degrees from
-    // it, so that the character doesn't hide the way.
+    // Look at the first corner of the path that is more than `ahead` metres away. Turn `aside` degrees away
+    // from this corner, so that the character doesn't hide the way.
     constexpr float ahead = 4, aside = -6;
     if (!target_object) return;
     const glm::vec3 from = target_object->transform.Position();
@@ -134,8 +134,9 @@ void CameraController::KeepSteeringView() {
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // Stop using the older rotation once it agrees with the camera's rotation. While the picture blends from
-    // one camera to another, it must agree with both the shown rotation and the new camera's.
+    // The stick's directions refer to `steering_view` until this rotation agrees with that of the camera.
+    // While the picture blends from one camera to another, `steering_view` must agree with both the shown
+    // rotation and the new camera's.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };
@@ -243,7 +244,7 @@ void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::
                                              const Curve& in_blend) {
     // Enemies can still die after the battle's end. The field's camera settings must not change then.
     if (!free_look_camera || !field_camera_param) return;
-    // If a change is running, start from its goal, so that its other settings are still reached.
+    // Start from the goal of a running change, as this function changes only the orbits.
     CameraParameters to = goal_camera_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;
@@ -347,7 +348,7 @@ static float TurnFor(glm::vec3 way, float heading) {
     const float in_sight = glm::mix(65.0f, 25.0f, std::clamp((distance - 1.5f) / 3.5f, 0.0f, 1.0f));
     const float hidden = glm::degrees(std::asin(apart / std::max(distance, 2 * apart)));
     if (side > in_sight) return std::copysign(std::min(quickest, haste * (side - in_sight)), off);
-    // Don't turn away while the player moves the character, which would then run in a curve.
+    // Don't turn the camera away while the player moves the character, which would then run in a curve.
     return side < hidden && !IsSteered() ? std::copysign(std::min(softly, haste * (hidden - side)), -off) : 0;
 }
 
@@ -454,7 +455,7 @@ void CameraController::StartCameraShake(const BattleCameraShakeSettingData& in_s
     brain->Shake({.noise = BattleManager::instance()->battle_data_assessor->GetCameraBaseNoise(in_setting.id),
                   .amplitude = float(in_setting.amplitude_gain),
                   .frequency = float(in_setting.frequency_gain),
-                  // Not from Random, so that shakes don't change the random numbers that battles get.
+                  // Don't use Random here, as shakes would then change the random numbers that battles get.
                   .start = in_setting.randomize ? float(std::fmod(Time::Now() * 7, 10)) : 0,
                   .sustain = in_setting.sustain_time,
                   .decay = in_setting.decay,

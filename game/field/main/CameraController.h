@@ -50,7 +50,7 @@ public:
     // Turns the player's character towards the beginning of the path to `in_goal`, and puts the camera behind
     // the character.
     void ShowWay(glm::vec3 in_goal);
-    // If `in_previous_state` is false, the camera's next step isn't damped.
+    // Moves the camera to this place. If `in_previous_state` is false, the camera's next step isn't damped.
     void SetCameraPos(const Transform& in_place, bool in_previous_state);
 
     // Settings
@@ -62,8 +62,8 @@ public:
     void CameraParamChange(const CameraParameters& in_param);
     void CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                const Curve& in_blend);
-    // Change the field of view to `in_fov` degrees within `in_time` seconds. EndChangeFOV restores that of
-    // the settings.
+    // Change the field of view to `in_fov` degrees within `in_time` seconds. EndChangeFOV restores the field
+    // of view of the settings.
     void StartChangeFOV(float in_fov, float in_time);
     void EndChangeFOV(float in_time);
     // Replaces the damping of the camera's rotation by these curves for `in_time` seconds.
@@ -94,18 +94,18 @@ public:
     // Moves the camera along this path instead of around the character.
     void SetDollyCameraparameter(CameraPath& in_path);
     void ResetDollyCamera();
-    // How the picture changes from one virtual camera to another.
+    // Sets how the picture changes from one virtual camera to another.
     void SetBlend(CameraBrain::Blend in_blend) { brain->defaultBlend = std::move(in_blend); }
     void SetBlendStyle(CameraBrain::BlendStyle in_style) { brain->defaultBlend.style = in_style; }
     void SetBlendTime(float in_time) { brain->defaultBlend.seconds = in_time; }
     void ResetBlendTime() { SetBlendTime(default_blend_time); }
-    // Whether a virtual camera that takes over starts at the position of the previous one.
+    // Sets whether a virtual camera that takes over starts at the position of the previous one.
     void SetInheritPosition(bool in_inherit);
-    // Affects only a change of virtual cameras in this frame or the next: the change takes `in_blend_time`
-    // seconds, and the new camera starts at its own position.
+    // If the virtual camera changes in this frame or the next, the change takes `in_blend_time` seconds, and
+    // the new camera starts at its own position.
     void ChangeOnce(float in_blend_time) { AwaitChange(in_blend_time).Forget(); }
     void ChangeOnce() { ChangeOnce(default_blend_time); }
-    // Ignored during the cooldown of the last shake.
+    // Shakes the camera, except during the cooldown of the last shake.
     void StartCameraShake(const BattleCameraShakeSettingData& in_setting);
     void MotionBlur(bool in_enable, std::shared_ptr<EffectsProfile> in_profile);
 
@@ -162,8 +162,9 @@ private:
     // Virtual camera and rotation in the previous frame.
     Ref<VirtualCamera> live_camera;
     glm::quat view = {1, 0, 0, 0};
-    // Set while the move stick refers to an older camera rotation than the current one. `steered` is the
-    // stick's direction when that began.
+    // An older camera rotation to which the move stick's directions refer; empty while they refer to the
+    // current rotation. `steered` is the stick's direction from the moment when the older rotation was
+    // stored.
     std::optional<glm::quat> steering_view;
     glm::vec2 steered = {0, 0};
     // Seconds since the player last turned the camera.

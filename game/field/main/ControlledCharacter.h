@@ -20,8 +20,8 @@ public:
     // Changes to the member above or below the controlled one, if a change is possible now.
     void Change(bool up);
     void ChangeTo(int index);
-    // Called when a member has died. If the player controls it, the next living member replaces it as soon as
-    // possible.
+    // Call this when a member has died. If the player controls this member, the next living member takes over
+    // as soon as possible.
     void Replace(int dead_index);
     // Attacks together with the member above or below, whom the player controls afterwards.
     void TeamAttack(bool up);

@@ -13,7 +13,7 @@ class PlayerUI;
 struct GameSkillParameter;
 enum class SkillType : int;
 
-// The buttons of the display: which actions they trigger, and which icons and cooldowns they show.
+// The buttons of the HUD: which actions they trigger, and which icons and cooldowns they show.
 class HudButtons final : public Object {
 public:
     // What the player can do at a place in the field.

@@ -11,14 +11,14 @@ namespace solvane {
 class PlayerUI;
 class TutorialMask;
 
-// Highlights one control of the display for a tutorial, and dims the rest of the screen.
+// Highlights one control of the HUD for a tutorial, and dims the rest of the screen.
 class HudTutorial final : public Object {
 public:
     using Actions = std::vector<ButtonActionMapping>;
     explicit HudTutorial(PlayerUI& in_hud) : hud(&in_hud) {}
 
-    // `in_pad_text` is for players with a gamepad. The action `None` ends the highlight, but still shows the
-    // texts.
+    // Highlights the button for `in_action`, and explains the button with a text. Players with a gamepad see
+    // `in_pad_text`. The action `None` ends the highlight, but still shows the texts.
     Task<> TutorialButtonHighlight(ButtonActionMapping in_action, std::string in_text,
                                    std::string in_pad_text);
     void TutorialButtonHighlight(ButtonActionMapping in_action, const Actions& in_hidden, std::string in_text,
@@ -33,7 +33,8 @@ public:
     void UnLoadTutorialMask();
 
 private:
-    // Null if no mask can be made, or if UnLoadTutorialMask was called meanwhile.
+    // Returns the mask, which is created first if needed. Null if that fails, or if UnLoadTutorialMask was
+    // called meanwhile.
     Task<Ref<TutorialMask>> GetMask();
     Task<Ref<TutorialMask>> MakeMask();
     Ref<Rect> PlaceOf(ButtonActionMapping action) const;

@@ -22,7 +22,8 @@ void HudVisibility::UnLoad() {
 }
 
 void HudVisibility::Play(std::string_view in_state_name) {
-    // Every animation sets all properties that the others change, so nothing remains of the last one.
+    // Every animation sets all properties that the others change, so nothing remains of the previous
+    // animation.
     is_ui_out = is_faded = false;
     for (const auto& part : animation_list)
         part->Play(in_state_name);
@@ -43,7 +44,7 @@ void HudVisibility::Enter(State in_state) {
 void HudVisibility::Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<Joystick>& camera) {
     if (state == State::Start || state == State::UnLoad) return;
     if (state == State::Load) {
-        // Loading also ends if it fails. The display is then shown without its pictures.
+        // Loading also ends if it fails. The HUD is then shown without its pictures.
         if (!loading_task.IsDone()) return;
         canvas.SetEnabled(true);
         Enter(is_wanted ? State::InAnimation : State::OutAnimation);
@@ -56,8 +57,7 @@ void HudVisibility::Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<
     if (camera) camera->object().SetActive(is_shown);
 }
 
-// Whether the player is doing something. That is also assumed while a window is open, which has an action map
-// of its own.
+// Whether the player presses something, or uses a window or menu, which has an action map of its own.
 static bool IsBusy() {
     const auto input = SolvaneActionsAssessor::instance();
     return Input::IsAnyPressed() ||

@@ -11,17 +11,16 @@ namespace solvane {
 class Joystick;
 class UISimpleAnimationPlayer;
 
-// Loads, shows and hides the display. The newest request wins, even while an older one is still being
-// animated.
+// Loads, shows and hides the HUD. The newest request wins, even while an older one is still being animated.
 class HudVisibility final : public Object {
 public:
     enum class State { Start, Load, InAnimation, OutAnimation, Wait, UnLoad };
 
-    // Set by the template. These animate the parts of the display, all at the same time.
+    // Set by the template. These players animate the parts of the HUD, all at the same time.
     std::vector<Ref<UISimpleAnimationPlayer>> animation_list;
-    // Frames without input after which the display fades in the free field.
+    // Frames without input after which the HUD fades in the free field.
     int freemode_ui_fade_frame = 120;
-    // Keeps the display from fading in the free field.
+    // Keeps the HUD from fading in the free field.
     bool is_dont_fade_ui = false;
 
     void Load() {
@@ -30,13 +29,13 @@ public:
     void UnLoad();
     void Show(bool in_show) { is_wanted = in_show; }
     bool IsLoaded() const { return state != State::Start; }
-    // Whether the display has loaded and no animation is running.
+    // Whether the HUD has loaded and no animation is running.
     bool IsWaiting() const { return state == State::Wait; }
     void Play(std::string_view in_state_name);
     void Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<Joystick>& camera);
 
-    // ResetUiFadeCount shows a faded or hidden display again; every action of the player calls it.
-    // UiFadeStart hides the display until then.
+    // ResetUiFadeCount shows a faded or hidden HUD again; every action of the player calls it. UiFadeStart
+    // hides the HUD until then.
     void ResetUiFadeCount() {
         freemode_ui_fade_frame_count = -1;
         is_put_away = false;

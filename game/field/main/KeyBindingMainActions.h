@@ -17,9 +17,9 @@ private:
     using Context = const ActionContext&;
     using Button = ButtonActionMapping;
     void Push(Context context, Button button) const;
-    // For buttons that also trigger an action when released.
+    // Triggers `pressed` when the key is pressed, and `released` when it is released.
     void Push(Context context, Button pressed, Button released) const;
-    // For actions that players learn only in the tutorial.
+    // Like Push, but does nothing until the player has finished all tutorials.
     void PushAfterTutorial(Context context, Button button) const;
     void CheckFlick(Flick& flick, Context context) const;
 

@@ -92,7 +92,7 @@ Task<> MainConstructState::Construct() {
     const auto camera = context().camera_controller;
     camera->ResetDollyCamera();
     camera->init_camera_setting = false;
-    // Forget the exits of the last field. Those of the next one register themselves.
+    // Forget the exits of the last field. The exits of the next field register themselves.
     const auto events = EventManager::instance();
     events->SetMapjumpList();
     events->mapjump_marker_position_list.clear();

@@ -143,7 +143,7 @@ static Task<> EndExplanation(Ref<TutorialMaskOrganizer> guide) {
     if (guide) guide->Release();
 }
 
-// Explains the display when the player is in the free field for the first time.
+// Explains the HUD when the player is in the free field for the first time.
 void MainPlayableState::ExplainFreeMode() const {
     const auto guide = context().tutorial_mask_organizer;
     const auto data = GameDataAccessor::instance();

@@ -14,7 +14,7 @@ protected:
     void Update() override;
     void Exit() override;
 
-    // Sets up the display as it is outside battles, and creates the party in the field.
+    // Sets up the HUD as it is outside battles, and creates the party in the field.
     Task<> Prepare();
 
     bool is_enter_proc = false;

@@ -18,11 +18,11 @@ public:
     // Set by the scene.
     Ref<FieldScene> field_scene;
     Ref<CameraController> camera_controller;
-    // Part of the player's display.
+    // Part of the HUD.
     Ref<StoryProgressUI> story_progress_ui;
     // Null in places without a crowd.
     Ref<BackgroundNpcManager> background_npc_manager;
-    // Explains the display of the free field.
+    // Explains the HUD of the free field.
     Ref<TutorialMaskOrganizer> tutorial_mask_organizer;
     // The place to save in `continued` while the player's own place must not be saved (`save_valid` is
     // false).

@@ -22,7 +22,7 @@ bool IsOldMulti();
 // Builds the field's party at full HP: the chosen party, or in co-op the members that the players bring.
 void CreatePartyParameter(bool in_reset_team_attack);
 // Recalculates the status values of the party, e.g. after a level-up. If a member's maximum HP rises, its
-// current HP rises by the same amount. Also updates the display.
+// current HP rises by the same amount. Also updates the HUD.
 void UpdateParty();
 // Creates a party member with the style and equipment of this slot. Null for a style or character that the
 // player doesn't have.

@@ -28,8 +28,8 @@ public:
     static ButtonActionMapping GetCharaChangeButtonActionMapping(int in_index);
     static ButtonActionMapping GetTeamAttackButtonActionMapping(int in_index);
 
-    // The input actions that do the same, for key hints: first the change to this member, then the team
-    // attack.
+    // The input actions for the change to this member and for the team attack, in this order. Key hints show
+    // their keys.
     static std::pair<const char*, const char*> ActionsOf(int in_index);
 
     void SetInteractable(bool in_interactable);

@@ -160,7 +160,7 @@ static const ActionMappingStack::Mappings& BattleMappings() {
     return mappings;
 }
 
-// An enemy may have started the battle while the display was hidden, so show it.
+// An enemy may have started the battle while the HUD was hidden, so show it.
 void PlayerUI::BattleStart() {
     In();
     // Leave cursor mode, so that the keys control the character.

@@ -31,9 +31,9 @@ class KeyBindingMainActions;
 class Minimap;
 class StatusEffectIconList;
 
-// The display over field and battles. It also passes the player's input to the controlled character. Most of
-// the work is done by its parts, such as `buttons` and `party`. Battles that the player only watches have a
-// display derived from this one.
+// The HUD of field and battles. It also passes the player's input to the controlled character. Most of the
+// work is done by its parts, such as `buttons` and `party`. Battles that the player only watches have a HUD
+// of a derived class.
 class PlayerUI : public SingletonBehaviour<PlayerUI> {
 public:
     using OverrideActionMapping = ActionMappingStack::Mapping;
@@ -58,14 +58,14 @@ public:
     // Further overrides in the free field.
     static const std::vector<OverrideActionMapping> freemode_action_id_list;
 
-    // The scene that shows this display; may be missing.
+    // The scene that shows this HUD; may be missing.
     Ref<MainScene> owner;
-    // Parents for UI of other classes. `SafeAreaObject` is the part of the display that no notch or corner of
-    // the screen covers, and `resultParent` is in front of everything.
+    // Parents for UI of other classes. `SafeAreaObject` is the part of the HUD that no notch or corner of the
+    // screen covers, and `resultParent` is in front of everything.
     Ref<SceneObject> player_ui_canvas, SafeAreaObject, resultParent;
-    // UI that is pinned to places in the world, under the rest of the display.
+    // UI that is pinned to places in the world, under the rest of the HUD.
     Ref<WorldSpaceUI> world_space_ui;
-    // The parent of pictures that are drawn over the world and under the whole display.
+    // The parent of pictures that are drawn over the world and under the whole HUD.
     Ref<SceneObject> ScreenEffectRoot;
     Ref<CameraController> camera_controller;
     // Bars and icons of the controlled character; each may be missing.
@@ -77,8 +77,8 @@ public:
     Ref<FieldLog> field_log;
     Ref<Minimap> minimap;
     Own<FieldNavigation> field_navigation = Make<FieldNavigation>();
-    // Parts of the field's display, each of which may be missing: the map, the name of the place, the story's
-    // progress and the player's challenge.
+    // Parts of the HUD, each of which may be missing: the map, the name of the place, the story's progress
+    // and the player's challenge.
     Ref<SceneObject> map_parent, map_location, main_story;
     Ref<FreeChallengeList> challenge_list;
     Ref<FreeTalkWindow> talk;
@@ -90,7 +90,7 @@ public:
     // Detects flicks of the gamepad's stick.
     Ref<Flick> game_pad_flick;
     AssetRef<FlickAvoidData> flick_data;
-    // Id of the field that the main scene shows; 0 before the first one.
+    // Id of the field that the main scene shows; 0 before the first field.
     int field_id = 0;
     // False while a pop-up asks the player something. The character then stands still.
     bool IsPlayerMove = true;
@@ -142,8 +142,7 @@ public:
 
     // Battles
 
-    // Whether the display is ready for a battle. After this call the display doesn't fade until the battle
-    // has ended.
+    // Whether the HUD is ready for a battle. After this call the HUD doesn't fade until the battle has ended.
     virtual bool IsBattleStart();
     virtual void BattleStart();
     virtual void BattleEnd();
@@ -166,7 +165,7 @@ public:
 
     // Buttons
 
-    // Called for all buttons and keys. Does nothing while a menu is open; PushAction works even then.
+    // Performs the action of a button or key. Does nothing while a menu is open; PushAction works even then.
     virtual void PushActionButton(ButtonActionMapping in_button_action_id);
     void PushAction(ButtonActionMapping in_button_action_id);
     // The action that this button triggers now; `None` if the button is blocked or a menu is open.
@@ -189,7 +188,7 @@ public:
     void SetPartyButtonActive(bool in_interactable);
     // Opens the button's menu. Ignored while an event pauses the field, and where the menu isn't available.
     void PushMenuButton(MenuButtonID in_id);
-    // In cursor mode, players in the free field select the display's buttons with gamepad or keyboard.
+    // In cursor mode, players in the free field select the HUD's buttons with gamepad or keyboard.
     // GetCursolFlag is also true outside the free field, where there is no such mode.
     bool GetCursolFlag() const;
     void SetControllerFieldUI();
@@ -212,7 +211,7 @@ public:
     void SetSoulMenuButtonActive(bool in_active) { buttons->SetActive(buttons->soul, in_active); }
     void SetTeamMenuButtonActive(bool in_active) { buttons->SetActive(buttons->team, in_active); }
     void SetPauseButtonActive(bool in_active) { buttons->SetActive(buttons->pause, in_active); }
-    // Also shows or hides the name of the place.
+    // Shows or hides the map and the name of the place.
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
     // Whether map and story progress are shown here: in the free field and in the story, but not in co-op.
@@ -224,10 +223,10 @@ public:
     void SetHpBarActive(bool in_active);
     void SetCharaShaderActive(bool in_active);
 
-    // Shows or hides the whole display at once.
+    // Shows or hides the whole HUD at once.
     void SetCanvasEnabled(bool in_enabled);
     bool IsCanvasEnabled() const;
-    // Sets the opacity of the display, except for battle results.
+    // Sets the opacity of the HUD, except for battle results.
     void SetCanvasAlpha(float in_alpha);
     // Loads the skill buttons for this character.
     void ResetSkillIcon(const BattleController& in_controller);
@@ -248,8 +247,7 @@ protected:
     void OnRemove() override { RemoveController(); }
 
 private:
-    // Handles actions of the display itself, such as opening menus. Returns false for actions of the
-    // character.
+    // Handles actions of the HUD itself, such as opening menus. Returns false for actions of the character.
     bool Operate(ButtonActionMapping action);
     void ShowGamepadButtons(ControllerData& data) const;
     // Blocks or unblocks changes of characters and team attacks. `is_blocked` remembers the current state.

@@ -103,7 +103,7 @@ protected:
     void OnLateFrame() override;
 };
 
-// Shows a picture over the whole screen, under the display, until the field closes.
+// Shows a picture over the whole screen, under the HUD, until the field closes.
 class FlareImage final : public Behaviour {
 public:
     Ref<Rect> rect_transform;

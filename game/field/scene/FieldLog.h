@@ -29,7 +29,7 @@ private:
     float view_timer = 0;
 };
 
-// Short notices in the display, one after the other; the newest push the older ones up.
+// Short notices in the HUD, one after the other; new notices push the older ones up.
 class FieldLog final : public Behaviour {
 public:
     // The row of the topmost line; the lowest is 0.
@@ -43,7 +43,7 @@ public:
     // Sets the seconds between two new lines, and the seconds in which lines move up by one row.
     void TimeSetting(float in_next_time, float in_pushout_time);
     void LogTimeSetting(float in_time_scale, float in_view_time);
-    // To be called once per frame by the owner.
+    // Updates the log. The owner calls this once per frame.
     void FieldLogUpdate();
 
 private:

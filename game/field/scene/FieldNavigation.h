@@ -32,7 +32,7 @@ public:
     // ClearNavigationInfo first. Main, event and co-op quests get no markers.
     void CreateValidNavigationList() { MarkQuests().Forget(); }
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);
-    // To be called once per frame.
+    // Updates the markers. Called once per frame.
     void UpdateFieldNavigation(glm::vec3 in_player_position);
     // The type of the quests that continue in another field: Main if one of them is a main quest, otherwise
     // Sub, and None if there are none.

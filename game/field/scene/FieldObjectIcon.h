@@ -25,8 +25,8 @@ protected:
     virtual void OnPlayerEnter() {}
     // Removes the icon and withdraws the offer, even if they are still loading.
     virtual void OnPlayerExit();
-    // Both update `is_trigger`. Despite their names, they return true for colliders that don't belong to the
-    // player, which the caller must ignore.
+    // Both functions update `is_trigger`. Despite their names, they return true for colliders that don't
+    // belong to the player, which the caller must ignore.
     bool IsPlayerTriggerEnter(const Collider& in_collider);
     bool IsPlayerTriggerExit(const Collider& in_collider);
     void OnTriggerEnter(Collider& other) override;

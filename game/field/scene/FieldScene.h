@@ -9,7 +9,7 @@ class FieldScene final : public Behaviour {
 public:
     // Replaces the previous field. New objects without a parent are put into the new field's scene.
     Task<> LoadFieldScene(int in_field_id);
-    // For scenes that are not in the table of fields.
+    // Loads a scene that isn't in the table of fields.
     Task<> LoadFieldScene(std::string in_scene_key);
     Task<> UnloadFieldScene() { return field_scene_instance.Unload(); }
     // The id of the last field, even after it was closed.

@@ -39,7 +39,7 @@ void InteractionPrompt::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) 
 }
 
 void InteractionPrompt::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
-    // The player has come back while the story was playing, so the offer must not end after it.
+    // The player has come back while the story was playing, so keep the offer when the story ends.
     ends_later = false;
     if (IsOffered()) return;
     const auto talk = EventManager::instance()->CreateEvent<TalkEvent>(EventData("talk"));
@@ -62,7 +62,7 @@ Task<> InteractionPrompt::Show(Ref<CheckPointEvent> offer) {
         co_await icon_data.Await(WorldLabels()->CreateFollwingSuggestUI(look.icon_addresable_name, &object(),
                                                                         look.offset, 0, false,
                                                                         look.text_table_name, look.text_key));
-    // Meanwhile the player may have left, accepted the offer, or begun a battle.
+    // Meanwhile the player may have walked away, accepted the offer, or begun a battle.
     if (!offer || is_hidden) co_return;
     const auto icon = Icon();
     if (icon) icon->AddClickEvent({this, &InteractionPrompt::Use});

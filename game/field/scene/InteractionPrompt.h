@@ -23,20 +23,20 @@ public:
         glm::vec3 offset = {0, 1, 0};
         // What the button shows. Without a value, the icon's type decides.
         std::optional<HudButtons::FieldActionType> action;
-        // If the icon's type decides: whether the button shows `MOVE` in place of `CHECK` and `ENTER`.
+        // Whether the button shows `MOVE` in place of `CHECK` and `ENTER`. Only used if `action` is empty.
         bool is_vague = false;
-        // The offer remains after the player has accepted it.
+        // Whether the offer remains after the player has accepted it.
         bool stays = false;
     };
 
-    // Makes an offer, unless there is one already. Calls `in_taken` when the player accepts. Before that the
-    // offer is withdrawn, unless it stays.
+    // Makes an offer, unless there is one already. When the player accepts, withdraws the offer (unless
+    // `stays` is set) and then calls `in_taken`.
     void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
     // Offers an event that can be used more than once. This object will destroy the event.
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);
     // Offers a story, which the player can hear as often as wanted. `in_owner` is the character who tells it.
     void OfferStory(int in_script_id, Ref<FieldObject> in_owner);
-    // Ends the offer. A story that is playing is not interrupted: the offer ends after it.
+    // Ends the offer. If a story is playing, the offer ends only after the story.
     void Withdraw();
     bool IsOffered() const { return bool(check_point); }
     // Null until the icon has loaded.

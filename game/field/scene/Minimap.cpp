@@ -47,7 +47,7 @@ std::string Minimap::GetMarkerAddressableName(MarkerID marker_id) const {
 
 void Minimap::SetPlayerMarker(Ref<SceneObject> in_target) {
     _player_transform = std::move(in_target);
-    // While the map is hidden there is nothing to mark: Show adds the marker.
+    // Add no marker while the map is hidden: Show adds the marker later.
     if (!_player_transform || !object().ActiveSelf()) return;
     const auto player = std::ranges::find(_marker_list, MarkerID::Player, &Marker::marker_id);
     if (player == _marker_list.end()) return AddMarker(MarkerID::Player, _player_transform);
@@ -115,7 +115,7 @@ void Minimap::ShowSurroundings() const {
 }
 
 void Minimap::Place(const Marker& marker) const {
-    // How far outside the edge the middle of a marker is.
+    // In map units: how far outside the map's edge a marker is drawn if its place is beyond the edge.
     constexpr float beyond = 5;
     SceneObject& icon = marker.icon->object();
     // A place that the player has visited is inactive.

@@ -9,8 +9,8 @@ namespace solvane {
 
 struct Map2DMasterData;
 
-// The map on the field's display. The player is always in its middle. Markers of places beyond its edge are
-// shown on the edge. North is up, as on all maps.
+// The map in the HUD. The player is always in its middle. Markers of places beyond its edge are shown on the
+// edge. North is up, as on all maps.
 class Minimap final : public Behaviour {
 public:
     enum class MarkerID { Player, MainQuest, SabQuest, WarpPoint, MapChangePoint, Shop, Offer };

@@ -11,8 +11,8 @@ class StaticObjectGenerator;
 // place has loaded.
 class OfferingQuestEventObject : public QuestEventObject {
 public:
-    // The icon, the model at the place, and the icon's text; each may be empty. A row in the master data
-    // replaces them.
+    // The icon, the model at the place, and the icon's text; each may be empty. With `is_on_master`, the
+    // quest step's row in the master data replaces these values.
     std::string icon_addresable_name, model_addresable_name, text_table_name, text_key;
     // Creates the character who speaks in the quest step. `IgnoreTurnMessenger` keeps that character from
     // turning to the player.

@@ -37,7 +37,8 @@ public:
     static bool IsKnown(TutorialEventType in_tutorial);
     // The row in the master data that has set the values above; null if they are those of the template.
     const MasterRow<QuestEventObjectData>& param() const { return row; }
-    // Called after the template was created, and before `OnStart`.
+    // Applies the quest step's row in the master data. Called after the template was created, and before
+    // `OnStart`.
     virtual void SetData(int in_quest_id, int in_step);
 
 protected:
@@ -70,7 +71,8 @@ private:
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;
-    // Creates the tutorial, once the display has stopped moving and the player isn't being asked anything.
+    // Creates the tutorial. Called as soon as the HUD isn't being animated and the player isn't being asked
+    // anything.
     Callback<> UpdateTutorial;
 };
 

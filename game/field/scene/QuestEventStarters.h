@@ -20,7 +20,7 @@ protected:
     void OnTriggerStay(Collider& other) override;
 
 private:
-    // The player has entered, but the event isn't created yet, for example because of a battle.
+    // Set when the player has entered, until the event is created. A battle may delay the event.
     bool has_come = false;
 };
 

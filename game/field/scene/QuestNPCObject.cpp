@@ -109,8 +109,8 @@ void QuestNPCObject::FollowMove() {
     if (glm::distance(player, follow_positon) > 1e-5f) SetDestination(player);
     const float left = nav_agent->RemainingDistance(), enough = nav_agent->stoppingDistance;
     nav_agent->stopped = left <= enough;
-    // The agent stops at the distance `enough`, but may still move the character to half of it, as room to
-    // brake.
+    // Within the distance `enough` the agent brakes. Let it move the character until half of that distance is
+    // left.
     nav_agent->updatePosition = left > enough * 0.5f;
 }
 

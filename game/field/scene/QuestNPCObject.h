@@ -51,7 +51,7 @@ protected:
     static bool IsPlayer(const Collider& other);
 };
 
-// Logs a message when the player leaves this volume, and may soon lose the character. Has no other effect.
+// Logs a message when the player leaves this volume. Has no other effect.
 class NPCFindCollider final : public NPCWatchCollider {
 public:
     void Initialize(int in_size) { SetSize(in_size); }
@@ -117,7 +117,7 @@ public:
     void ContinueMove();
     // Switches on or off the volumes that detect the player, and the display of the field of view.
     void SetActiveCaution(bool isActive);
-    // The character has reached its goal.
+    // Call this when the character has reached its goal.
     void SetEventEnd() { event_end_flag = true; }
     bool GetEventEnd() const { return event_end_flag; }
 

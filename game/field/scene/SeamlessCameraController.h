@@ -24,8 +24,8 @@ public:
 
     void Positioning();
     void ResetPosition();
-    // Restores the camera's usual blend time. To be called when the player has left, as the blend back after
-    // a talk still needs `_blendTime`.
+    // Restores the camera's usual blend time. Call this only when the player has walked away, as the blend
+    // back after a talk still needs `_blendTime`.
     void ResetBlendTime();
 
 protected:

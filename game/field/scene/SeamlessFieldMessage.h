@@ -16,7 +16,7 @@ public:
     std::string _startStateName, _idleStateName, _endStateName;
 
     void SetMessage(std::string in_message);
-    // These functions play an animation, and remove the text.
+    // Each of these functions plays an animation and removes the text.
     void StartMessage();
     void IdleMessage();
     void EndMessage();

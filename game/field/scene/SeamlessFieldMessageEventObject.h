@@ -27,7 +27,7 @@ private:
 class SeamlessMissionMessageEventObject final : public SeamlessObjectBase {
 public:
     int seamlessFieldMessageGroupId() const { return _seamlessFieldMessageGroupId; }
-    // Replaces the balloon over the character. False if the player has left meanwhile.
+    // Replaces the balloon over the character. Returns false if the player has walked away meanwhile.
     Task<bool> SetMessage(std::string in_addressable_name);
 
 protected:

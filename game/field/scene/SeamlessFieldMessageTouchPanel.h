@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Covers the display while a character in the field talks. A tap advances the talk, and the back key asks
-// whether to skip the rest.
+// Covers the HUD while a character in the field talks. A tap advances the talk, and the back key asks whether
+// to skip the rest.
 class SeamlessFieldMessageTouchPanel final : public Behaviour {
 public:
     // Set by the template: a button that covers the whole panel, and one that asks whether to skip the rest.

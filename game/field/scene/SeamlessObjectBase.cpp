@@ -82,7 +82,7 @@ Callback<> SeamlessObjectBase::BeginTalk() {
     reach->SetEnabled(false);
     return {this, [this] {
                 // The trigger volume was off during the talk, so it couldn't notice whether the player has
-                // left.
+                // walked away.
                 OnExit();
                 reach->SetEnabled(true);
             }};

@@ -9,7 +9,7 @@ class SeamlessCameraController;
 class SeamlessFieldMessage;
 struct SeamlessFieldMessageGroupMasterData;
 
-// A character who speaks to a player nearby, in a speech balloon. When the player leaves, the balloon is
+// A character who speaks to a player nearby, in a speech balloon. When the player walks away, the balloon is
 // removed, even if it is still loading.
 class SeamlessObjectBase : public FieldObjectIcon {
 public:
@@ -31,10 +31,10 @@ protected:
     virtual Task<> OnEnter() { co_return; }
     void OnExit();
 
-    // Shows a balloon over the character. False if the player has left meanwhile.
+    // Shows a balloon over the character. Returns false if the player has walked away meanwhile.
     Task<bool> CreateMessage(std::string in_addressable_name);
-    // Shows a text in the balloon, outside of a talk. An empty key shows nothing. False if the player has
-    // left meanwhile.
+    // Shows a text in the balloon, outside of a talk. An empty key shows nothing. Returns false if the player
+    // has walked away meanwhile.
     Task<bool> Mutter(WorldSpaceUI::ObjectDataPtr in_balloon, std::string in_table, std::string in_key);
     void OfferTalk(Callback<> in_taken, std::string in_event_name);
     // Explains such characters to the player, the first time only.

@@ -16,7 +16,8 @@ public:
     WorldIconSlot(const WorldIconSlot&) = delete;
     ~WorldIconSlot() { Clear(); }
 
-    // Null if the piece was removed or replaced meanwhile, or could not be created.
+    // Waits until the piece is created, and stores it here. Returns null if the piece could not be created,
+    // or was removed or replaced meanwhile.
     Task<WorldSpaceUI::ObjectDataPtr> Await(Task<WorldSpaceUI::ObjectDataPtr> making);
     void Clear();
     // Null until the piece has loaded.

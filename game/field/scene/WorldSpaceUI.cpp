@@ -307,7 +307,7 @@ glm::vec2 WorldSpaceUI::FreePlace(const Rect& icon) const {
     return std::abs(beside.x - place.x) > place.y - below.y ? below : beside;
 }
 
-// Moves icons away from parts of the display that would cover them. Gauges and speech balloons are stacked
+// Moves icons away from parts of the HUD that would cover them. Gauges and speech balloons are stacked
 // upwards, or downwards if there is no room above. Speech balloons also avoid icons.
 void WorldSpaceUI::MakeWay(float seconds) const {
     constexpr float quickness = 16;

@@ -45,23 +45,23 @@ public:
     // The template of the group that holds all icons of one spot.
     static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
 
-    // Parts of the display that would cover the pieces. Gauges are kept below them, and icons below or beside
+    // Parts of the HUD that would cover the pieces. Gauges are kept below them, and icons below or beside
     // them.
     std::vector<Ref<Rect>> covers;
     // Hides the layer by deactivating its object. To show it again, the object has to be activated too.
     bool isForcedHide = false;
 
-    // The piece stays at its place on the screen, even if the camera moves. If the time is above 0, the piece
-    // is removed after so many seconds.
+    // Creates a piece that stays at its place on the screen, even if the camera moves. If
+    // `in_auto_delete_time` is above 0, the piece is removed after so many seconds.
     Task<ObjectDataPtr> CreateUI(std::string in_addressable_name, glm::vec3 in_pos,
                                  float in_auto_delete_time = 0);
-    // The piece follows its target. Null if it can't be created; `in_error_delete` then removes an unfinished
-    // piece.
+    // Creates a piece that follows its target. Returns null if that fails; with `in_error_delete`, also
+    // removes the unfinished piece then.
     Task<ObjectDataPtr> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                          glm::vec3 in_offset, float in_auto_delete_time = 0,
                                          bool in_error_delete = false);
-    // Shows a `SuggestIcon` over something that the player can use, with a text unless that is empty. Icons
-    // at the same spot form a group.
+    // Shows a `SuggestIcon` over something that the player can use, with a text if one is given. Icons at the
+    // same spot form a group.
     Task<ObjectDataPtr> CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                                 glm::vec3 in_offset, float in_auto_delete_time = 0,
                                                 bool in_error_delete = false,
@@ -99,7 +99,7 @@ private:
     void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
     void MakeWay(float seconds) const;
-    // The edges of a visible part of the display that covers this layer, relative to the layer's middle.
+    // The edges of a visible part of the HUD that covers this layer, relative to the layer's middle.
     struct Cover {
         float left = 0, right = 0, low = 0;
     };

@@ -6,7 +6,7 @@ namespace solvane {
 
 class EffectIcon;
 
-// Shows in the field's display which food still has an effect, and for how long.
+// Shows in the HUD which food still has an effect, and for how long.
 class ActiveFood final : public Behaviour {
 public:
     std::vector<Ref<EffectIcon>> icons;

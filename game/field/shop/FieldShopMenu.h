@@ -48,7 +48,8 @@ private:
     std::shared_ptr<FieldShopScrollItemData> Describe(const Shop::ShopData& data) const;
     std::shared_ptr<const FieldShopScrollItemData> Chosen() const;
     void UpdateFocusEvent();
-    // `effect_buff_num` contains the types of effect that were just bought. Their icons shine.
+    // Updates the icons of the active effects. `effect_buff_num` contains the types of effect that were just
+    // bought; their icons shine.
     void UpdateActiveEffect(const std::vector<int>& effect_buff_num);
 
     Task<> Purchase();

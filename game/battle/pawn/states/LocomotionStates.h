@@ -36,7 +36,7 @@ protected:
     ActionStateEventId Next(float speed) const override;
 };
 
-// The character walks to `map_change_move_goal` by itself, to leave the map.
+// The character walks to `map_change_move_goal` by itself while the player enters or leaves a field.
 class PawnMapChangeActionState final : public PawnActionState {
 protected:
     void Update() override;
