@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// An element that the cursor can be on, and its neighbour in each direction. Objects without a ControllerBase
-// are ignored.
+// An element that the cursor can be on, and its neighbour in each direction. The setters ignore objects
+// without a ControllerBase.
 class ListControllerDataCell {
 public:
     ListControllerDataCell() = default;

@@ -13,10 +13,10 @@ class ItemCellBase : public Behaviour {
 public:
     // A tap on this button chooses the item.
     Ref<CustomButton> _button;
-    // A button that does something else with the item; may be missing. In a single column, the cursor reaches
+    // A button that does something else with the item; may be null. In a single column, the cursor reaches
     // it with the key to the right.
     Ref<CustomButton> _sideButton;
-    // Shown while the cursor is on this item; may be missing.
+    // Shown while the cursor is on this item; may be null.
     Ref<SceneObject> _chosenMark;
 
 private:
@@ -51,7 +51,7 @@ public:
     // that is enabled.
     bool _choosesOnFocus = false;
     Ref<CustomButton> _decideButton;
-    // In a single column, the keys to the left and right press these buttons; may be missing.
+    // In a single column, the keys to the left and right press these buttons; may be null.
     Ref<CustomButton> _previousPage, _nextPage;
 
     // Index of the item that the cursor is on; -1 in an empty list, or after the cursor was removed.

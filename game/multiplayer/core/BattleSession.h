@@ -22,8 +22,7 @@ public:
 
     // The session that the player is in, or null.
     static Ref<BattleSession> Current();
-    // The session of the running battle. Throws Cancelled if it has ended, which stops the caller. The player
-    // is told elsewhere, and returns to the lobby.
+    // The session of the running battle. If the session has ended, throws Cancelled, which stops the caller.
     template <class Kind = BattleSession> static Kind& OfBattle() {
         const Ref<Kind> session = Current().As<Kind>();
         if (!session) throw Cancelled();

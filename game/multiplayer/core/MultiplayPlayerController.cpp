@@ -221,7 +221,7 @@ void MultiplayPlayerController::Dead() {
 
 void MultiplayPlayerController::ReceiveRevivalTimerStart(float in_start_time) {
     battle_component->damege_flag = false;
-    // The time is 0 if the battle's timer wasn't running yet on the client that sent it.
+    // `in_start_time` is 0 if the battle's timer wasn't running yet on the sending client.
     revival_start_time = in_start_time > 0 ? in_start_time : NetworkUtility::GetCurrentBattleTime();
     if (revival_wait_component->ui) revival_wait_component->ui->max_time = NetworkUtility::GetRevivalTime();
     // The other clients make the character stand up when it has HP again: see Action.

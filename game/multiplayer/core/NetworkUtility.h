@@ -55,7 +55,7 @@ BattleController::Permission IsSendReaction(const BattleController& in_attacker,
 // Packs how a hit looks and sounds into one number. The number holds indices into the battle's lists, which
 // are the same on all clients.
 int SerializeDamageData(const BattleController::HitPresentation& in_hit);
-// Unpacks everything but the damage.
+// Unpacks a number that SerializeDamageData has made. The amount of damage isn't part of this number.
 BattleController::HitPresentation DeserializeDamageParam(int in_param);
 
 struct StatusEffectParam {

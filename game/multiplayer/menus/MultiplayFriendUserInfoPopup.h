@@ -32,7 +32,7 @@ struct PlayerInfoInitData : WindowInitDataBase {
     CoopMemberFriendStatus friend_status{};
 };
 
-// Shows another player's profile, with buttons to befriend or block him, or to take that back.
+// Shows another player's profile, with buttons for friend requests and for blocking the player.
 class MultiplayFriendUserInfoPopup final : public WindowBase<PlayerInfoInitData, PopupTransition> {
 public:
     static constexpr const char* address = "Multiplay/UserInfo";
