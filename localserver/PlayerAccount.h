@@ -154,7 +154,7 @@ public:
     explicit Accounts(std::filesystem::path file);
 
     PlayerAccount& Create();
-    // Both throw Refusal if no account has the token, or if the account was deleted.
+    // Both functions throw Refusal if no account has the token, or if the account was deleted.
     PlayerAccount& GetByDevice(const std::string& deviceToken);
     PlayerAccount& GetBySession(const std::string& sessionToken);
     std::vector<PlayerAccount>& All() { return players_; }

@@ -439,8 +439,8 @@ void PageCursor::Show(bool scrolls) {
     middle_ = place.min + place.size / 2.0f;
     // Show the key of Decide on the main button only while Decide presses that button.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    // On pages with a list, the key guide's text for Decide refers to the list. It is wrong while another
-    // control has the focus.
+    // On pages with a list, the key guide's text for Decide refers to the list. That text is wrong while
+    // another control has the focus.
     const bool decides_else =
         decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);

@@ -56,7 +56,8 @@ public:
 
     // Index of the item that the cursor is on; -1 in an empty list, or after the cursor was removed.
     int CursorIndex() const { return cursor_; }
-    // Index of the item with the frame. Without a cursor that is the first one, where the cursor will begin.
+    // Index of the item with the frame. Without a cursor, this is the first item, where the cursor will
+    // begin.
     int FramedIndex() const { return std::max(cursor_, 0); }
     // Moves the cursor to an item and scrolls it into view, without choosing it. -1 removes the cursor until
     // the player moves it.
@@ -83,7 +84,8 @@ protected:
     virtual void Hold(int index) = 0;
     virtual void Pass(int index) = 0;
     glm::vec2 CellSize() const { return Rect::Of(_cellTemplate->Prototype())->ActualSize(); }
-    // Fills the list again, and moves the cursor to this index, or to the last item if there are fewer.
+    // Fills the list again, and moves the cursor to this index, or to the last item if the list has become
+    // too short.
     void Reload(int cursor);
 
 private:

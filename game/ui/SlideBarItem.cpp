@@ -5,7 +5,7 @@
 namespace solvane {
 
 void SlideBarItem::OnFrame() {
-    // Tenths can't be stored exactly, so the slider's value may be slightly below 0.7 instead of 0.7.
+    // Tenths can't be stored exactly: the slider's value for 0.7 may be slightly lower.
     int level = int(std::floor(slider->Value() * 10 + 1e-3f));
     if (slider->Value() != float(level) / 10) slider->SetValue(float(level) / 10);
     parameterLabel->text = std::to_string(level);

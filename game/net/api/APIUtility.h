@@ -49,7 +49,7 @@ public:
     static std::string GetServerUrl(bool is_review = false);
     static std::string GetLanguageCode();
     static bool IsErrorResponce(const ApiResponseStructBase& reply) { return reply.code.empty(); }
-    // Both return 32 random hexadecimal digits. NewGuid puts hyphens between them.
+    // Both functions return 32 random hexadecimal digits. NewGuid puts hyphens between them.
     static std::string NewNonce();
     static std::string NewGuid();
 };
