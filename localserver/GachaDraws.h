@@ -15,7 +15,7 @@ std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool s
 std::vector<int> DrawStyles(GameServer& server, const solvane::GachaMasterData& gacha, int count);
 
 enum class DrawCost { Nothing, Tickets };
-// Whether the player can now draw from some gacha at this cost, and so without gems.
+// Whether the player can now draw from some gacha without gems, at this cost.
 bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t now);
 
 }

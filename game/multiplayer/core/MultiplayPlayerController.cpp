@@ -143,7 +143,7 @@ void MultiplayPlayerController::SetActionButton(uint32_t in_bit_actions) {
     current_hold = (current_hold || is_set(SkillStarted)) && !is_set(Skill);
     for (const auto& [button, event] : buttonsOfActions)
         if (is_set(button)) {
-            // The character may still be busy with its previous action, so try for a moment.
+            // The character may still be busy with its previous action, so keep trying for a moment.
             constexpr float patience = 0.5f;
             received_time = patience;
             received_actions = buttons;

@@ -43,7 +43,7 @@ private:
     void BindMember(size_t place);
     void SetReady(bool is_ready);
     void PressReady();
-    // Whether the player has enough tickets for the battle. If not, offers him more.
+    // Whether the player has enough tickets for the battle. If not, offers to refill them.
     bool HasTickets();
     Task<> Start();
     Task<> TellDissolution();

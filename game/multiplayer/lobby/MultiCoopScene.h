@@ -17,7 +17,7 @@ class MultiCoopScene;
 class StageInfoMain;
 class StageSelectMain;
 
-// Shows the connection indicator for as long as the object exists.
+// Shows the connection indicator for as long as this object exists.
 struct CoopConnecting {
     CoopConnecting();
     CoopConnecting(const CoopConnecting&) = delete;
