@@ -18,7 +18,7 @@ struct Fault {
     double delay = 0;
     // Closes the connection after this many bytes of the reply.
     int cut = -1;
-    // Answers with this HTTP status, this error code and text, or both.
+    // Answers with `status` as the HTTP status, with the error `code` and `message`, or with both.
     int status = 0;
     std::string code;
     std::string message;

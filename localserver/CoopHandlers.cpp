@@ -194,8 +194,8 @@ int EventPoints(GameServer& server, PlayerAccount& player, const MultiCoopQuestM
                           {FighterOf(server, player, brought.styleId, SlotsOf(brought))}, time);
 }
 
-// Returns the number of defeated enemies. The client doesn't report them for regular quests, so all enemies
-// of the waves count there.
+// Returns the number of defeated enemies. For regular quests the client doesn't report them, so all enemies
+// of the waves count.
 int CountBeaten(GameServer& server, const MultiCoopQuestGroupMasterData& group, const std::string& coopKey,
                 const std::vector<int>& reported) {
     if (group.coopType != alwaysOpen) return int(reported.size());

@@ -6,7 +6,8 @@ namespace localserver {
 
 // Simulated players, so that players have friends even if they are alone on this server.
 extern const std::vector<FriendUserData> neighbours;
-// Makes one neighbour the player's friend and lets another send a friend request; only the first time.
+// Makes one neighbour the player's friend and lets another send a friend request. Does nothing if the player
+// has met the neighbours before.
 void MeetNeighbours(PlayerFriends& known);
 
 // Null for neighbours, and if no player has this friend code.

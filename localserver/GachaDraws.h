@@ -14,8 +14,8 @@ std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool s
 // Draws `count` styles. If the gacha guarantees a rarity, the tenth style has that rarity.
 std::vector<int> DrawStyles(GameServer& server, const solvane::GachaMasterData& gacha, int count);
 
-// Whether some gacha can be drawn at once without gems: for free, or for tickets that the player has.
 enum class DrawCost { Nothing, Tickets };
+// Whether the player can now draw from some gacha without gems, at this cost.
 bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t now);
 
 }

@@ -31,8 +31,8 @@ enum class MissionCondition {
 void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since);
 
 // Adds `count` to the progress of the player's missions with this condition, and lists the completed missions
-// in the reply. `which` is the quest's id, the field of the enemies or the level reached, for missions that
-// ask for one.
+// in the reply. Some missions count only a certain quest, field or level: `which` is the quest's id, the
+// enemies' field or the level reached.
 void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
              MissionCondition condition, int count = 1, int which = 0);
 

@@ -29,7 +29,7 @@ struct GachaUse {
     int endedPoint = 0;
     // The day, in Japan, of the last draw at the discount that is given once a day.
     DateTime discountDay;
-    // How often each style was exchanged for points.
+    // How often the player has exchanged points for each style.
     std::map<int, int> exchanges;
     FIELDS(GachaUse, draws, tradePoint, endedPoint, discountDay, exchanges)
 };
@@ -76,9 +76,9 @@ struct PlayerRewards {
     // How many days of each login bonus were counted.
     std::map<int, int> bonusDays;
     std::vector<MissionData> missions;
-    // The day to which the daily missions belong, and rewards in the present box about which the client
-    // hasn't been told yet.
+    // The day to which the daily missions belong.
     int64_t missionDay = 0;
+    // Rewards in the present box about which the client hasn't been told yet.
     std::vector<ExpiredItem> expired;
     std::vector<List::PresentData> presents;
     std::vector<Log::PresentData> received;
@@ -154,7 +154,7 @@ public:
     explicit Accounts(std::filesystem::path file);
 
     PlayerAccount& Create();
-    // Both throw Refusal if no account has the token, or if the account was deleted.
+    // Both functions throw Refusal if no account has the token, or if the account was deleted.
     PlayerAccount& GetByDevice(const std::string& deviceToken);
     PlayerAccount& GetBySession(const std::string& sessionToken);
     std::vector<PlayerAccount>& All() { return players_; }

@@ -13,7 +13,7 @@ using solvane::QuestTypes;
 void BeginDay(GameServer& server, PlayerAccount& player, int64_t now);
 
 bool IsCleared(const PlayerAccount& player, int questId);
-// Never lowers the status.
+// Sets a quest's status, but never lowers it.
 void SetQuestStatus(PlayerAccount& player, int questId, QuestTypes type, QuestStatusType status);
 
 // Opens quests that were added to the story after the player had reached its end.

@@ -16,8 +16,8 @@ template <class Member> std::vector<Slots> SlotsOf(std::vector<Member>& party) {
     return slots;
 }
 
-// Both throw Refusal if the player doesn't have the style or piece. 0 stands for an empty slot and is always
-// allowed.
+// Both functions throw Refusal if the player doesn't have the style or piece. 0 stands for an empty slot and
+// is always allowed.
 void CheckStyle(const PlayerAccount& player, int styleId);
 void CheckEquipment(const PlayerAccount& player, int64_t instanceId);
 // Puts equipment on a member. Only one member of a party can wear a piece, so it is taken off the others.

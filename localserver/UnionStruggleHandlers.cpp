@@ -86,7 +86,7 @@ std::map<int, int64_t> ScoresAt(const UnionSeason& season, int64_t time) {
 }
 
 template <class Call> void EachFighter(GameServer& server, const Contest& contest, int64_t now, Call call) {
-    // The contest closes at the beginning of a day, which doesn't count any more.
+    // The contest closes at the beginning of a day. That day isn't part of the contest any more.
     const int64_t last = std::min(now, contest.closes - 1);
     // Rivals earn points only for some days, so that players can overtake them.
     constexpr int64_t most_days = 14;
@@ -150,7 +150,7 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     return result;
 }
 
-// How many members of the player's union had a higher score at that time.
+// How many members of the player's union had a higher score than `own` at `time`.
 int64_t Better(GameServer& server, const UnionSeason& season, int type, int64_t own, int64_t time) {
     int64_t better = 0;
     EachFighter(server, ContestOf(server, season), time, [&](const UnionFighter& fighter) {
@@ -330,8 +330,8 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
             std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
     }
-    // The group may have had a newer contest since then. The client shows the result of the contest that the
-    // player joined, so the points from that contest replace the newer ones.
+    // The group may have a newer contest than the one that the player joined. The client shows the result of
+    // the joined contest, so its points replace the newer ones.
     std::erase_if(reply.themaPointList, [&](const ThemaPoint& theme) {
         return std::ranges::find(ended, theme.themaId, &ThemaPoint::themaId) != ended.end();
     });

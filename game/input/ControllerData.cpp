@@ -57,8 +57,8 @@ constexpr std::pair<const char*, ControllerData::UICommonType> keysForButtons[] 
 
 }
 
-// Forwards the actions of the map "UICommon" to the callbacks that the screen has bound. It is an Object, so
-// that it stays in memory until its code has returned, even if a press closes the screen.
+// Forwards the actions of the map "UICommon" to the callbacks that the screen has bound. A press may close
+// the screen. As an Object, this layer stays in memory until the press has been handled.
 class ControllerData::Layer final : public Object, public SolvaneActions::IUICommonActions {
 public:
     explicit Layer(std::shared_ptr<UICommonActions::Callbacks> callbacks) : owner_(std::move(callbacks)) {}
@@ -200,7 +200,7 @@ void ControllerData::OnDecideTmpInput(const Ref<SceneObject>& next) {
 }
 
 void ControllerData::OnCancelTmpInput(const Ref<SceneObject>& next) {
-    // Backspace deletes a character of the text. It must not leave the field.
+    // Backspace deletes a character of the text, so it must not end the typing.
     if (!Input::IsPressed("<Keyboard>/backspace")) OnDecideTmpInput(next);
 }
 

@@ -19,8 +19,8 @@ class ScrollControllerSetting;
 class TabControllerSetting;
 class TextControllerSetting;
 
-// Binds the inputs of gamepad and keyboard to actions of a screen or window, for as long as that is the
-// topmost one:
+// Binds the inputs of gamepad and keyboard to actions of a screen or window. The bindings work while that
+// screen or window is the topmost one:
 //
 //     auto data = ControllerData::New(KeyGuideType::Inventory, "Inventory");
 //     data->SetUICommonButton(UICommonType::Decide, _useButton);
@@ -36,7 +36,7 @@ public:
         UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort, Option,
         // Run on a press, and ten times a second while held.
         MoveUp, MoveDown, MoveRight, MoveLeft,
-        // The same, but while held, UpdateMove… repeats about 30 times a second, and MoveRightStick… ten
+        // Run on a press. While held, UpdateMove… repeats about 30 times a second, and MoveRightStick… ten
         // times.
         UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown,
         MoveRightStickRight, MoveRightStickLeft,
@@ -52,14 +52,14 @@ public:
                                                int priority = 0,
                                                ActionMapID actionMapID = ActionMapID::UICommon);
 
-    // Binds an input to a button or to another action, and replaces the input's earlier binding.
-    // `keyGuideParent` is the object that contains the picture of the input's key. By default it is the
-    // button.
+    // Binds an input to a button or a function, and replaces the input's earlier binding. `keyGuideParent` is
+    // the object that contains the picture of the input's key. By default it is the button.
     void SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                            const SceneObject* keyGuideParent = nullptr);
     void SetUICommonAction(UICommonType type, Callback<> action, const SceneObject* keyGuideParent = nullptr);
     void SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent);
-    // `action` can be in any action map, such as "Main/Take".
+    // Lets the picture in `keyGuideParent` show the key of an action. The action can be in any action map,
+    // such as "Main/Take".
     void SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent);
     void SetUICommonValueChange(UICommonType type, Callback<float> action);
     void SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action);
@@ -122,7 +122,7 @@ public:
     void ShowKeys() const;
     // Updates the key guide, and the pictures of the key for Cancel on buttons.
     void RefreshKeyGuide() const;
-    // The picture of Decide's key that a button shows; may be null.
+    // The picture on a button that shows the key for Decide; null if no button has one.
     Ref<KeyGuideImage> DecidePicture() const;
     // The keyboard's key for an action that the action map binds only to a gamepad button; null for all
     // others.

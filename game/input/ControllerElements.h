@@ -8,7 +8,7 @@ class TextInput;
 
 namespace solvane {
 
-// A switch with a button for each state, of which only one is shown.
+// A switch with two buttons, `on_Button` and `off_Button`. Only one of the buttons is visible at a time.
 class ControllerEnableButtonBase final : public Behaviour, public ControllerBase {
 public:
     Ref<CustomButton> on_Button, off_Button;

@@ -26,7 +26,8 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
         cursor.MoveTo(main);
         show_keys(keys);
     };
-    // If a details button has opened another page, move the focus back to `main` for the player's return.
+    // If a details button has opened another page, move the focus back to `main`, where the player continues
+    // after returning.
     const auto forget = [&data, leave, left] {
         if (*left && data.is_controll && !data.is_controll(data)) leave();
     };

@@ -8,7 +8,7 @@ class ControllerData;
 class CustomButton;
 class PageCursor;
 
-// A control (`main`), and the first of the buttons that show details about it, such as a party member's.
+// A control (`main`), and the first of the buttons that show details about this control.
 struct DetailsPlace {
     Ref<Control> main, first;
 };

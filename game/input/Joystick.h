@@ -15,7 +15,7 @@ public:
     Callback<float> HorizontalAction, VerticalAction;
     Callback<glm::vec2> FlickAction;
 
-    // How far the handle moves away from the centre, in radii of the background.
+    // How far the handle can move from the centre, in radii of the background.
     float handleRange = 1;
     // If the finger is nearer to the centre than this, in radii, the axes are 0.
     float deadZone = 0;
@@ -23,7 +23,7 @@ public:
     // Whether an axis only has the values -1, 0 and 1.
     bool snapX = false, snapY = false;
     Ref<Rect> background, handle;
-    // May be missing.
+    // Null if the stick doesn't recognise flicks.
     Ref<Flick> flick;
 
     float Horizontal() const { return snapX ? SnapFloat(input.x, AxisOptions::Horizontal) : input.x; }
@@ -84,7 +84,7 @@ private:
     // Converts a point of the screen to units of the canvas.
     glm::vec2 OnCanvas(glm::vec2 point) const { return object().GetRequired<Rect>().FromScreen(point); }
 
-    // The finger that pressed the stick last. It can continue its drag after the stick was disabled.
+    // The finger that pressed the stick last. This finger can continue its drag after the stick was disabled.
     int finger = 0;
     bool is_held = false;
 };
@@ -101,8 +101,8 @@ private:
     bool is_silent = false;
 };
 
-// The stick that turns the camera. It follows the finger, so its axes tell the finger's speed, and are 0 when
-// the finger rests.
+// The stick that turns the camera. The stick follows the finger, so its axes tell the finger's speed, and are
+// 0 when the finger rests.
 class SVCameraFloatingJoystick final : public FloatingJoystick {
 public:
     float rest_wait_time = 0.05f;
@@ -116,7 +116,7 @@ protected:
 private:
     // Seconds until the finger counts as resting; empty while it rests.
     std::optional<float> current_rest_time;
-    // When the finger was last seen to move.
+    // The time of the finger's last movement.
     double last_drag_time = 0;
 };
 

@@ -42,9 +42,9 @@ public:
 
     // Loads the saved buttons and shows them.
     void Initialize(std::vector<Ref<KeyButton>> buttons);
-    // Waits for the player to press a gamepad button, and assigns it to this action. An action that had the
-    // new button before gets this action's old one. The wait ends after a timeout, or if the player presses
-    // the button for the action Option.
+    // Waits until the player presses a gamepad button, and assigns it to the action of `button`. If another
+    // action has used that gamepad button, the two actions swap their buttons. The wait ends after a timeout,
+    // or if the player presses the button for the action Option.
     void InputStandbyStart(Ref<KeyButton> button);
     bool IsWaiting() const { return waitingForKey; }
     void SetInput(KeyButton& button, int key);

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// An element that the cursor can be on, and its neighbour in each direction. Objects without a ControllerBase
-// are ignored.
+// An element that the cursor can be on, and its neighbour in each direction. The setters ignore objects
+// without a ControllerBase.
 class ListControllerDataCell {
 public:
     ListControllerDataCell() = default;
@@ -58,8 +58,8 @@ public:
     void SetCellDatas(Cells cells) { cellDatas = std::move(cells); }
     // Makes a cell for each active object that can have the cursor. With `isLoop` the cursor wraps around.
     void SetGrid(const ObjectGrid& objects, bool isLoop = false);
-    // For rows of different lengths: up and down skip rows that are too short to have an element in the
-    // cursor's column. The cursor wraps around.
+    // Like SetGrid, but for rows of different lengths: up and down skip rows that are too short to have an
+    // element in the cursor's column. The cursor always wraps around.
     void SetRows(const ObjectGrid& objects);
     int GetCurrentIndex() const { return currentIndex; }
     int GetCellCount() const { return int(cellDatas.size()); }

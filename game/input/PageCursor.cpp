@@ -13,7 +13,7 @@
 
 namespace solvane {
 
-// The picture of the key that presses a control. A list has none, as the pictures below it belong to its
+// The picture of the key that presses a control. Null for a list, as the pictures in a list belong to its
 // cells.
 static const KeyGuideImage* KeyOf(const Control& control) {
     if (dynamic_cast<const ItemListBase*>(&control)) return nullptr;
@@ -250,8 +250,8 @@ Ref<Control> PageCursor::Around(glm::vec2 way) const {
         return !IsBelow(&control->object(), *part->object) || is_beside ||
                (ahead == 0 && Gap(from, to, aside) >= 0);
     });
-    // Find the next row in that direction, or else the first one from the other side. Within a row, the
-    // page's main button comes first, then the nearest control.
+    // Find the next row in the direction of the move. If there is none, continue with the first row from the
+    // other end. Within a row, the page's main button comes first, then the nearest control.
     const auto next = std::ranges::min_element(controls, {}, [&](const Ref<Control>& control) {
         const Box to = AreaOf(control->object());
         const bool is_behind = (to.min[ahead] > from.min[ahead]) != is_forward;
@@ -308,8 +308,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndDebounce() {
-    // Only a new press ends the wait. A direction that has been held since before doesn't show that the
-    // player has noticed the new focus.
+    // Only a new press lets Decide work again. A direction that has been held since before doesn't show that
+    // the player has noticed the new focus.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }
@@ -439,8 +439,8 @@ void PageCursor::Show(bool scrolls) {
     middle_ = place.min + place.size / 2.0f;
     // Show the key of Decide on the main button only while Decide presses that button.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    // On pages with a list, the key guide's text for Decide refers to the list. It is wrong while another
-    // control has the focus.
+    // On pages with a list, the key guide's text for Decide refers to the list. That text is wrong while
+    // another control has the focus.
     const bool decides_else =
         decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);

@@ -10,8 +10,8 @@ class ControllerData;
 class KeyGuideImage;
 
 // Moves the focus of the gamepad and keyboard on a page, and shows it by a frame. The focus reaches all
-// usable controls below this object, by their positions on the screen, and Decide uses the focused control. A
-// text field takes the keyboard's letters as soon as it is focused. On a new page, or on a part that replaces
+// usable controls of the page, by their positions on the screen, and Decide uses the focused control. A text
+// field takes the keyboard's letters as soon as it is focused. On a new page, or on a part that replaces
 // another, the focus begins on the first control, or on the one that was used there last. It begins on a tab
 // or a back button only if there is nothing else.
 class PageCursor final : public Behaviour {
@@ -44,8 +44,8 @@ public:
     // The focused control, or the focused cell of a list. Null while neither gamepad nor keyboard drives the
     // page.
     const SceneObject* Focused() const { return driven_ && focused_ ? &PlaceOf(*focused_) : nullptr; }
-    // Whether the focus is on `part` or below it, and was shown before this frame, so that the player saw it
-    // before pressing a key.
+    // Whether the focus is on `part` or one of its children, and was shown before this frame, so that the
+    // player saw the focus before pressing a key.
     bool IsSeenIn(const SceneObject& part) const;
 
 protected:

@@ -12,7 +12,8 @@ public:
     // If `data` is given, binds its inputs MoveUp and MoveDown to this cursor.
     explicit ScrollControllerSetting(Ref<CustomScrollView> view, ControllerData* data = nullptr);
 
-    // Before a step forward, `check` gets the next item's cell or null, and returns whether to make the step.
+    // Before the cursor moves forward, `check` gets the next item's cell or null, and returns whether the
+    // cursor may move.
     void SetNextMoveCheck(std::function<bool(CustomScrollViewCell*)> check) {
         nextMoveCheck = std::move(check);
     }

@@ -119,7 +119,7 @@ public:
     // All maps with their default bindings. The saved buttons of players refer to the ids of these bindings.
     static const ActionAssetData& Definition();
 
-    // For finding actions and bindings, and for changing the player's buttons.
+    // Finds actions and bindings, and changes the player's buttons.
     InputActions& asset() const { return *asset_; }
     void Enable();
     void Disable();

@@ -17,7 +17,7 @@ void KeyRepeatController::Repeat(float deltaTime, float interval) {
 
 UICommonActions::UICommonActions(std::shared_ptr<Callbacks> inCallbacks)
     : _callbacks(std::move(inCallbacks)) {
-    // The screen may bind its actions at any time, so they are looked up when a key fires.
+    // Look up the callbacks only when an input arrives, as the screen may bind its actions at any time.
     auto add = [this](Controllers& controllers, float threshold, Callback<> Callbacks::* slot) {
         controllers.emplace_back([callbacks = _callbacks, slot] { ((*callbacks).*slot)(); }, threshold);
     };

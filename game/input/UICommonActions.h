@@ -44,7 +44,7 @@ public:
         Callback<> _leftStickPressAction, _rightStickPressAction;
         // Run on a press, and ten times a second while held.
         Callback<> _moveUpAction, _moveDownAction, _moveLeftAction, _moveRightAction;
-        // The same, but while held, _moveUpdate… repeats about 30 times a second, and _moveRightStick… ten
+        // Run on a press. While held, _moveUpdate… repeats about 30 times a second, and _moveRightStick… ten
         // times.
         Callback<> _moveUpdateUpAction, _moveUpdateDownAction, _moveUpdateLeftAction, _moveUpdateRightAction;
         Callback<> _moveRightStickUpAction, _moveRightStickDownAction, _moveRightStickLeftAction,

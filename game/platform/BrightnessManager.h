@@ -26,7 +26,8 @@ public:
     // Applies the player's saved brightness to `_cover`. Scenes turn on the exposure of their cameras with
     // SetBrightnessEnabled.
     void Initialize();
-    // Does nothing if `_data_table` has no row with this id.
+    // Sets the screen's brightness and the cameras' exposure to the values in a row of `_data_table`. Does
+    // nothing if no row has this id.
     void SetBrightnessSwatchParams(int brightnessId);
     void SetBrightnessEnabled(bool enabled);
 

@@ -66,7 +66,7 @@ void GameServiceManager::OpenWarningPopup(Callback<> close) {
         ShowWarning(std::move(close)).Forget();
 }
 
-// Creates a pop-up. It is created only when it opens, so that players never see an empty one.
+// Creates a pop-up. Call this only when the pop-up opens, so that players never see an empty one.
 template <class Popup> static Popup& MakePopup(const Template& made, const Ref<SceneObject>& root) {
     return made.Instantiate(*root).GetRequired<Popup>();
 }

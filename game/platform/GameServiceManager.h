@@ -10,7 +10,8 @@ public:
     // Times are texts of the form "yyyy-MM-dd HH:mm:ss" in Japan's time, and are compared as texts.
     struct ServiceStatus {
         std::string warning_html_date, end_html_date;
-        // Whether the pop-up about the end shows the buttons for notices and for inquiries: 1 for yes.
+        // Whether the pop-up about the end of the service shows the buttons for notices and for inquiries: 1
+        // for yes.
         int notice_btn_flg = 0, inquiry_btn_flg = 0;
         std::string warning_html_url, end_html_url;
         int ext_text_strings_flg = 0;

@@ -12,7 +12,7 @@ namespace solvane {
 NAMED_ENUM(AttributionEvent, Billing, NameInput, Download, Mission)
 
 struct SVAttributionEvent {
-    // A note for the people who edit the list.
+    // A note for the people who edit the settings file.
     std::string free_message;
     AttributionEvent type{};
     std::string token;

@@ -34,7 +34,7 @@ void AddValues(TextVariables& values, const SkillEffectMasterData& effect, const
     add("effectValue", value / 100);
     add("effectValueInDamege", value / 100 + 100);
     add("effectValueInSP", value / 10000);
-    // The master table gives this time in tenths of a second.
+    // The master table gives `occurTime` in tenths of a second.
     add("occurTime", atLevel(effect.minOccurTime, effect.maxOccurTime) / 10);
     add("probability", ToText(float(effect.probability) / 100));
     float condition = float(effect.condition_value) / 100;

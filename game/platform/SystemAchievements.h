@@ -13,7 +13,7 @@ class PlatformAchivements {
 public:
     // Whether the player is signed in to the achievement service, and so can look at achievements.
     static bool IsSignedIn();
-    // Works on phones only, and on Android only for players who are signed in.
+    // Reports a cleared mission. Works on phones only, and on Android only for players who are signed in.
     void ClearMission(int missionId);
     void ClearMissionAndroid(int missionId);
     void ClearMissionIPhonePlayer(int missionId);

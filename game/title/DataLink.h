@@ -21,7 +21,7 @@ public:
     };
 
     explicit DataLink(Menu menu) : menu_(std::move(menu)) {}
-    // Ends by calling one of the menu's callbacks.
+    // Runs the data link. At the end, calls one of the menu's callbacks.
     Task<> Run();
 
 private:

@@ -66,7 +66,7 @@ class DataLinkFieldsPopup : public TitleQuestionPopup {
 public:
     static constexpr size_t MIN_PASSWORD = 8;
 
-    // Label of the second field; `_bodyLabel` is that of the first one.
+    // The label of the second field. The label of the first field is `_bodyLabel`.
     Ref<Label> _body2Label;
     Ref<TextInput> _input1Field, _input2Field;
 

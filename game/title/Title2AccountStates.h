@@ -36,7 +36,7 @@ struct Title2MainState final : TitleState {
 
 private:
     void SetController();
-    // Updates the texts that name the gamepad's buttons while there is a gamepad.
+    // Updates the texts that tell players with gamepad or keyboard which button to press.
     void ShowTexts();
 };
 

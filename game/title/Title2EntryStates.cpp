@@ -135,8 +135,8 @@ void Title2GetUserInfoState::Enter() {
 }
 
 Task<> Title2GetUserInfoState::Fetch() {
-    // Wait for the replies to requests that were sent before the player returned to the title. If they came
-    // after the player's new data, they would be added to it a second time.
+    // Wait for the replies to requests that were sent before the player returned to the title. If a reply
+    // came after the player's new data, its gains would be added a second time.
     const auto server = ClientAPIManager::instance();
     UIManager::instance()->SystemUI()->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     co_await Until([server] { return !server->isRequestExist(); });

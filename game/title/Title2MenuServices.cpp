@@ -27,7 +27,8 @@ Task<bool> TitleMenuState::Agrees(std::string name) {
 
 void Title2MenuMainState::Enter() {
     TitleMenuState::Enter();
-    // Set if the player has chosen the complete download in the options. Start it at once.
+    // `is_all_download` is set if the player has chosen the complete download in the options. Start the
+    // download at once.
     if (std::exchange(GameDataAccessor::instance()->system->is_all_download, false)) {
         machine().SendEvent(Title2MenuState::BatchDownload);
         return;

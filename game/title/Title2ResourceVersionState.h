@@ -11,7 +11,7 @@ struct Title2ResourceVersionState final : TitleState {
 
 private:
     Task<> Run();
-    // The size of the download as the player reads it.
+    // The size of the download as a text for the player.
     static std::string SizeText(int64_t bytes);
     void RecordVersion(bool all, int version);
     void ShowError();

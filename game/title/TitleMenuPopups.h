@@ -31,8 +31,8 @@ protected:
 };
 
 // Asks once more before something that can't be undone. The buttons have changed places since the first
-// question, so that two quick taps don't confirm both. The cursor begins on "cancel", so that two presses of
-// Decide don't, either.
+// question, so that two quick taps don't confirm both questions. The cursor begins on "cancel", so that two
+// quick presses of Decide don't confirm both either.
 class LastQuestionPopup : public TitleQuestionPopup {
 protected:
     void Bind(ControllerData& data) override;

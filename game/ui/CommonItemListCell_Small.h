@@ -19,7 +19,7 @@ struct CommonItemListScrollItemData final : CustomScrollItemData {
 // A row in a list that shows an item with its name and count. It can't be pressed.
 class CommonItemListCell_Small final : public CustomScrollViewCell {
 public:
-    // May be missing.
+    // May be null.
     Ref<ItemIcon> item_icon;
     Ref<Label> itemName, num;
 

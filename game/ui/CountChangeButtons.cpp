@@ -66,7 +66,7 @@ void CountChangeButtons::OnFrame() {
     if (!point) _press_time = 0;
     auto hits = point ? HitsAt(*point) : std::vector<Graphic*>();
     if (hits.empty()) return;
-    // Only the topmost hit counts, as something may cover the buttons.
+    // Check only the topmost control under the pointer, as something may cover the buttons.
     auto held = std::ranges::find(_buttons, hits.front()->object().GetInParents<CustomButton>());
     if (held == _buttons.end() || !(*held)->interactable) return;
     Ref<CustomButton> button = *held;

@@ -42,7 +42,7 @@ public:
 
     Ref<RecyclingList> scroller;
     TemplateOf<CustomScrollViewCell> _cellTemplate;
-    // May be missing.
+    // May be null.
     Ref<UISimpleAnimationPlayer> _animationPlayer;
 
     // Call it once, before the first UpdateScrollView.

@@ -8,7 +8,7 @@ namespace solvane {
 // The game's toggle. It plays a sound when the player changes it.
 class CustomToggle final : public Toggle, public ControllerBase {
 public:
-    // Shown while the toggle has the focus of gamepad or keyboard; may be missing.
+    // Shown while the toggle has the focus of gamepad or keyboard; may be null.
     Ref<SceneObject> _cursorParent;
 
     void OnControllerClick() { OnSubmit(); }

@@ -6,7 +6,8 @@
 // The player's controls during a cut scene.
 namespace solvane {
 
-// The button for taps anywhere on the screen, and the one that opens the pause menu.
+// The buttons that are available during a cut scene: one covers the whole screen, the other opens the pause
+// menu.
 class DemoController final : public Behaviour {
 public:
     Ref<CustomButton> _full_screen, _menu;

@@ -21,7 +21,7 @@ void Fade::Start(State state, Color color, float seconds, Callback<> callback) {
     if (_state == state) return;
     _state = state;
     SetFadeColor(color);
-    // The callback of the interrupted fade may start a fade itself, which then replaces the new one.
+    // The callback of the interrupted fade may start another fade, which then replaces this one.
     std::exchange(_callback, {})();
     if (_state != state) return callback();
     _callback = std::move(callback);

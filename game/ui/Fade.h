@@ -5,7 +5,7 @@
 namespace solvane {
 
 // The graphic that covers the screen during a fade. Without a mask, it covers the whole screen evenly. With a
-// mask, it begins at the places where the mask is dark.
+// mask, the places where the mask is dark are covered first.
 class FadeUI final : public Graphic {
 public:
     std::shared_ptr<const Picture> _maskTexture;

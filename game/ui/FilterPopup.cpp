@@ -132,7 +132,7 @@ void FilterPopup::ShowCursor(bool shown) {
     if (auto* row = GetRowView(_cursorPos.y)) row->SetCursor(_cursorPos.x, shown);
 }
 
-// Scrolls until the rows above and below are in view as well, so that the cursor's frame isn't cut off.
+// Scrolls until the rows above and below `row` are in view as well, so that the cursor's frame isn't cut off.
 static void ShowRow(RecyclingList& list, int row) {
     list.KeepInView(std::min(row + 1, list.NumberOfCells() - 1));
     list.KeepInView(std::max(row - 2, 0));

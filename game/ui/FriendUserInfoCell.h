@@ -34,7 +34,7 @@ public:
     Ref<StyleIcon> _style_icon;
     Ref<TitleIcon> _title_icon;
     Ref<Label> _name_label, _rank_num_label, _strength_num_label, _comment_label, _last_login_label;
-    // The label on `_button`, which is hidden for `FriendTab::None`.
+    // The label on `_button`. For `FriendTab::None` the button is hidden.
     Ref<Label> _button_label;
     // Refuses a friend request. Shown beside `_button` for `FriendTab::AwaitApproval`.
     Ref<CustomButton> _refuse_button;

@@ -8,7 +8,7 @@ namespace solvane {
 struct InputWindowInitData {
     // Text keys: `title` and `body` are in `table`, `warning` is in "Menu".
     std::string title, body, warning;
-    // The text to begin with.
+    // The text that the field contains at first.
     std::string text;
     // The maximum length in UTF-16 units.
     int limit = 10;

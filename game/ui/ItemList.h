@@ -13,10 +13,10 @@ class ItemCellBase : public Behaviour {
 public:
     // A tap on this button chooses the item.
     Ref<CustomButton> _button;
-    // A button that does something else with the item; may be missing. In a single column, the cursor reaches
+    // A button that does something else with the item; may be null. In a single column, the cursor reaches
     // it with the key to the right.
     Ref<CustomButton> _sideButton;
-    // Shown while the cursor is on this item; may be missing.
+    // Shown while the cursor is on this item; may be null.
     Ref<SceneObject> _chosenMark;
 
 private:
@@ -51,12 +51,13 @@ public:
     // that is enabled.
     bool _choosesOnFocus = false;
     Ref<CustomButton> _decideButton;
-    // In a single column, the keys to the left and right press these buttons; may be missing.
+    // In a single column, the keys to the left and right press these buttons; may be null.
     Ref<CustomButton> _previousPage, _nextPage;
 
     // Index of the item that the cursor is on; -1 in an empty list, or after the cursor was removed.
     int CursorIndex() const { return cursor_; }
-    // Index of the item with the frame. Without a cursor that is the first one, where the cursor will begin.
+    // Index of the item with the frame. Without a cursor, this is the first item, where the cursor will
+    // begin.
     int FramedIndex() const { return std::max(cursor_, 0); }
     // Moves the cursor to an item and scrolls it into view, without choosing it. -1 removes the cursor until
     // the player moves it.
@@ -83,7 +84,8 @@ protected:
     virtual void Hold(int index) = 0;
     virtual void Pass(int index) = 0;
     glm::vec2 CellSize() const { return Rect::Of(_cellTemplate->Prototype())->ActualSize(); }
-    // Fills the list again, and moves the cursor to this index, or to the last item if there are fewer.
+    // Fills the list again, and moves the cursor to this index, or to the last item if the list has become
+    // too short.
     void Reload(int cursor);
 
 private:

@@ -33,7 +33,7 @@ static void Widen(Image& image, float most) {
 
 static void BeginAt(Label& text, float start) {
     Rect& place = *Rect::Of(text.object());
-    // Keep the right end where it is.
+    // Keep the right end of the text's area where it is.
     const float end = place.position.x + (1 - place.pivot.x) * place.size.x;
     place.size.x = end - start;
     place.position.x = start + place.pivot.x * place.size.x;

@@ -116,8 +116,9 @@ public:
     void SetGuide(KeyGuideType inType);
     // The picture for the path of a binding, such as "<Keyboard>/escape".
     Sprite GetKeyGuideIcon(const std::string& keyName) const;
-    // The picture of the key or gamepad button that triggers an action, such as "UICommon/Decide". For a
-    // button that must be held with it, add "/modifier", as in "Main/TeamAttack1/modifier".
+    // The picture of the key or gamepad button that triggers an action, such as "UICommon/Decide". If two
+    // buttons must be pressed together, "/modifier" stands for the first one, as in
+    // "Main/TeamAttack1/modifier".
     Sprite ActionIcon(std::string_view action) const;
     // Lets a label show pictures of buttons within its text. The text names them by number, as in <sprite=0>,
     // or by action.

@@ -62,7 +62,7 @@ public:
     void ShowNotice(int questId, QuestNoticeType type);
     void SetQuest(int questId, QuestNoticeType type);
     // Opens the banner and pauses it while it is in full view, so that the tutorial can point at it. `open`
-    // runs then.
+    // runs when the banner has paused.
     void TutorialOpen(int questId, QuestNoticeType type, Callback<> open);
     void TutorialUnPause() { _animationPlayer->UnPause(); }
 

@@ -3,7 +3,7 @@
 namespace solvane {
 
 void NumInputValidator::OnStart() {
-    // Each character goes through the previous validator as well, but only the result of this one counts.
+    // Each character goes through the previous validator as well, but only this validator's result counts.
     _inputField->validate = [before = _inputField->validate](const std::string& text, int index, char32_t c) {
         if (before) before(text, index, c);
         return OnValidateInput(text, index, c);

@@ -42,14 +42,14 @@ public:
     };
 
     Ref<ItemIcon> _icon;
-    // These four may be missing.
+    // These three objects and `_firstLabel` may be null.
     Ref<SceneObject> _getImageObj, _badge, _rareObj;
     Ref<Label> _firstLabel;
-    // The item's name; may be missing.
+    // The item's name; may be null.
     Ref<Label> _nameLabel;
     std::vector<Ref<BattleChallengeIcon>> _battleChallengeIcons;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
-    // May be missing.
+    // May be null.
     Ref<CanvasGroup> _canvasGroup;
 
     void SetData(std::shared_ptr<Data> inData);
@@ -120,7 +120,7 @@ class QuestRewardTitleCellView : public QuestRewardCellViewBase, public IQuestRe
 public:
     Ref<Label> _titleLabel;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
-    // May be missing.
+    // May be null.
     Ref<CanvasGroup> _canvasGroup;
 
     void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;

@@ -7,7 +7,7 @@
 namespace solvane {
 
 void SafeAreaAdjuster::UpdateSafeArea(bool force) {
-    // Left, top, right, bottom.
+    // In the order left, top, right, bottom.
     glm::vec4 insets = LocalDevice::SafeInsets();
     glm::ivec2 screen = GraphicsDevice::Size();
     if (screen.x == 0 || screen.y == 0) return;

@@ -11,7 +11,7 @@ class SimpleTextTyper final : public Behaviour {
 public:
     // Seconds per letter.
     float _defaultTypeTextDelay = 0.05f;
-    // The ScrollView around the label; may be missing. It scrolls down with the text once more than
+    // The ScrollView around the label; may be null. It scrolls down with the text once more than
     // `_maxVisibleLine` lines are shown.
     Ref<ScrollView> _scrollRect;
     int _maxVisibleLine = 2;

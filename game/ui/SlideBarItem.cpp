@@ -5,7 +5,7 @@
 namespace solvane {
 
 void SlideBarItem::OnFrame() {
-    // Tenths can't be stored exactly: 0.7 may be slightly less than that.
+    // Tenths can't be stored exactly: the slider's value for 0.7 may be slightly lower.
     int level = int(std::floor(slider->Value() * 10 + 1e-3f));
     if (slider->Value() != float(level) / 10) slider->SetValue(float(level) / 10);
     parameterLabel->text = std::to_string(level);

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// The volume settings during a story. Of CommonWindowInitData it uses only which buttons are shown, and the
+// The volume settings during a story. CommonWindowInitData only says which buttons are shown, and has the
 // callback that gets the last pressed button.
 class SoundOptionPopup final : public WindowBase<CommonWindowInitData, PopupTransition> {
 public:

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// The mute button beside a volume's slider, which also shows how loud it is. While the slider has the focus,
-// Decide presses this button.
+// The mute button beside a volume's slider. Its icon shows how loud the volume is. While the slider has the
+// focus, Decide presses this button.
 class VolumeIcon final : public Behaviour, public SubmitHandler {
 public:
     static constexpr float MIN_LANGE = 4, Middle_Lange = 7;

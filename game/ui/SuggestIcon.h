@@ -27,7 +27,7 @@ public:
         COOL_DOWN = 9
     };
 
-    // May be missing.
+    // May be null.
     Ref<CustomButton> button;
     Ref<UISimpleAnimationPlayer> animationPlayer;
     Ref<CustomRichText> label;

@@ -12,7 +12,7 @@ public:
 
     Ref<SceneObject> _time_limit_text;
     Ref<Label> _time_count_text;
-    // May be missing.
+    // May be null.
     Ref<Label> _time_unit_text;
 
     // Returns false for an offer without an end. Times are in milliseconds since 1970. If `in_server_time` is

@@ -24,7 +24,7 @@ public:
     Ref<CustomToggle> _toggle;
     Ref<Label> _label;
     Ref<Image> _image;
-    // May be missing.
+    // May be null.
     Ref<SceneObject> cursorParent;
 
     // The callback gets the toggle's new state and the `_index` of its data.

@@ -191,7 +191,7 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     SetTapCallback([read] { read.SetResult(); });
     SetButton(true);
     SetController();
-    // The mask may be removed together with the field below it, before the player has read the text.
+    // If the player leaves the screen before reading the text, the mask is removed.
     co_await Until([this, read] { return read.IsDone() || IsDestroyed(); });
     if (!read.IsDone()) throw Cancelled();
     ReleaseController();

@@ -32,7 +32,7 @@ private:
     bool Prepare(State* state, std::string_view name, Callback<> callback, bool callbackOnDisable);
 
     State* _currentState = nullptr;
-    // Whether an animation is running that ends by itself, so not a looping one.
+    // Whether the current animation has an end to watch for. False for looping animations.
     bool _playWatcher = false;
     State* watched_ = nullptr;
     bool backwards_ = false;

@@ -12,7 +12,7 @@ Task<bool> WebCamera::StartCamera() {
                                                  LocalDevice::GetInfo().screen, WEB_CAMERA_FPS);
     _camera = camera;
     double end = Time::UnscaledNow() + START_SECONDS;
-    // Some phones deliver a tiny picture first.
+    // Some phones deliver a tiny picture first, which doesn't count.
     auto there = [camera] {
         auto picture = camera->Frame();
         return picture && picture->Size().x >= 100;

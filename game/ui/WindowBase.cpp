@@ -31,7 +31,7 @@ bool WindowTransition::IsAnimated() const { return _isPlayAnim && _animationPlay
 void WindowTransition::Open() {
     object().SetActive(true);
     PlayAnimation("In");
-    // Below a hidden parent, the window appears only together with the parent, so it must not disable input
+    // If the parent is hidden, the window appears only together with the parent, so it must not disable input
     // yet.
     if (IsActive()) moves_ = CustomButton::LockInput(this);
     _open_event.Raise();

@@ -22,8 +22,7 @@ public:
 
     // The session that the player is in, or null.
     static Ref<BattleSession> Current();
-    // The session of the running battle. Throws Cancelled if it has ended, which stops the caller. The player
-    // is told elsewhere, and returns to the lobby.
+    // The session of the running battle. If the session has ended, throws Cancelled, which stops the caller.
     template <class Kind = BattleSession> static Kind& OfBattle() {
         const Ref<Kind> session = Current().As<Kind>();
         if (!session) throw Cancelled();
@@ -32,8 +31,8 @@ public:
 
     Replicated<NetworkGameState> GameState{*this, "GameState"};
     Replicated<NetworkPawnList> Pawns{*this, "Pawns"};
-    // User ids of the clients that have created the enemies of the current wave. The host adds itself before
-    // it tells the others to create them.
+    // User ids of the clients that have created the enemies of the current wave. The host adds its own id
+    // before it asks the other clients to create the enemies.
     Replicated<std::array<FixedText<64>, 3>> wave_preparation_user_ids{*this, "wave_preparation_user_ids"};
     // The number of the current wave, from 1; 0 outside a battle.
     Replicated<uint8_t> wave_count{*this, "wave_count"};
@@ -81,7 +80,7 @@ public:
     // Calls Bind for all fighters in the world that have no pawn yet.
     Task<> UpdateNetworkPawn();
     bool CheckCreatedNetworkPawn(const std::string& in_user_id) const;
-    // Both return null if there is no such pawn.
+    // Both functions return null if there is no such pawn.
     Ref<NetworkPawn> GetPawnObject(const std::string& user_id) const;
     Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_id) const;
     void DeleteAllNetworkPawn();

@@ -47,13 +47,13 @@ public:
     // Gets the player's credentials for the session service from the game server. Tests replace it.
     Task<Credentials> (*authenticate)();
 
-    // Reports the rooms of a lobby, at first and whenever they change. `in_call_back` is only called on
-    // errors.
+    // Reports the rooms of a lobby when their list arrives, and again whenever the list changes.
+    // `in_call_back` is only called on errors.
     void StartLobby(std::string in_lobby_id, Callback<std::vector<SessionInfo>> in_lobby_callback,
                     ResultAction in_call_back);
     void EndLobby();
-    // Both start in the next frame and call `in_call_back` once with the result. The property "pw" is the
-    // room's password; the lobby only shows that there is one.
+    // Both functions start in the next frame and call `in_call_back` once with the result. The property "pw"
+    // is the room's password. The lobby shows only whether a room has a password.
     void CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter, int in_player_max,
                        ResultAction in_call_back);
     void JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back,

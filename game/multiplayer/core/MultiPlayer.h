@@ -21,7 +21,7 @@ public:
     RemoteCall<NetworkPlayerObject::NetworkCharacterParameter> RpcSetMultiPlayerParameter{
         *this, "RpcSetMultiPlayerParameter", Senders::Anyone, Receivers::Host,
         &MultiPlayer::SetMultiPlayerParameter};
-    // Both send the player's user id.
+    // Both calls send the player's user id.
     RemoteCall<FixedText<64>> RpcPushReady{*this, "RpcPushReady", Senders::Owner, Receivers::Host,
                                            &MultiPlayer::PushReady};
     RemoteCall<FixedText<64>> RpcPushReadyCancel{*this, "RpcPushReadyCancel", Senders::Owner, Receivers::Host,

@@ -91,7 +91,7 @@ void MultiRoom::AddParty(const Member& in_parameter) {
         *known = in_parameter;
         return UpdateCustomProperties();
     }
-    // The guest's lobby has checked this already, but a modified client may send anything.
+    // The guest's client has already checked whether he may join, but a modified client may send anything.
     const PlayerRef caller = runner().Caller();
     if (caller != runner().Host() && !IsWelcome(in_parameter)) return runner().Disconnect(caller);
     if (Party->IsFull()) RemoveAbsent();

@@ -78,8 +78,8 @@ std::vector<int> MultiRoom::EnemiesOf(const ClientAPI::MultiCoopWaveData& wave) 
     return ids;
 }
 
-// Every client creates the same enemies with the same user ids. These contain the group id and a number,
-// which continues through all waves of the group.
+// Finds the wave by the enemy's user id, which is the same on all clients. The id contains the group id and a
+// number that continues through all waves of the group.
 int MultiRoom::WaveOf(const std::string& user_id, int enemy_id) const {
     std::map<int, int> counts;
     const auto found = std::ranges::find_if(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {

@@ -12,7 +12,8 @@ public:
     void BattleStart() override;
     void BattleEnd(bool is_hp_heal) override;
     void Dead() override;
-    // Does nothing on clients that don't control the boss: the host decides when the next HP gauge begins.
+    // Handles an empty HP gauge. Only the client that controls the boss does so, and decides when the next
+    // gauge begins.
     void DisappearedHp() override;
     void DeleteTargetIndicator();
 

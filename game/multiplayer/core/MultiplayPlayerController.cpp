@@ -143,7 +143,7 @@ void MultiplayPlayerController::SetActionButton(uint32_t in_bit_actions) {
     current_hold = (current_hold || is_set(SkillStarted)) && !is_set(Skill);
     for (const auto& [button, event] : buttonsOfActions)
         if (is_set(button)) {
-            // The character may still be busy with its previous action, so try for a moment.
+            // The character may still be busy with its previous action, so keep trying for a moment.
             constexpr float patience = 0.5f;
             received_time = patience;
             received_actions = buttons;
@@ -221,7 +221,7 @@ void MultiplayPlayerController::Dead() {
 
 void MultiplayPlayerController::ReceiveRevivalTimerStart(float in_start_time) {
     battle_component->damege_flag = false;
-    // The time is 0 if the battle's timer wasn't running yet on the client that sent it.
+    // `in_start_time` is 0 if the battle's timer wasn't running yet on the sending client.
     revival_start_time = in_start_time > 0 ? in_start_time : NetworkUtility::GetCurrentBattleTime();
     if (revival_wait_component->ui) revival_wait_component->ui->max_time = NetworkUtility::GetRevivalTime();
     // The other clients make the character stand up when it has HP again: see Action.

@@ -36,7 +36,7 @@ public:
     bool HasAuthority() const override;
     Permission IsSendDamage() const override;
     bool IsSendCurrentHPCalculation() const override;
-    // Only the client that controls the character sends these.
+    // These three functions send only on the client that controls the character.
     void SendReaction(const Reaction& in_reaction) override;
     void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) override;
     void SendHateActionFormHeal(int in_heal_value) override;

@@ -23,7 +23,7 @@ void NetworkPawn::Bind(Ref<BattleController> in_controller, UpdateType in_type) 
         if (auto former = battle_contoroller.As<IMultiplayBattleContller>()) former->SetNetworkPawn(nullptr);
     battle_contoroller = std::move(in_controller);
     if (battle_contoroller) was_bound = true;
-    // Other clients have sent the animation speed until now. From now on it is calculated here.
+    // Another client has sent the animation speed until now. From now on this client calculates the speed.
     if (battle_contoroller && update_type == UpdateType::Proxy && in_type == UpdateType::Host)
         battle_contoroller->GetStateMachine()->AddAnimPramUpdateFlag(PawnActionStateMachine::Speed);
     update_type = in_type;
@@ -244,7 +244,7 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
     const auto effect = skill::SkillUtility::CreateStatusEffect(GiverOf(param.object_type), in_id,
                                                                 param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
-    // Other players may only give buffs to a player's character.
+    // A player's character accepts only buffs from other players.
     if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
         return;
     effect->skill_guid = in_guid;

@@ -99,7 +99,7 @@ public:
     Ref<BattleController> battle_contoroller;
 
     // Binds the character of a connected player, which the player's own client controls.
-    // `in_has_input_authority` tells whether this is that client.
+    // `in_has_input_authority` is true on that client.
     void SetNetworkParameter(bool in_has_input_authority, Ref<BattleController> in_controller);
     // Binds a fighter that the host controls.
     void SetNetworkParameter(Ref<BattleController> in_controller);

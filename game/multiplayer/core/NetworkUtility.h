@@ -33,7 +33,7 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const St
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
 // Whether this client is the host, which decides the pawn's state. False if the pawn is gone.
 bool IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn);
-// Both return null if the session has no such pawn.
+// Both functions return null if the session has no such pawn.
 Ref<NetworkPawn> GetNetworkPawnObject(const std::string& in_user_id);
 Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
 // Seconds left in the battle; 0 outside a session.
@@ -55,7 +55,7 @@ BattleController::Permission IsSendReaction(const BattleController& in_attacker,
 // Packs how a hit looks and sounds into one number. The number holds indices into the battle's lists, which
 // are the same on all clients.
 int SerializeDamageData(const BattleController::HitPresentation& in_hit);
-// Unpacks everything but the damage.
+// Unpacks a number that SerializeDamageData has made. The amount of damage isn't part of this number.
 BattleController::HitPresentation DeserializeDamageParam(int in_param);
 
 struct StatusEffectParam {

@@ -143,8 +143,8 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
 }
 
 void CreateTeamMain::FollowCursor() {
-    // Otherwise the focus would move to the nearest button, and one press too many would remove the next
-    // member.
+    // If the button that had the focus has disappeared, move the focus to `preparation_button`. The nearest
+    // button would be the next member's, and one press too many would remove that member.
     auto& cursor = object().GetRequired<PageCursor>();
     for (const auto& view : teams)
         if (cursor.IsAt(view->expulsion_button) && !view->expulsion_button->IsActive())
@@ -187,8 +187,8 @@ Task<> CreateTeamMain::ShowProfile(size_t place) {
     return ShowCoopMember(_popups, teams[place]->UserID(), teams[place]->GetPower());
 }
 
-// Removes a member from the room. When a member leaves, the next one moves into his place. A press just after
-// that was meant for the former member, and is ignored.
+// Removes a member from the room. The next member then moves into the free place. A press right after this
+// move is ignored, as it was meant for the former member.
 void CreateTeamMain::SendAway(size_t place) {
     constexpr double rest = 1;
     const MultiCoopStyleView& view = *teams[place];

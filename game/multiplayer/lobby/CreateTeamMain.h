@@ -17,7 +17,7 @@ public:
     Ref<CustomButton> gamestart_button, preparation_button, room_copy_button;
     // The caption of `preparation_button`, and a hint that says when the battle can begin.
     Ref<Label> preparation_button_text, hint_text;
-    // One for each member, in the order of joining.
+    // One view for each member, in the order of joining.
     std::vector<Ref<MultiCoopStyleView>> teams;
     // The conditions, the room's number and the password. Hidden when playing alone.
     Ref<SceneObject> room_info_root_object;
@@ -43,7 +43,7 @@ private:
     void BindMember(size_t place);
     void SetReady(bool is_ready);
     void PressReady();
-    // Whether the player has enough tickets for the battle. If not, offers him more.
+    // Whether the player has enough tickets for the battle. If not, offers to refill them.
     bool HasTickets();
     Task<> Start();
     Task<> TellDissolution();

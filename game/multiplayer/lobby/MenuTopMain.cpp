@@ -50,7 +50,7 @@ void MenuTopMain::Choose(int player_max) {
 
 Task<> MenuTopMain::Open(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await scene->ShowMenuModal(menu, std::move(parameter));
-    // The player may have spent points in the menu.
+    // The player may have spent points in `menu`.
     ShowPoints();
 }
 

@@ -59,7 +59,7 @@ void MultiCoopSubSceneBase::GoTo(Ref<MultiCoopSubSceneBase> next) {
 Task<> MultiCoopSubSceneBase::TellRoomLost() {
     const auto sessions = MultiManager::instance();
     const bool is_excluded = sessions->IsExcluded();
-    // End the session, so that the player is told only once.
+    // End the session, so that the player is told only once that the room is lost.
     sessions->EndSession();
     return is_excluded ? ShowMessage("ROOM_EXCLUDED") : MultiCoopScene::ShowTrouble("ROOM_DISSOLUTION");
 }
@@ -96,7 +96,7 @@ Task<> MultiCoopScene::Play() {
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType)) {
         co_await FetchQuests();
-        // The player may have cleared the stage for the first time.
+        // Check the selected stage again, as the player may have cleared it for the first time.
         if (const auto quests = co_await Fetch<ClientAPI::MultiCoopQuestListApi>())
             IsClearSelectedStage = HasCleared(*quests, GameDataAccessor::instance()->game->quest_id);
     }

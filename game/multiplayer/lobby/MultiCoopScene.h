@@ -17,7 +17,7 @@ class MultiCoopScene;
 class StageInfoMain;
 class StageSelectMain;
 
-// Shows the connection indicator for as long as the object exists.
+// Shows the connection indicator for as long as this object exists.
 struct CoopConnecting {
     CoopConnecting();
     CoopConnecting(const CoopConnecting&) = delete;
@@ -80,7 +80,7 @@ public:
     static SessionProperties CreateSessionProperty();
     // The rooms of the selected stage. No value if the list can't be loaded; the player has been told.
     Task<std::optional<std::vector<SessionInfo>>> ListRooms();
-    // Both return false if the player didn't get into the room; he has been told why.
+    // Both functions return false if the player didn't get into the room; he has been told why.
     Task<bool> CreateRoom(SessionProperties in_session_property, int in_player_max);
     Task<bool> JoinRoom(std::string in_session, std::string in_passward = "");
     void ShowStamina(MultiCoopSubSceneBase::Stamina shown);

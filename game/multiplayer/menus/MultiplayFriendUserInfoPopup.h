@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// How another player is related to this one: a friend, blocked, and so on.
+// The relation between another player and this player: friends, blocked, and so on.
 using CoopMemberFriendStatus = ClientAPI::ResponseCoopMemberHistoryData::CoopMemberFriendStatus;
 
 // An action that changes the relation to another player.
@@ -21,8 +21,8 @@ struct FriendStep {
     // simply take them back. Otherwise null.
     const char* question = nullptr;
 
-    // Both return the action that is available now. `Next` sends, withdraws or accepts a friend request, or
-    // ends the friendship. `Block` blocks or unblocks the player.
+    // Both functions return the action that is available now. `Next` sends, withdraws or accepts a friend
+    // request, or ends the friendship. `Block` blocks or unblocks the player.
     static FriendStep Next(CoopMemberFriendStatus now);
     static FriendStep Block(CoopMemberFriendStatus now);
 };
@@ -32,7 +32,7 @@ struct PlayerInfoInitData : WindowInitDataBase {
     CoopMemberFriendStatus friend_status{};
 };
 
-// Shows another player's profile, with buttons to befriend or block him, or to take that back.
+// Shows another player's profile, with buttons for friend requests and for blocking the player.
 class MultiplayFriendUserInfoPopup final : public WindowBase<PlayerInfoInitData, PopupTransition> {
 public:
     static constexpr const char* address = "Multiplay/UserInfo";

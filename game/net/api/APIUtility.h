@@ -12,8 +12,7 @@ struct ApiSettings {
     std::string romSignature;
     std::string adAndroidAppID;
     std::string adIOSAppID;
-    // For encrypting the bodies of requests and replies: a key of 32 bytes, and an initialisation vector of
-    // 16 bytes.
+    // The key (32 bytes) and the initialisation vector (16 bytes) that encrypt requests and replies.
     std::string cipherKey;
     std::string cipherVector;
     // The key for signing requests, of 64 bytes.
@@ -23,7 +22,7 @@ struct ApiSettings {
            signatureKey, storePage)
 
     static const ApiSettings& Get();
-    // For tests, which start their own server.
+    // Replaces the host, for tests that start their own server.
     static void SetHost(std::string host);
 };
 
@@ -50,7 +49,7 @@ public:
     static std::string GetServerUrl(bool is_review = false);
     static std::string GetLanguageCode();
     static bool IsErrorResponce(const ApiResponseStructBase& reply) { return reply.code.empty(); }
-    // Both return 32 random hexadecimal digits. NewGuid puts hyphens between them.
+    // Both functions return 32 random hexadecimal digits. NewGuid puts hyphens between them.
     static std::string NewNonce();
     static std::string NewGuid();
 };

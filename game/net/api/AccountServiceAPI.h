@@ -5,7 +5,7 @@
 // Requests for deleting the account, and for using it on another device ("data link").
 namespace solvane::ClientAPI {
 
-// For endpoints that can also be called before the game has downloaded the master data.
+// Traits of endpoints that can also be called before the game has downloaded the master data.
 inline constexpr EndpointTraits anyMaster = {.masterGate = false};
 inline constexpr EndpointTraits dataLink = {.masterGate = false, .errorPopup = false};
 

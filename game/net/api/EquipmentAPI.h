@@ -2,8 +2,8 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// Equipment is identified by its instance id. Replies contain how much money and material the player has
-// left, not what was spent.
+// Requests for equipment. A piece of equipment is identified by its instance id. Replies contain how much
+// money and material the player has left, not what was spent.
 namespace solvane::ClientAPI {
 
 struct RequestEquipmentLevelUpData : ApiRequestStructBase {

@@ -18,8 +18,8 @@ struct ResponceFieldMoveData : FieldStateReply {
     IoItemResult reward;
     DERIVED_FIELDS(ResponceFieldMoveData, FieldStateReply, onceFieldGenerateIdDataList, fieldNpcList, reward)
 };
-// Enters a field. Reports the field objects that were used since the last move, and gets their rewards and
-// the new field's enemies and objects.
+// Enters a field. Reports the objects that the player has used since the last change of field, and gets their
+// rewards and the new field's enemies and objects.
 class FieldMoveAPI final : public ClientAPIBase<RequestFieldMoveData, ResponceFieldMoveData> {
 public:
     FieldMoveAPI() : ClientAPIBase("/quest/fieldmove") {}

@@ -97,7 +97,7 @@ std::string StatusText(const std::string& code) {
 
 struct Message {
     CommonWindowInitData window;
-    // Whether the game goes to the title afterwards.
+    // Whether the game goes to the title when the player has closed the window.
     bool leadsToTitle = false;
 };
 

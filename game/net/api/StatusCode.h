@@ -2,7 +2,7 @@
 
 namespace solvane::ClientAPI {
 
-// Errors that the client finds itself. For an HTTP error without a code of the game server, the code is the
+// Errors that the client detects. For an HTTP error without a code of the game server, the code is the
 // negated HTTP status.
 enum class ClientError { NoReply = -1, Unreadable = -2, NewMasterData = -3, NewResourceData = -4 };
 

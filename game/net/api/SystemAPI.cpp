@@ -59,7 +59,8 @@ void CreateAccountAPI::Success(const ResCreateAccount& reply) {
     system.user.friend_code = reply.friendCode;
 }
 
-// With these errors, the account was deleted or moved to another device. The title screen tells the player.
+// These errors mean that the account was deleted or moved to another device. The title screen tells the
+// player.
 constexpr StatusCode ofAccount[] = {StatusCode::CertificationError, StatusCode::FailedGetUserInfo};
 
 GenerateSessionAPI::GenerateSessionAPI()

@@ -6,7 +6,7 @@
 // starting data.
 namespace solvane::ClientAPI {
 
-// Endpoints that are called before there is a session or master data.
+// Traits of endpoints that are called before there is a session or master data.
 inline constexpr EndpointTraits beforeLogin = {.needLogin = false, .masterGate = false};
 
 struct ReqAccessServer : ApiRequestStructBase {
