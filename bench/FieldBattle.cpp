@@ -71,8 +71,7 @@ static void ChangeField(benchmark::State& state) {
     for (size_t next = 0; auto _ : state) {
         if (open) {
             Scene::Close(*open);
-            // Run a frame, at the end of which the old field is removed. In the game, too, this happens
-            // before the next field opens.
+            // Run a frame, so that the old field is removed before the next one opens, as in the game.
             ground.Play();
         }
         const char* key = fields[next++ % std::size(fields)];

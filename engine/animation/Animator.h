@@ -29,7 +29,7 @@ struct TransitionData {
 // that the feet stay in step.
 struct MotionData {
     float value = 0;
-    // An asset key. If `mixture` is empty, too, the rest pose is shown.
+    // An asset key. If both `clip` and `mixture` are empty, the rest pose is shown.
     std::string clip;
     std::string parameter;
     // The motions to blend, sorted by `value`. When the parameter has exactly that value, only this motion is
@@ -54,8 +54,8 @@ struct StateData {
 struct LayerData {
     std::string name;
     float weight = 1;
-    // The names of the bones that the layer moves, together with all bones below them. If empty, it moves all
-    // bones.
+    // The names of the bones that the layer moves, together with all their child bones. If empty, it moves
+    // all bones.
     std::vector<std::string> mask;
     // The first state is the start state.
     std::vector<StateData> states;
@@ -104,7 +104,7 @@ struct AnimationEventHandler {
 
 class AnimationGraph;
 
-// Animates the bones and blend shapes below its object, from the states of a controller or from a graph.
+// Animates the child bones and blend shapes of its object, from the states of a controller or from a graph.
 class Animator final : public Behaviour {
 public:
     Animator();
@@ -139,7 +139,8 @@ public:
     bool HasState(std::string_view state, int layer = 0) const;
     AnimatorStateInfo GetState(int layer = 0) const;
     bool IsInTransition(int layer = 0) const;
-    // Raised after the next pose, like the clips' events, so listeners may change or destroy the animator.
+    // Raised once the new pose is complete, like the clips' events, so listeners may change or destroy the
+    // animator.
     Event<const AnimatorStateInfo&, int> stateEntered;
     Event<const AnimatorStateInfo&, int> stateExited;
 

@@ -160,7 +160,7 @@ private:
     }
 };
 
-// Plays an animation clip on the objects below a scene object.
+// Plays an animation clip on the children of a scene object.
 class MotionClip final : public SequenceClip {
 public:
     ClipPtr motion;

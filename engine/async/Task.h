@@ -159,8 +159,8 @@ template <class T> class TaskPromise : public TaskResult<T> {
 public:
     TaskPromise() = default;
 
-    // The compiler passes the object whose member function this coroutine is, and the arguments. The task
-    // keeps that object's memory allocated.
+    // If the coroutine is a member function, the compiler passes its object and its arguments. The task keeps
+    // that object's memory allocated.
     template <class Self, class... Args> explicit TaskPromise(Self& self, Args&...) {
         using Plain = std::remove_cv_t<Self>;
         if constexpr (std::derived_from<Plain, Object>)

@@ -9,8 +9,8 @@ namespace engine {
 NAMED_ENUM(Outcome, Succeed, Fail, Cancel, NeverAnswer, Defer)
 
 // Simulates the services that the engine can't reach here, such as the store, sign-in and advertising, and
-// sets how they answer. Tests set it in code, and players in content/settings/device.json: {"answers":
-// {"store.purchase": "Cancel"}}. Services without a setting succeed.
+// sets how they answer. Tests set the answers in code, and players in content/settings/device.json:
+// {"answers": {"store.purchase": "Cancel"}}. Services without a setting succeed.
 class ServiceStubs {
 public:
     static void Set(std::string service, Outcome outcome);

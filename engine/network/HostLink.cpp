@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// Additional connections, as a client that is being refused also occupies one for a moment.
+// Connections beyond the number of players: a client that is being refused also occupies one for a moment.
 constexpr int sparePlaces = 8;
 constexpr int longestInput = 256;
 constexpr int ticksUntilInputIsMissing = 10;

@@ -76,8 +76,8 @@ public:
     void AddListener(Ref<SessionListener> listener);
     void RemoveListener(const Ref<SessionListener>& listener);
 
-    // Both return whether they succeeded. There is no real service that checks the player: ServiceStubs
-    // decides, by the name "session.authenticate".
+    // Both return whether they succeeded. The service that checks the player is simulated by ServiceStubs as
+    // "session.authenticate".
     Task<SessionResult> JoinLobby(std::string lobby, AuthenticationValues authentication);
     Task<SessionResult> Start(SessionStart start);
     // Despawns all objects on this peer and disconnects. Completes when the other peers have confirmed the

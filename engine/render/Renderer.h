@@ -50,7 +50,7 @@ private:
 };
 
 using BonesByName = std::unordered_map<std::string, Ref<SceneObject>>;
-// Returns a bone and all bones below it.
+// Returns a bone and all its child bones by their names.
 BonesByName BonesFrom(SceneObject& root);
 
 // Draws a mesh that bones move and blend shapes change.

@@ -12,7 +12,7 @@ struct AnimationKey {
     float value;
 };
 
-// Animates one value of the object at `path`, which lies below the animated object. An empty path is that
+// Animates one value of the object at `path`, which is a child of the animated object. An empty path is that
 // object itself. `MoveX` and `MoveY` are relative to the object's usual position, and `Alpha` changes the
 // `alpha` of its CanvasGroup.
 struct AnimationTrack {

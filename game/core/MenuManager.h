@@ -126,7 +126,7 @@ private:
     int _round = 0;
 };
 
-// Switches the light on while a menu is open, or a root scene that is listed in `_lightOnScenes`.
+// Switches the light on while a menu or a root scene from `_lightOnScenes` is open.
 class MenuLightController final : public SingletonBehaviour<MenuLightController> {
 public:
     Ref<Light> _light;

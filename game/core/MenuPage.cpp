@@ -45,7 +45,7 @@ Task<> MenuPage::Hold(Task<> work) {
     if (error) std::rethrow_exception(error);
 }
 
-// GoBack may start a task itself, which is only possible once the current one has ended.
+// Goes back once the current task has ended, as GoBack may start a task itself.
 Task<> MenuPage::GoBackOnceIdle() {
     co_await UntilIdle();
     if (back_ == Back::Pressed && !is_left_) GoBack();

@@ -141,7 +141,7 @@ Task<> SceneManager::UnloadRest() {
 }
 
 Task<> SceneManager::ChangeScene(Scene scene) {
-    // Throw before the current scene is unloaded, as no other one would replace it.
+    // Throw before the current scene is unloaded. Otherwise no root scene would be open.
     if (FindDesign(scene).path_.empty()) throw Error("there is no root scene {}", int(scene));
     SceneHistory current = GetCurentSceneHistory();
     log::Info("Valid:{} Path:{}", YesNo(current.scene_handle_.IsValid()), current.scene_design_.path_);

@@ -185,8 +185,8 @@ class ConvertMasterData {
 public:
     const std::string masterTableName;
 
-    // Reads a table's text, on any thread. The returned function puts the rows in place; call it on the main
-    // thread.
+    // Reads a table's text, on any thread. The returned function stores the rows in the table; call it on the
+    // main thread.
     std::function<void()> Convert(std::string_view masterBinary);
     void ConvertMaster(std::string_view masterBinary) { Convert(masterBinary)(); }
 

@@ -156,7 +156,7 @@ struct PartyStyleActionMasterData {
     FIELDS(PartyStyleActionMasterData, styleId, selectMotionId, decisionMotionId)
 };
 
-// The character levels. `exp` is the total experience with which a character reaches the level.
+// A character level. `exp` is the total experience with which a character reaches the level.
 struct CharacterLevelMasterData {
     int character_level_id = 0;
     int level = 0;

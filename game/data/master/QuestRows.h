@@ -74,25 +74,25 @@ struct SubQuestMasterData {
            explanation, recommendedPower)
 };
 
-// The sets of restrictions to which quests refer, with several rows per set. The game doesn't apply them.
+// A restriction in a set to which quests refer. The game doesn't apply these restrictions.
 struct QuestRestrictionMasterData {
     int questRestrictionId = 0, index = 0, restrictionType = 0, characterId = 0;
     FIELDS(QuestRestrictionMasterData, questRestrictionId, index, restrictionType, characterId)
 };
 
-// The rewards for clearing a quest for the first time, with several rows per set of rewards.
+// An item in a set of rewards for clearing a quest for the first time.
 struct QuestFirstRewardMasterData {
     int firstRewardId = 0, index = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(QuestFirstRewardMasterData, firstRewardId, index, itemType, itemId, itemNum)
 };
 
-// The reward tables in each reward group, with the probability of each table.
+// A reward table in a reward group, with its probability.
 struct QuestRewardGroupMasterData {
     int rewardGroupId = 0, index = 0, probability = 0, rewardId = 0;
     FIELDS(QuestRewardGroupMasterData, rewardGroupId, index, probability, rewardId)
 };
 
-// The items of a reward table.
+// An item of a reward table.
 struct QuestRewardTableMasterData {
     int rewardId = 0, index = 0, itemType = 0, itemId = 0, itemNum = 0, rare = 0;
     FIELDS(QuestRewardTableMasterData, rewardId, index, itemType, itemId, itemNum, rare)
@@ -136,7 +136,7 @@ struct DailyQuestMasterData {
            questStartFieldId)
 };
 
-// The periods in which daily quests give more rewards.
+// A period in which daily quests give more rewards.
 struct DailyQuestCampaignMasterData {
     // The rewards during a campaign, in percent of the normal rewards.
     static constexpr int RATE = 200;

@@ -33,7 +33,7 @@ struct BirthdayAdvMasterData {
            birthday)
 };
 
-// The rewards for watching a birthday story, with several rows per set of rewards.
+// An item in a set of rewards for watching a birthday story.
 struct BirthdayAdvRewardMasterData {
     int birthdayAdvRewardId = 0, rewardIndex = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(BirthdayAdvRewardMasterData, birthdayAdvRewardId, rewardIndex, itemType, itemId, itemNum)
@@ -92,7 +92,7 @@ public:
            bodySize, costumeId)
 };
 
-// The films and scenes that the player can watch in the gallery, and the quests that unlock them.
+// A film or a scene that the player can watch in the gallery, and the quest that unlocks it.
 struct GalleryMovieAndSceneMasterData {
     int gallery_movie_and_scene_id = -1, open_condition_quest_id = -1;
     std::string thumbnail_addressable_name, content_addressable_name;
@@ -101,7 +101,7 @@ struct GalleryMovieAndSceneMasterData {
            thumbnail_addressable_name, content_addressable_name, view_type)
 };
 
-// The cells of the chart that shows the characters' relationships.
+// A cell of the chart that shows the characters' relationships.
 struct CharacterRelationshipChartMasterData {
     int character_relationship_chart_id = -1, open_condition_quest_id = -1, index_x = 0;
     int index_y = 0;
@@ -133,7 +133,7 @@ public:
            blood_type)
 };
 
-// Pages of the tips window.
+// A page of the tips window.
 struct TipsMasterData {
     int tipsId = 0, tipsGroupId = 0, pageNum = 0;
     std::string textId, textureId;
