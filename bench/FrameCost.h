@@ -13,7 +13,7 @@
 class FrameCost {
 public:
     // Runs the benchmark, and saves the last frame if `picture` names a file. `back` runs after each step to
-    // prepare the next one, and isn't counted.
+    // prepare the next one, and isn't measured.
     static void Measure(benchmark::State& state, engine::FunctionRef<void()> step,
                         const std::string& picture = "", const std::function<void()>& back = {}) {
         std::vector<double> clock, processors;

@@ -83,7 +83,7 @@ struct AnimatorController {
 struct AnimatorStateInfo {
     std::string name;
     uint32_t nameHash = 0;
-    // Continues beyond 1 in loops.
+    // 0 at the start of the state's clip, and 1 at its end. In loops, the time continues beyond 1.
     float normalizedTime = 0;
     float length = 1;
     float speed = 1;
@@ -92,7 +92,8 @@ struct AnimatorStateInfo {
 
 enum class IkGoal : uint8_t { LeftFoot, RightFoot, LeftHand, RightHand };
 
-// Called by the animator on the same object after each new pose, to set IK goals for hands, feet and head.
+// Sets IK goals for hands, feet and head. The animator on the same object calls OnAnimatorIK after each new
+// pose.
 struct IkHandler {
     virtual void OnAnimatorIK(int layer) = 0;
 };
@@ -162,8 +163,8 @@ public:
 
     // Advances by `seconds` and applies the new pose.
     void Evaluate(float seconds);
-    // Call before a sudden change of clips: the bones then move from the pose shown now into the new motion
-    // within `seconds`. 0 ends such a transition at once.
+    // Moves the bones from the current pose into the new motion within `seconds`. Call this before a sudden
+    // change of clips. 0 ends such a transition at once.
     void Ease(float seconds = 0.12f);
 
     // The graph that produces the pose. It is created by the first call, with the controller as its only

@@ -203,7 +203,8 @@ Task<> Catalogue::Update(std::vector<std::string> names) {
     for (const BundleLocation& bundle : catalogue->files.back().bundles)
         used.insert(bundle.hash);
     for (const std::string& file : DataFolder::List(cacheFolder))
-        // A file that is being written has an extension after its hash.
+        // Compare only the hash, as the name of a file that is still being written has an extension after the
+        // hash.
         if (!used.contains(file.substr(0, file.find('.')))) DropBundle(file);
 }
 

@@ -139,9 +139,9 @@ public:
 template <class T> class TaskPromise;
 
 // A coroutine that runs at once until its first wait, and is resumed on the main thread once a frame. Tasks
-// can be copied, dropped, and awaited by several callers; errors that nobody awaits are logged. Pass
-// parameters by value. A member function keeps the memory of its object while it runs, so it may continue
-// after the object was destroyed. It ends when it first uses a destroyed object.
+// can be copied, dropped, and awaited by several callers; the errors of tasks that aren't awaited are logged.
+// Pass parameters by value. A member function keeps the memory of its object while it runs, so it may
+// continue after the object was destroyed. It ends when it first uses a destroyed object.
 template <class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task : public AnyTask {
 public:
     using promise_type = TaskPromise<T>;

@@ -53,7 +53,7 @@ RunLocal<Output> output;
 constexpr int mixRate = 16000;
 constexpr float longestRetryDelay = 32;
 // Sound effects get a source only while fewer than this many of OpenAL's 256 sources are in use. The rest
-// stays free for music, voices and menus, however loud a battle is.
+// stays free for music, voices and menus, however many sounds a battle plays.
 constexpr int mostSourcesForEffects = 224;
 // OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;

@@ -64,7 +64,8 @@ public:
     bool inheritsPosition = false;
     // Whether hits shake the picture while this camera is shown.
     bool shakes = true;
-    // The characters of a talk. OccluderFader never fades them, and hides others who stand in front of them.
+    // The characters of a talk. OccluderFader never fades them, and hides other characters who stand in front
+    // of them.
     std::vector<Ref<SceneObject>> cast;
     // Below 1 the camera follows its targets more slowly; at 0 it doesn't follow them at all.
     float followAttachment = 1, lookAtAttachment = 1;

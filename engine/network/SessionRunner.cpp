@@ -119,8 +119,8 @@ void SessionRunner::Begin(bool isHost) {
 Task<> SessionRunner::Shutdown(ShutdownReason reason) {
     if (std::exchange(isOver_, true)) co_return;
     lobby_.reset();
-    // Remove the session from the list before the other players hear of its end, as one of them may host it
-    // next.
+    // Remove the session from the list before the other players are told that it has ended, as one of them
+    // may host it next.
     if (hosting_) hosting_->Withdraw();
     Task<> closed = link_ ? link_->Close(IsHost() ? ShutdownReason::HostLeft : reason) : Task<>();
     link_ = nullptr;

@@ -98,7 +98,7 @@ public:
 
     PlayerRef LocalPlayer() const { return localPlayer_; }
     PlayerRef Host() const { return {1}; }
-    // The player who sent the remote call that is running, or this player if none is.
+    // The player who sent the remote call that is running. If no call is running, this peer's own player.
     PlayerRef Caller() const { return caller_ ? caller_ : localPlayer_; }
     const std::vector<PlayerRef>& Players() const { return players_; }
     // The player's SessionStart::token. Only known on the host; empty if the player isn't in the session.

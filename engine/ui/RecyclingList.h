@@ -47,7 +47,7 @@ public:
     float snapSeconds = 0.25f;
 
     // Raised when a new cell is created, but not when a cell is reused. Reused cells keep all settings that
-    // listeners made here.
+    // the event's listeners have made.
     Event<RecyclingList&, ListCell&> cellInstantiated;
     Event<ListCell&> cellVisibilityChanged;
     Event<RecyclingList&, bool> tweeningChanged;
@@ -80,8 +80,8 @@ public:
     float CellStart(int row) const { return starts_.at(size_t(row)); }
     float CellEnd(int row) const { return starts_.at(size_t(row) + 1) - spacing; }
     float ScrollPosition() const;
-    // Both functions create the cells that come into view before they return. KeepInView scrolls just far
-    // enough to show the row.
+    // Both functions return after creating the cells that come into view. KeepInView scrolls just far enough
+    // to show the row.
     void SetScrollPosition(float position);
     void KeepInView(int row);
     float ScrollSize() const;

@@ -45,7 +45,7 @@ public:
            weapon_addressable_name, attach_bone_name, goad_skill_id)
 };
 
-// One row per grade of arena tickets.
+// A grade of arena tickets.
 struct ArenaTicketGradeMasterData {
     int grade = 0, characterExp = 0, rewardGroupId = 0, consumeSharePlayReputationPoint = 0;
     int consumeRetryPoint = 0, consumeStone = 0;
@@ -59,7 +59,6 @@ struct ArenaEnemyMasterData {
     FIELDS(ArenaEnemyMasterData, arenaEnemyId, itemType, itemId, itemNum)
 };
 
-// One row per co-op quest.
 struct MultiCoopQuestMasterData {
     int multiCoopQuestId = 0, multiCoopQuestGroupId = 0;
     std::string name;

@@ -6,7 +6,7 @@ namespace solvane {
 
 NAMED_ENUM(EventQuestType, Marathon = 1, UnionStruggle, MulitiCoop, BattleEvent)
 
-// One row for each period in which an event takes place.
+// A period in which an event takes place.
 struct EventQuestScheduleMasterData {
     int eventQuestScheduleId = 0, eventQuestId = 0;
     EventQuestType eventQuestType{};
@@ -16,7 +16,7 @@ struct EventQuestScheduleMasterData {
            openDate, closeDate, publicCloseDate)
 };
 
-// One row per battle event (marathon).
+// A battle event (marathon).
 struct BattleEventMasterData {
     int battleEventId = 0, itemId = 0, staminaGroupId = 0;
     std::string bgAddressable, topBossAddressable, catchphrase;

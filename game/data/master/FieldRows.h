@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// One row per field.
 struct FieldMasterData {
     int id = 0;
     std::string name, field_addressable_name, field_event_addressable_name;

@@ -13,7 +13,7 @@ NAMED_ENUM(ItemType, None = 0, QuestConsump = 1, QuestSkipTicket = 2, Experience
 enum class SoulType { Normal = 1, Memory };
 NAMED_ENUM(ExpTargetType, None, Character, Style)
 
-// One row per kind of equipment.
+// A kind of equipment.
 struct EquipMasterData {
     int equipId = 0;
     std::string nameId, text_id, iconId, rectangleIconId;
@@ -60,7 +60,6 @@ struct ItemCondMasterData {
     FIELDS(ItemCondMasterData, itemCondId, condId, itemType, itemId, itemNum)
 };
 
-// One row per extra ability.
 struct ExtraAbilityMasterData {
     int extraAbilityId = 0, effectType = 0, minValue = 0, maxValue = 0;
     FIELDS(ExtraAbilityMasterData, extraAbilityId, effectType, minValue, maxValue)
@@ -74,7 +73,7 @@ struct ExtraAbilityUpgradeMasterData {
     FIELDS(ExtraAbilityUpgradeMasterData, extraAbilityUpgradeId, equipType, rarity, releaseNum, currency)
 };
 
-// One row per item. Equipment, styles and style pieces have tables of their own.
+// An item. Equipment, styles and style pieces have tables of their own.
 struct ItemMasterData {
     int item_id = 0;
     std::string name_id, main_obtain_id, text_id;
@@ -140,7 +139,6 @@ public:
     FIELDS(SystemVoiceMasterData, system_voice_id, character_id, action, costume_id, acb_file, cue_file)
 };
 
-// A setting of the game.
 struct SettingMasterData {
     std::string id, value;
 

@@ -72,7 +72,6 @@ struct BattleChallengeGroupMasterData {
            conditionValue, itemType, itemId, itemNum)
 };
 
-// A login bonus.
 struct LoginBonusMasterData {
     int login_bonus_id = 0, login_bonus_schedule_id = 0;
     std::string name_id, background_id;
@@ -94,7 +93,7 @@ struct LoginBonusScheduleMasterData {
            item_num)
 };
 
-// One row per serial-code campaign.
+// A serial-code campaign.
 struct SerialCodeMasterData {
     int serial_code_id = 0, serial_code_reward_id = 0;
     std::string open_date, close_date;

@@ -85,7 +85,7 @@ struct FreeTalkTableMasterData {
            chara_id2, chara_id3)
 };
 
-// One row per talk between NPCs: the characters, their costumes and their idle poses.
+// A talk between NPCs: the characters, their costumes and their idle poses.
 struct FreeTalkMasterData {
     int talk_message_id = 0, character_id1 = 0, costume_id1 = 0;
     std::string idle_text_key1, idle_motion_clip_addressable1;

@@ -6,7 +6,7 @@ namespace solvane {
 
 NAMED_ENUM(QuestEventType, Normal, Search, Tracking, Battle)
 
-// One row per story group (chapter); the quest menu lists the groups in table order.
+// A story group (chapter). The quest menu lists the groups in the order of the table.
 struct MainStoryGroupMasterData {
     int mainStoryGroupId = 0;
     std::string nameId, startDate, endDate;
@@ -14,7 +14,7 @@ struct MainStoryGroupMasterData {
     FIELDS(MainStoryGroupMasterData, mainStoryGroupId, nameId, startDate, endDate, chapterId)
 };
 
-// One row per main story quest, in story order.
+// A main story quest. The table is in the order of the story.
 struct MainStoryQuestMasterData {
     int mainStoryQuestId = 0, mainStoryGroupId = 0, mainEpisodeId = 0;
     std::string episodeName, nameId;
@@ -30,7 +30,7 @@ struct MainStoryQuestMasterData {
            recommendedPower, questStartFieldId, isLastStory, battleChallengeGropupId, isBoss, needLevel, time)
 };
 
-// One row per step of a quest (main, sub or daily).
+// A step of a quest (main, sub or daily).
 struct QuestStepMasterData {
     int questId = 0, step = 0, fieldId = 0;
     QuestEventType eventType{};
@@ -60,7 +60,6 @@ struct QuestEventObjectData {
            iconAddresableName, modelAddresableName, textTableName, textKey)
 };
 
-// One row per sub quest.
 struct SubQuestMasterData {
     int subQuestId = 0;
     std::string nameId;
@@ -98,7 +97,7 @@ struct QuestRewardTableMasterData {
     FIELDS(QuestRewardTableMasterData, rewardId, index, itemType, itemId, itemNum, rare)
 };
 
-// One row per daily quest group (one entry of the daily quest menu).
+// A daily quest group (one entry of the daily quest menu).
 struct DailyQuestGroupMasterData {
     int dailyQuestGroupId = 0;
     std::string nameId;
@@ -124,7 +123,7 @@ struct DailyQuestGroupMasterData {
            clearLimitRecoverNum)
 };
 
-// One row per daily quest (one difficulty of a group).
+// A daily quest (one difficulty of a group).
 struct DailyQuestMasterData {
     int dailyQuestId = 0, dailyQuestGroupId = 0;
     std::string nameId;

@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// One row per gacha.
 struct GachaMasterData {
     enum class GachaType { Normal = 1, StepUp, Box, Tutorial, Pickup, Ticket };
     enum class LotteryType { One = 1, Ten, Both };
@@ -187,7 +186,6 @@ struct PassportItemMasterData {
            dmm_store_monthly_service_id, dmm_player_monthly_service_id)
 };
 
-// An effect of a passport.
 struct PassportEffectMasterData {
     int passport_effect_id = 0, passport_item_id = 0, effect_timing_type = 0, effect_type = 0;
     int effect_param1 = 0, effect_param2 = 0, effect_param3 = 0;

@@ -77,7 +77,7 @@ struct AbilityLevelCurrencyMasterData {
     FIELDS(AbilityLevelCurrencyMasterData, abilityLevel, currency)
 };
 
-// One row per status effect type.
+// A type of status effect.
 struct StatusEffectMasterData {
     int status_effect_id = 0, fixed_effect = 0;
     // 1 if the effect is a buff.

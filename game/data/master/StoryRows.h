@@ -8,7 +8,7 @@ NAMED_ENUM(BodySize, S, M, L, X, G)
 NAMED_ENUM(RelationshipChartDisplayType, None, Character, Group, Relationship, Decoration)
 NAMED_ENUM(RelationshipChartAlignment, Center, Left, Right)
 
-// One row per story script.
+// A story script.
 struct AdventureScriptMasterData {
     int id = 0;
     std::string addressableName, addressablePrefabName;
@@ -22,7 +22,7 @@ struct AdventureResourceMasterData {
     FIELDS(AdventureResourceMasterData, id, addressableName)
 };
 
-// One row per birthday story.
+// A birthday story.
 struct BirthdayAdvMasterData {
     int birthdayAdvId = 0, birthdayAdvRewardId = 0;
     std::string imageId;
@@ -74,7 +74,7 @@ public:
            chara_rotate, motion_id, face_id)
 };
 
-// One row per character in the gallery.
+// A character in the gallery.
 struct CharacterGalleryMasterData {
     int character_gallery_id = -1;
     std::string profile_text_id;

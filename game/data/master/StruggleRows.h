@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// One row per team struggle season.
+// A season of the team struggle.
 struct TeamStruggleMasterData {
     int seasonId = 0, lastSeasonId = 0, battleRewardId = 0, rewardId = 0;
     std::string startDate, endDate;
