@@ -42,8 +42,8 @@ struct TownFight : Arena {
 
 }
 
-// Measures a frame of TownFight. The goal is 33 ms with rendering, and a quarter of a 60 Hz frame, 4.2 ms,
-// without.
+// Measures a frame of TownFight. The goal is 33 ms with rendering, and 4.2 ms (a quarter of a 60 Hz frame)
+// without rendering.
 static void FieldBattle(benchmark::State& state) {
     TownFight fight({.pictures = state.range(0) > 0, .size = {1280, 720}});
     FrameCost::GiveWay(state.range(1));

@@ -139,7 +139,7 @@ void OccluderFader::OnLateFrame() {
     const auto& live = object().GetRequired<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
-    // If the camera follows a CameraTargetGroup, there is no character at its centre that others could hide.
+    // The centre of a CameraTargetGroup is no character, so no other character has to fade in front of it.
     const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
     const auto& person = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();

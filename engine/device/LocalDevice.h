@@ -78,7 +78,7 @@ public:
 };
 
 // A web page shown within the game; simulated by ServiceStubs as "webview". The simulation shows only the
-// page's text. Of its scripts, it understands only messages to the game: tellGame("text").
+// page's text. Of the page's scripts, the simulation understands only messages to the game: tellGame("text").
 class WebView {
 public:
     enum class Load : uint8_t { Loading, Finished, Failed };

@@ -15,7 +15,8 @@ class ServiceStubs {
 public:
     static void Set(std::string service, Outcome outcome);
     static Outcome Of(const std::string& service);
-    // Completes in the next frame. With NeverAnswer, it completes only after the outcome was changed.
+    // Completes in the next frame. With NeverAnswer, the task completes only after Set has changed the
+    // outcome.
     static Task<Outcome> Answer(std::string service);
     // Records what the game asked of a service, such as "share …" or "attribution TOKEN". Notes returns all
     // entries, oldest first.

@@ -63,8 +63,7 @@ Task<SessionResult> SessionRunner::Start(SessionStart start) {
 }
 
 Task<SessionResult> SessionRunner::Enter(SessionStart start) {
-    // If this fails, try again for some frames: the session's host may be about to list it, or about to end
-    // it.
+    // Try again for some frames: the session's host may be about to list the session, or about to end it.
     for (int attempts = 30; attempts > 0 && !isOver_; --attempts) {
         if (start.mode != SessionMode::Client)
             if (auto entry = SessionEntry::Open(start.session)) {

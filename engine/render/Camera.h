@@ -43,7 +43,7 @@ public:
     // The picture that the camera draws into. Null for the screen.
     std::shared_ptr<Picture> target;
     bool postProcessing = false;
-    // Whether the camera isn't drawn while the user interface covers its whole picture.
+    // Whether the camera draws nothing while the user interface covers its whole picture.
     bool occlusionCulling = true;
 
     // Copies the layers, the background and the post-processing of another camera. Use this for temporary

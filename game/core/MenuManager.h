@@ -50,7 +50,7 @@ enum class MenuScene {
 };
 
 // Base classes for the parameter that a menu gets from its opener, and for the result that it returns. Each
-// menu derives its own.
+// menu derives its own classes from these.
 struct MenuSceneInitParameter {
     virtual ~MenuSceneInitParameter() = default;
 };

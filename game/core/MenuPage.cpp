@@ -140,7 +140,7 @@ void MenuPage::EndUse() {
         input->RemoveControllerData(controls);
 }
 
-// Leaves the page. While a pop-up on the page waits for an answer, the press goes to the pop-up.
+// Leaves the page. If a pop-up on the page waits for an answer, the pop-up gets the press instead.
 void MenuPage::PressBack() {
     if (IsBusy()) {
         const bool is_asked = AndroidBackKeyManager::instance()->PressOver({this, &MenuPage::PressBack});

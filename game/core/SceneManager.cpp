@@ -150,8 +150,7 @@ Task<> SceneManager::ChangeScene(Scene scene) {
     else if (unload_scene_.scene_ != current.scene_design_.scene_)
         DeleteCurrentSceneAsync(current.scene_design_.path_);
     co_await UnloadRest();
-    // Cover the screen now. These scenes cover it themselves until they are ready, but only after their first
-    // frame.
+    // Cover the screen now, as these scenes cover it only after their first frame.
     if (scene == Scene::Home || scene == Scene::MAIN) UIManager::instance()->FadeOut(0);
     co_await CreateScene(scene);
 }

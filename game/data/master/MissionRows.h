@@ -165,7 +165,7 @@ struct RewardMasterData {
     FIELDS(RewardMasterData, reward_id, reward_group_id, reward_item_id, reward_item_num)
 };
 
-// An older kind of missions. The game shows the missions in ChallengeMasterData instead.
+// A group of an older kind of missions. The game shows the missions in ChallengeMasterData instead.
 struct MissionGroupMasterData {
     int missionGroupId = 0;
     std::string nameId;
