@@ -102,9 +102,9 @@ private:
 
 }
 
-// Measures a request with its encryption, signature and records, from the call to the callback. For
-// comparison, two clients without the game's code send the same bytes: `served` to the same server, and
-// `wire` to a server that returns a prepared reply.
+// Measures a request from the call to the callback, including its encryption, its signature and the
+// conversion of records. For comparison, two clients without the game's code send the same bytes: `served` to
+// the same server, and `wire` to a server that returns a prepared reply.
 static void ApiRoundTrip(benchmark::State& state) {
     int size = int(state.range(0));
     ApiGame game(size);

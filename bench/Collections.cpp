@@ -62,8 +62,8 @@ void Measure(benchmark::State& state, void (*work)()) {
 
 }
 
-// The benchmarks use each list through such a struct. It opens and leaves the list, and knows its sorting
-// buttons, its filter, and the bit of the filter that stands for the most common items.
+// Gives the benchmarks access to one of the game's lists: opens and closes its menu, and returns its sorting
+// buttons and its filter. `commonest` is the bit of the filter for the most common items.
 struct StyleList {
     static constexpr int commonest = 1;
     static void Approach(Game&) {}

@@ -42,8 +42,8 @@ struct TownFight : Arena {
 
 }
 
-// Measures a frame of TownFight. The goal is 33 ms with rendering, and a quarter of a 60 Hz frame, 4.2 ms,
-// without.
+// Measures a frame of TownFight. The goal is 33 ms with rendering, and 4.2 ms (a quarter of a 60 Hz frame)
+// without rendering.
 static void FieldBattle(benchmark::State& state) {
     TownFight fight({.pictures = state.range(0) > 0, .size = {1280, 720}});
     FrameCost::GiveWay(state.range(1));
@@ -71,8 +71,7 @@ static void ChangeField(benchmark::State& state) {
     for (size_t next = 0; auto _ : state) {
         if (open) {
             Scene::Close(*open);
-            // Run a frame, at the end of which the old field is removed. In the game, too, this happens
-            // before the next field opens.
+            // Run a frame, so that the old field is removed before the next one opens, as in the game.
             ground.Play();
         }
         const char* key = fields[next++ % std::size(fields)];

@@ -13,7 +13,7 @@
 class FrameCost {
 public:
     // Runs the benchmark, and saves the last frame if `picture` names a file. `back` runs after each step to
-    // prepare the next one, and isn't counted.
+    // prepare the next one, and isn't measured.
     static void Measure(benchmark::State& state, engine::FunctionRef<void()> step,
                         const std::string& picture = "", const std::function<void()>& back = {}) {
         std::vector<double> clock, processors;
@@ -43,7 +43,7 @@ public:
             engine::DynamicResolution::Get().Add(1.5);
     }
 
-    // Call this after Measure. Shows whether the CPU time of a frame stays within a limit.
+    // Shows in the results whether the CPU time of a frame stays within a limit. Call this after Measure.
     static void Allow(benchmark::State& state, double milliseconds) {
         const bool keeps = state.counters["CPU ms"] <= milliseconds;
         state.SetLabel(fmt::format("{}: at most {} ms", keeps ? "good" : "TOO SLOW", milliseconds));

@@ -27,7 +27,7 @@ static void StepGachaAnimation(benchmark::State& state) {
 }
 BENCHMARK(StepGachaAnimation)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// Measures the view of a character that the player has just won in a gacha draw, with its special light.
+// Measures a frame in which the gacha animation shows a character with its special light.
 static void DrawnStyle(benchmark::State& state) {
     Game game({.pictures = true, .size = {1280, 720}});
     for (const auto& title : Scene::FindOpen("Assets/Scenes/Title2")->Roots())

@@ -14,7 +14,8 @@ using namespace solvane;
 
 namespace {
 
-// Returns an id from a column of master data. After the last id, the first follows again.
+// Returns the id at `index` in a column of master data. After the end, the index starts again at the first
+// id.
 int Known(const std::string& column, int index) {
     static std::map<std::string, std::vector<std::string>> columns;
     auto& ids = columns[column];

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-// Opens a scene with hills of 100 × 100 metres and 400 blocks on them.
+// Opens a hilly scene of 100 × 100 metres with 400 blocks.
 void OpenHills() {
     Scene::Open("Hills", [](Scene& scene) {
         constexpr int rows = 101;

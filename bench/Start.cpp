@@ -80,8 +80,8 @@ double ProcessSeconds() {
     return SecondsSince(begin);
 }
 
-// Measures how long the player waits. The counters give the seconds for each part, and the CPU time of the
-// longest frame on the main thread, which other programs don't affect.
+// Measures how long the player waits. The counters give the seconds for each part of the wait, and the CPU
+// time of the longest frame on the main thread, which other programs don't affect.
 class Patience {
 public:
     Patience(benchmark::State& state, double allowed) : state_(state), allowed_(allowed) {}
@@ -105,7 +105,7 @@ public:
         const double now = SecondsSince(begin_);
         state_.counters[part] = now - std::exchange(told_, now);
     }
-    // Reports the best iteration, as other programs disturb the others. `before` is the time in seconds that
+    // Reports the best iteration, as other programs slow down the rest. `before` is the time in seconds that
     // passed before Begin.
     void End(double before = 0) {
         const double took = before + told_;

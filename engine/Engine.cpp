@@ -67,8 +67,8 @@ static void ShowNext(double seconds) {
 
 void Engine::Step(double seconds) {
     MakeCurrent();
-    // While the game waits for a server's reply, let each frame take as long as for a player. Otherwise
-    // hundreds of frames would pass before the reply arrives.
+    // While the game waits for a server's reply, let each frame take its real time. Otherwise hundreds of
+    // frames would pass before the reply arrives.
     if (options->deterministic)
         Scheduler::WaitForReply(std::chrono::milliseconds(int(std::min(seconds, 0.1) * 1000)));
     ShowNext(seconds);
@@ -129,7 +129,7 @@ bool Engine::StepUntil(const std::function<bool()>& condition, double longestSec
         const auto before = Clock::now();
         Scheduler::WaitForReply(pause);
         waited += std::min<Clock::duration>(Clock::now() - before, pause);
-        // The condition may have stepped another run, which made that one current.
+        // The condition may have stepped another run, which is then the current one.
         MakeCurrent();
         ShowNext(1.0 / 60);
     }

@@ -10,7 +10,7 @@ struct EngineOptions {
     bool pictures = false;
     glm::ivec2 size = {1280, 720};
     std::string title;
-    // Whether the game always gives the same result, as tests and replays need. Then the results of other
+    // Whether the game always gives the same result, as tests and replays need. If set, the results of other
     // threads arrive in the next frame, in the order of the requests.
     bool deterministic = true;
     uint64_t seed = 1;
@@ -44,7 +44,7 @@ public:
 private:
     EngineRun run_;
     std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
-    // The average time, in seconds, that the machine needed for each step before the last picture.
+    // The average time in seconds that the machine needed for each step before the last picture.
     double stepCost_ = 0;
 };
 

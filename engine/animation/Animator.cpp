@@ -249,7 +249,7 @@ void Animator::Advance(Playing& playing, float seconds, bool tells) {
     const AnimationClip* clip = playing.Main();
     if (!tells || !clip) return;
     for (const ClipEvent& event : clip->events) {
-        // Whether the event's time was passed in this step, in any repetition of a loop.
+        // Whether this step has passed the event's time. In a loop, the event counts in every repetition.
         float at = event.time / std::max(clip->length, 1e-4f);
         bool passed = clip->loop ? std::floor(playing.normalizedTime - at) > std::floor(before - at) ||
                                        (before == 0 && at == 0)

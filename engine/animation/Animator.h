@@ -29,7 +29,7 @@ struct TransitionData {
 // that the feet stay in step.
 struct MotionData {
     float value = 0;
-    // An asset key. If `mixture` is empty, too, the rest pose is shown.
+    // An asset key. If both `clip` and `mixture` are empty, the rest pose is shown.
     std::string clip;
     std::string parameter;
     // The motions to blend, sorted by `value`. When the parameter has exactly that value, only this motion is
@@ -54,8 +54,8 @@ struct StateData {
 struct LayerData {
     std::string name;
     float weight = 1;
-    // The names of the bones that the layer moves, together with all bones below them. If empty, it moves all
-    // bones.
+    // The names of the bones that the layer moves, together with all their child bones. If empty, it moves
+    // all bones.
     std::vector<std::string> mask;
     // The first state is the start state.
     std::vector<StateData> states;
@@ -83,7 +83,7 @@ struct AnimatorController {
 struct AnimatorStateInfo {
     std::string name;
     uint32_t nameHash = 0;
-    // Continues beyond 1 in loops.
+    // 0 at the start of the state's clip, and 1 at its end. In loops, the time continues beyond 1.
     float normalizedTime = 0;
     float length = 1;
     float speed = 1;
@@ -92,7 +92,8 @@ struct AnimatorStateInfo {
 
 enum class IkGoal : uint8_t { LeftFoot, RightFoot, LeftHand, RightHand };
 
-// Called by the animator on the same object after each new pose, to set IK goals for hands, feet and head.
+// Sets IK goals for hands, feet and head. The animator on the same object calls OnAnimatorIK after each new
+// pose.
 struct IkHandler {
     virtual void OnAnimatorIK(int layer) = 0;
 };
@@ -104,7 +105,7 @@ struct AnimationEventHandler {
 
 class AnimationGraph;
 
-// Animates the bones and blend shapes below its object, from the states of a controller or from a graph.
+// Animates the child bones and blend shapes of its object, from the states of a controller or from a graph.
 class Animator final : public Behaviour {
 public:
     Animator();
@@ -139,7 +140,8 @@ public:
     bool HasState(std::string_view state, int layer = 0) const;
     AnimatorStateInfo GetState(int layer = 0) const;
     bool IsInTransition(int layer = 0) const;
-    // Raised after the next pose, like the clips' events, so listeners may change or destroy the animator.
+    // Raised once the new pose is complete, like the clips' events, so listeners may change or destroy the
+    // animator.
     Event<const AnimatorStateInfo&, int> stateEntered;
     Event<const AnimatorStateInfo&, int> stateExited;
 
@@ -161,8 +163,8 @@ public:
 
     // Advances by `seconds` and applies the new pose.
     void Evaluate(float seconds);
-    // Call before a sudden change of clips: the bones then move from the pose shown now into the new motion
-    // within `seconds`. 0 ends such a transition at once.
+    // Moves the bones from the current pose into the new motion within `seconds`. Call this before a sudden
+    // change of clips. 0 ends such a transition at once.
     void Ease(float seconds = 0.12f);
 
     // The graph that produces the pose. It is created by the first call, with the controller as its only

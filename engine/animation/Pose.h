@@ -23,9 +23,9 @@ struct Pose {
     void Blend(const Pose& other, float weight, const std::vector<bool>* bonesUsed = nullptr);
 };
 
-// The bones below an object and the blend shapes of its meshes, with their rest pose. Applies poses only to
-// human bones, and to the bones and blend shapes for which clips have tracks. Other code moves the rest, such
-// as faces and attached objects.
+// The child bones of an object and the blend shapes of its meshes, with their rest pose. Applies poses only
+// to human bones, and to the bones and blend shapes for which clips have tracks. Other code moves the rest,
+// such as faces and attached objects.
 class Rig {
 public:
     explicit Rig(SceneObject& root, const std::map<HumanBone, std::string>& human = {});
@@ -36,7 +36,7 @@ public:
     void Apply(const Pose& pose) const;
     // Samples a clip at `time` seconds, which wraps around in looping clips.
     void Sample(const ClipPtr& clip, float time, Pose& pose);
-    // Marks the named bones and all bones below them.
+    // Marks the named bones and all their child bones.
     std::vector<bool> MaskOf(const std::vector<std::string>& roots) const;
 
 private:

@@ -165,8 +165,8 @@ void SequencePlayer::OnDisable() {
 // Motions
 
 void MotionClip::OnBegin(const Ref<Object>& target) {
-    // Create the rig only when the clip begins for the first time. The rig stores the current pose of the
-    // objects as their rest pose, and later the clip has already moved them.
+    // Create the rig only once. It takes the current pose as the rest pose, and when the clip begins again,
+    // the objects are no longer in their rest pose.
     if (auto root = target.As<SceneObject>(); root && !rig_) rig_.emplace(*root);
 }
 

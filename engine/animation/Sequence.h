@@ -25,7 +25,7 @@ public:
     const SequenceClip* Before() const { return Neighbour(-1); }
 
 protected:
-    // Called when the sequence starts, however late the clip itself begins.
+    // Called when the sequence starts, even if the clip begins later.
     virtual void OnSequenceStart(const Ref<Object>& target) {}
     virtual void OnBegin(const Ref<Object>& target) {}
     // Called in every frame while the clip runs, and at its end. `time` is in seconds from the clip's start.
@@ -55,8 +55,8 @@ private:
     SequenceTrack* track_ = nullptr;
 };
 
-// Clips that work on the same target. If a clip class needs a subclass of SequenceTrack, it names that class
-// as its `Track`, and AddClip creates it.
+// Clips that work on the same target. If a clip class needs a subclass of SequenceTrack, it names the
+// subclass as its `Track`, and AddClip creates a track of that class.
 class SequenceTrack : public Object {
 public:
     std::string name;
@@ -132,7 +132,7 @@ private:
     template <class Use> void ForEachClip(Use use) const;
     void Rewind();
     void Show();
-    // Returns the clip that has to begin or end next, if the time for that has come. Otherwise returns null.
+    // Returns the next clip that has to begin or end by now; null if there is none.
     SequenceClip* NextChange() const;
     void Change(SequenceClip& clip);
     void End(bool at_end);
@@ -160,7 +160,7 @@ private:
     }
 };
 
-// Plays an animation clip on the objects below a scene object.
+// Plays an animation clip on the children of a scene object.
 class MotionClip final : public SequenceClip {
 public:
     ClipPtr motion;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Lets chains of bones (hair, clothes) swing after the body that carries them.
+// Lets chains of bones, such as hair and clothes, swing when the body moves.
 class SpringBones : public Behaviour {
 public:
     struct Ball {

@@ -10,7 +10,7 @@ std::shared_ptr<const void> ReadShared(const std::string& key, const TypeInfo& t
                                        std::shared_ptr<void> (*newValue)());
 
 // Refers to a record by its asset key, in templates and other assets. The record is read synchronously when
-// it is first used, and then shared. For small files that belong to the asset that refers to them.
+// it is first used, and then shared. Use this for small files that belong to the referring asset.
 template <class T> class AssetRef {
 public:
     AssetRef() = default;

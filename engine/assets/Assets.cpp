@@ -74,7 +74,7 @@ std::vector<std::string> HeldAssets() {
 
 DrawnPictures::DrawnPictures(std::string_view beginning, Draw draw) { Drawn().emplace(beginning, draw); }
 
-// Returns the name of a picture's file. The key may have an extension that this name lacks.
+// Returns the key without its extension if there is a file of that name, or else the whole key.
 static std::string PictureFile(const std::string& key) {
     std::string plain = key.substr(0, key.rfind('.'));
     return Catalogue::HasFile(plain) ? plain : key;

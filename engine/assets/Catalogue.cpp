@@ -73,7 +73,7 @@ void Use(std::string_view text) {
         catalogue->assets[asset.primaryKey] = &asset;
 }
 
-// A bundle is stored under its hash, so two versions never mix.
+// Returns the path of a bundle in the cache. Its name is the bundle's hash, so two versions never mix.
 std::string CachePath(std::string_view hash) { return fmt::format("{}/{}", cacheFolder, hash); }
 
 std::string ReadPart(const std::filesystem::path& path, uint64_t begin, uint64_t size) {
@@ -203,7 +203,8 @@ Task<> Catalogue::Update(std::vector<std::string> names) {
     for (const BundleLocation& bundle : catalogue->files.back().bundles)
         used.insert(bundle.hash);
     for (const std::string& file : DataFolder::List(cacheFolder))
-        // A file that is being written has an extension after its hash.
+        // Compare only the hash, as the name of a file that is still being written has an extension after the
+        // hash.
         if (!used.contains(file.substr(0, file.find('.')))) DropBundle(file);
 }
 

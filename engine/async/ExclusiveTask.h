@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Runs one task at a time: until it ends no other one is started, however often a button is pressed.
+// Runs a task only if the previous one has ended, however often the player presses a button.
 //
 //     _button->AddClickEvent({this, [this] { task_.Do([this] { return Buy(); }); }});
 class ExclusiveTask {

@@ -10,7 +10,7 @@ namespace engine {
 //     LatestRequest name_;
 //     if (auto name = co_await name_.Await(LoadName(id))) label->text = *name;
 //
-// Await takes any wait. So a coroutine that runs step by step can end itself when it was started again:
+// Await also accepts a Delay and other waits. With it, a coroutine can end when it is started a second time:
 //
 //     if (!co_await blinking_.Await(Delay(1))) co_return;
 class LatestRequest {

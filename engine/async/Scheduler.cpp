@@ -36,7 +36,7 @@ struct Inbox {
     std::mutex mutex;
     std::condition_variable filled;
     std::vector<PostedCall> calls;
-    // The thread that is inside `idleWork.work`. Calls that it posts itself needn't wake it.
+    // The thread that is inside `idleWork.work`. Calls that this thread posts needn't wake it.
     std::thread::id idler;
 };
 Scheduler::IdleWork idleWork;
@@ -47,8 +47,8 @@ Inbox& MainInbox() {
     return *inbox;
 }
 
-// Takes the calls of the current run, and of runs that have ended: objects that those calls hold must be
-// freed on the main thread.
+// Removes the calls of the current run from the inbox, and also those of runs that have ended: the objects
+// that these calls hold must be freed on the main thread.
 std::vector<PostedCall> TakeCalls() {
     auto isOthers = [](const PostedCall& posted) {
         return posted.run != EngineRun::Current() && EngineRun::Exists(posted.run);

@@ -139,9 +139,9 @@ public:
 template <class T> class TaskPromise;
 
 // A coroutine that runs at once until its first wait, and is resumed on the main thread once a frame. Tasks
-// can be copied, dropped, and awaited by several callers; errors that nobody awaits are logged. Pass
-// parameters by value. A member function keeps the memory of its object while it runs, so it may continue
-// after the object was destroyed. It ends when it first uses a destroyed object.
+// can be copied, dropped, and awaited by several callers; the errors of tasks that aren't awaited are logged.
+// Pass parameters by value. A member function keeps the memory of its object while it runs, so it may
+// continue after the object was destroyed. It ends when it first uses a destroyed object.
 template <class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task : public AnyTask {
 public:
     using promise_type = TaskPromise<T>;
@@ -159,8 +159,8 @@ template <class T> class TaskPromise : public TaskResult<T> {
 public:
     TaskPromise() = default;
 
-    // The compiler passes the object whose member function this coroutine is, and the arguments. The task
-    // keeps that object's memory allocated.
+    // If the coroutine is a member function, the compiler passes its object and its arguments. The task keeps
+    // that object's memory allocated.
     template <class Self, class... Args> explicit TaskPromise(Self& self, Args&...) {
         using Plain = std::remove_cv_t<Self>;
         if constexpr (std::derived_from<Plain, Object>)

@@ -48,8 +48,8 @@ public:
 private:
     using Sounds = std::map<std::string, std::shared_ptr<const Pcm>>;
     static Task<> LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds);
-    // These are mutable as players share the sheet as const, and only loading changes it. Every load fills a
-    // new map, as the sheet may be unloaded or freed before the load ends.
+    // Mutable, as SoundPlayers share the sheet as const, and Load still has to set these members. Every load
+    // fills a new map, as the sheet may be unloaded or freed before the load ends.
     mutable Task<> loading_;
     mutable std::shared_ptr<Sounds> sounds_ = std::make_shared<Sounds>();
 };

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Plays a film into the Image on its object, with its sound.
+// Plays a film with its sound. The pictures appear in the Image on this behaviour's object.
 class MoviePlayer final : public Behaviour {
 public:
     enum class Status : uint8_t { Stop, Preparing, Ready, Playing, PlayEnd, Error };
@@ -13,7 +13,7 @@ public:
     bool loop = false;
     std::string category = "Volume_BGM";
 
-    // Stops the film that is playing. `Play` starts the new one as soon as it is ready.
+    // Selects the film for the next Play, and stops the film that is playing.
     void SetFile(std::string key);
     void Prepare();
     void Play();

@@ -43,18 +43,17 @@ struct Output {
     std::vector<SoundPlayer*> players;
     std::vector<SilencedSource> silenced;
     int sourceCount = 0;
-    // Each of these took over the voices of a destroyed player that were still fading out.
+    // Each of these took over the voices of a destroyed SoundPlayer that were still fading out.
     std::vector<std::unique_ptr<SoundPlayer>> fadingPlayers;
     std::map<std::string, float> categories;
 };
 
 RunLocal<Output> output;
-// Samples per second of the loopback. As nobody hears it, this only has to suffice for measuring the
-// loudness.
+// The loopback's samples per second. They only have to suffice for measuring the loudness.
 constexpr int mixRate = 16000;
 constexpr float longestRetryDelay = 32;
 // Sound effects get a source only while fewer than this many of OpenAL's 256 sources are in use. The rest
-// stays free for music, voices and menus, however loud a battle is.
+// stays free for music, voices and menus, however many sounds a battle plays.
 constexpr int mostSourcesForEffects = 224;
 // OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;

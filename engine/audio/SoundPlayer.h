@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// The position of a sound in the world. Several players can share it.
+// The position of a sound in the world. Several SoundPlayers can share it.
 struct SoundPlace {
     // Follows `object` if that is set. After the object was destroyed, the last position stays.
     mutable glm::vec3 position = {0, 0, 0};
@@ -17,8 +17,8 @@ struct SoundPlace {
     const glm::vec3& Position() const;
 };
 
-// Plays cues with common settings. Each playing sound is a voice, and a player can have several at the same
-// time. Voices end when the player is destroyed, unless they are fading out.
+// Plays cues with common settings. Each playing sound is a voice, and a SoundPlayer can have several at the
+// same time. Voices end when their SoundPlayer is destroyed, unless they are fading out.
 class SoundPlayer {
 public:
     enum class Status : uint8_t { Stopped, Preparing, Playing, Ended, Error };
@@ -70,7 +70,7 @@ private:
     std::vector<std::shared_ptr<Voice>> voices_;
 };
 
-// A player on a scene object. The sound is equally loud everywhere until SetPositioned is called.
+// A SoundPlayer on a scene object. The sound is equally loud everywhere until SetPositioned is called.
 class SoundSource final : public Behaviour {
 public:
     SoundPlayer player;
@@ -93,7 +93,8 @@ public:
     static float CategoryVolume(const std::string& category);
     static void SetCategoryVolume(const std::string& category, float volume);
     static void SetListener(glm::vec3 position, glm::quat rotation);
-    // Without a sound card: the loudness (root mean square, 0 to 1) of what the last frame would have played.
+    // The loudness of the last frame's sound, as a root mean square from 0 to 1. It is measured only if there
+    // is no sound device.
     static float Loudness();
 };
 

@@ -41,7 +41,7 @@ private:
         float time = 0;
     };
     // A transition from one camera to another. It adds the difference between the two views to the new
-    // camera's view, and reduces it to 0, while the new camera can move freely.
+    // camera's view, and reduces this difference to 0. The new camera can move freely meanwhile.
     struct RunningBlend {
         Blend blend;
         CameraState before;

@@ -19,7 +19,7 @@ struct CameraNoise {
 struct CameraShake {
     std::shared_ptr<const CameraNoise> noise;
     float amplitude = 1, frequency = 1;
-    // The time in seconds at which the shake enters the waves of `noise`. Shakes that enter at different
+    // The time in seconds within the waves of `noise` at which the shake starts. Shakes with different start
     // times move the camera differently.
     float start = 0;
     // The seconds at full strength, and the seconds of fading out afterwards.

@@ -61,8 +61,7 @@ static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     const float highest = glm::mix(eye.y, seen.y + head, ahead / length) - feet.y;
     if (ahead < -0.2f || highest < 0 || lowest > height) return 0;
     const float aside = std::abs(place.x * way.y - place.y * way.x) / length;
-    // Add the widths of both characters. Perspective makes the hidden one narrower at the distance of the one
-    // that hides it.
+    // Add the widths of both characters. The hidden character is farther away, so it looks narrower.
     const float both = 1 + ahead / length;
     return (1 - glm::smoothstep(narrow * both, wide * both, aside)) *
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));
@@ -100,8 +99,8 @@ static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<gl
     return std::min(1 - Fills(feet, eye), hidden > 0 && !Lies(body) ? glm::mix(1.0f, shade, hidden) : 1);
 }
 
-// The positions of the characters in a talk. Some members of the cast are groups of characters below one
-// object.
+// The positions of the characters in a talk. A member of the cast may be a parent object with several
+// characters.
 static std::vector<glm::vec3> PlacesOf(const std::vector<const SceneObject*>& cast) {
     std::vector<glm::vec3> places;
     for (const Renderer* renderer : Renderer::All())
@@ -140,7 +139,7 @@ void OccluderFader::OnLateFrame() {
     const auto& live = object().GetRequired<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
-    // If the camera follows a CameraTargetGroup, there is no character at its centre that others could hide.
+    // The centre of a CameraTargetGroup is no character, so no other character has to fade in front of it.
     const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
     const auto& person = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();

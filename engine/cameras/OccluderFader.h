@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// Keeps the camera's target in sight: fades people and objects between the camera and the target, and those
-// so near to the camera that they fill the picture. During a talk, hides everybody who stands in front of the
-// speakers.
+// Keeps the camera's target in sight: fades characters and objects between the camera and the target, and
+// those so near to the camera that they fill the picture. During a talk, hides other characters who stand in
+// front of the speakers.
 class OccluderFader final : public Behaviour {
 public:
     // The layers of the objects that may fade (characters always may). An object that the camera may pass

@@ -30,7 +30,7 @@ struct CameraState {
 
 class VirtualCamera;
 
-// A step in calculating a virtual camera's view. Add it to the camera's object or to one below.
+// A step in calculating a virtual camera's view. Add it to the camera's object or to a child of that object.
 class CameraModifier : public Behaviour {
 public:
     // The order in which modifiers run. Body modifiers place the camera, and Aim modifiers rotate it.
@@ -40,8 +40,8 @@ public:
     virtual void Prepare(CameraState& state, float seconds) {}
     // If `seconds` is negative, the modifier moves to its goal at once, without damping.
     virtual void Apply(CameraState& state, float seconds) = 0;
-    // Called when this camera takes over from another one and begins at its position. `other` is the view of
-    // that camera.
+    // Called when this camera takes over from another one and begins at the other camera's position. `other`
+    // is the other camera's view.
     virtual void TakeOver(const CameraState& other) {}
     // Called when a target has jumped to another place.
     virtual void TargetWarped(const SceneObject& target, glm::vec3 way) {}
@@ -64,7 +64,8 @@ public:
     bool inheritsPosition = false;
     // Whether hits shake the picture while this camera is shown.
     bool shakes = true;
-    // The characters of a talk. OccluderFader never fades them, and hides others who stand in front of them.
+    // The characters of a talk. OccluderFader never fades them, and hides other characters who stand in front
+    // of them.
     std::vector<Ref<SceneObject>> cast;
     // Below 1 the camera follows its targets more slowly; at 0 it doesn't follow them at all.
     float followAttachment = 1, lookAtAttachment = 1;

@@ -76,7 +76,7 @@ bool ReadText(std::string_view text, DateTime& value) {
                  separators == "// ::" || separators == "-- ::" || separators == "--T::";
     if (!shape || numbers.size() != separators.size() + 1) return false;
     numbers.resize(6);
-    // The types of std::chrono would truncate larger numbers.
+    // Check the limits first, as the types of std::chrono would truncate larger numbers.
     if (numbers[0] > 9999 || numbers[1] > 12 || numbers[2] > 31) return false;
     auto date = year_month_day(year(numbers[0]), month(unsigned(numbers[1])), day(unsigned(numbers[2])));
     if (!date.ok() || numbers[0] < 1 || numbers[3] > 23 || numbers[4] > 59 || numbers[5] > 59) return false;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A date and time of day without a time zone. The context says which clock it belongs to.
+// A date and time of day without a time zone. The code that uses it must know the time zone.
 class DateTime {
 public:
     DateTime() = default;
@@ -38,8 +38,8 @@ private:
     int64_t milliseconds_ = -62135596800000;
 };
 
-// The text has year, month and day with "/" or "-" between them, optionally followed by hours, minutes and
-// seconds. It doesn't depend on the device's language.
+// Convert dates from and to text, independently of the device's language. ReadText accepts year, month and
+// day with "/" or "-" between them, optionally followed by hours, minutes and seconds.
 bool ReadText(std::string_view text, DateTime& value);
 std::string ToText(const DateTime& value);
 

@@ -11,8 +11,8 @@ public:
     using Error::Error;
 };
 
-// Shared by an object and all Refs to it. It outlives the object, so that Refs can see that the object is
-// gone.
+// The state that an object shares with all Refs to it. This state outlives the object, so that Refs can see
+// that the object is gone.
 struct Life {
     std::atomic<uint32_t> refs = 1;
     std::atomic<bool> alive = true;

@@ -25,7 +25,7 @@ void ResetRunLocals() {
 }
 
 void RunLocalValues::Exchange() {
-    // Creating a value may register another RunLocal, which makes the list longer.
+    // Use an index, as creating a value may register another RunLocal, which makes the list longer.
     for (size_t i = 0; i < RunLocals().size(); ++i) {
         if (i == values_.size()) values_.emplace_back();
         if (RunLocals()[i] && !values_[i]) values_[i] = RunLocals()[i]->New();

@@ -5,10 +5,10 @@ namespace engine {
 // The time of the engine's loop. Only Advance changes it, so tests can step it by hand.
 class Time {
 public:
-    // Seconds since the last frame and since the start, multiplied by the scale.
+    // Seconds since the last frame and since the start, multiplied by the time scale.
     static float Delta();
     static double Now();
-    // The same times without the scale.
+    // The same times without the time scale.
     static float UnscaledDelta();
     static double UnscaledNow();
     static int64_t Frame();

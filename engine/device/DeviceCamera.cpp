@@ -57,7 +57,7 @@ std::shared_ptr<const Picture> DeviceCamera::Frame() {
 
 // Shows the next picture of the film, which is repeated without end.
 Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
-    // If the film can't be read, this stays true, so that it isn't tried again.
+    // If the film can't be read, `isRead` stays true, so that the film isn't tried again.
     sight->isRead = true;
     co_await OnWorker([sight, read = sight->decoder ? nullptr : Catalogue::Find(sight->film)] {
         if (read) sight->decoder = std::make_unique<FilmDecoder>(read());

@@ -17,7 +17,7 @@ public:
         glm::ivec2 screen = {0, 0};
     };
     static const Info& GetInfo();
-    // The game behaves as on this platform. Initially it is the one for which the game was built.
+    // The platform whose behaviour the game shows. Initially it is the one for which the game was built.
     enum class Platform : uint8_t { Desktop, Android, IPhone };
     static Platform CurrentPlatform();
     static void SetPlatform(Platform platform);
@@ -46,7 +46,7 @@ public:
     enum class Answer : uint8_t { Granted, Denied, DeniedForever };
     static bool HasPermission(const std::string& name);
     static Task<Answer> RequestPermission(std::string name);
-    // The same for callers that can't await the answer.
+    // Like RequestPermission, for callers that can't await the answer.
     static Answer RequestPermissionNow(const std::string& name);
     // Whether to explain the permission before asking again: true after a refusal that isn't final.
     static bool ShouldExplainPermission(const std::string& name);
@@ -78,7 +78,7 @@ public:
 };
 
 // A web page shown within the game; simulated by ServiceStubs as "webview". The simulation shows only the
-// page's text. Of its scripts, it understands only messages to the game: tellGame("text").
+// page's text. Of the page's scripts, the simulation understands only messages to the game: tellGame("text").
 class WebView {
 public:
     enum class Load : uint8_t { Loading, Finished, Failed };

@@ -17,8 +17,8 @@ struct PendingFile {
 
 const std::string pendingName = "store_pending.json";
 
-// Reads the pending purchases. A damaged file is renamed. Throws if that fails, or if the file can't be
-// opened: the reason may be temporary, so the file must not be overwritten.
+// Reads the pending purchases. A damaged file is renamed. Throws if the file can't be renamed or opened: the
+// reason may be temporary, so the file must not be overwritten.
 PendingFile LoadPending() {
     if (!DataFolder::Exists(pendingName)) return {};
     const Bytes text = DataFolder::Read(pendingName);
@@ -89,7 +89,7 @@ Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
     purchase.receipt = fmt::format(R"({{"Store":"Local","TransactionID":"{}","Payload":"{}"}})",
                                    purchase.transactionId, productId);
     Sign(purchase);
-    // Save the purchase before the game hears of it, so that it is never lost.
+    // Save the purchase before returning it to the game, so that it is never lost.
     PendingFile file = LoadPending();
     file.pending.push_back(purchase);
     SavePending(file);

@@ -15,7 +15,8 @@ struct StoreProduct {
 struct StorePurchase {
     std::string productId;
     std::string transactionId;
-    // With these, the game server checks the purchase. `signature` is the shop's signature of `purchaseData`.
+    // The game server uses these to check the purchase. `signature` is the shop's signature of
+    // `purchaseData`.
     std::string receipt, purchaseData, signature;
     // The price that the player has paid.
     std::string currency = "JPY";
@@ -72,8 +73,8 @@ public:
     static void SignOut(const std::string& platform);
 };
 
-// Simulated by ServiceStubs as "achievements", "achievements.show" and "leaderboards.show". These functions
-// return whether the platform succeeded.
+// Return whether the platform succeeded. Simulated by ServiceStubs as "achievements", "achievements.show" and
+// "leaderboards.show".
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
 Task<bool> ShowLeaderboards();

@@ -9,13 +9,14 @@ namespace engine {
 NAMED_ENUM(Outcome, Succeed, Fail, Cancel, NeverAnswer, Defer)
 
 // Simulates the services that the engine can't reach here, such as the store, sign-in and advertising, and
-// sets how they answer. Tests set it in code, and players in content/settings/device.json: {"answers":
-// {"store.purchase": "Cancel"}}. Services without a setting succeed.
+// sets how they answer. Tests set the answers in code, and players in content/settings/device.json:
+// {"answers": {"store.purchase": "Cancel"}}. Services without a setting succeed.
 class ServiceStubs {
 public:
     static void Set(std::string service, Outcome outcome);
     static Outcome Of(const std::string& service);
-    // Completes in the next frame. With NeverAnswer, it completes only after the outcome was changed.
+    // Completes in the next frame. With NeverAnswer, the task completes only after Set has changed the
+    // outcome.
     static Task<Outcome> Answer(std::string service);
     // Records what the game asked of a service, such as "share …" or "attribution TOKEN". Notes returns all
     // entries, oldest first.

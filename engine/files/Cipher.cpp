@@ -85,7 +85,7 @@ Bytes Sha256(std::string_view text) { return Digest(text, Sha256Kind()); }
 Bytes Md5(std::string_view text) { return Digest(text, Md5Kind()); }
 
 Bytes RandomBytes(size_t count) {
-    // Fetch random bytes in advance: a whole page of them costs little more than one.
+    // Fetch random bytes in advance: 4096 bytes take hardly longer than a single byte.
     static constexpr size_t page = 4096;
     thread_local Bytes store;
     if (store.size() < count) {

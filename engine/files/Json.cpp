@@ -182,8 +182,7 @@ private:
         return true;
     }
 
-    // Reports a value that doesn't fit its field. For an element of a list, this is the field that has the
-    // list.
+    // Reports a value that doesn't fit its field. For an element of a list, the list's field is reported.
     void TellMisfit(std::string_view value) const {
         JsonCheck* check = JsonCheck::Current();
         const auto record = std::ranges::find_if(frames_.rbegin(), frames_.rend(), &Frame::record);

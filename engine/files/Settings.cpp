@@ -18,7 +18,7 @@ void ReadSettings(std::string_view name, const TypeInfo& type, void* value) {
     try {
         if (std::filesystem::exists(path)) {
             std::string text = ReadFile(path);
-            // Check the whole text first: a broken one must not leave half of its values in the record.
+            // Check the whole text first: an invalid text must not leave half of its values in the record.
             CheckJson(text);
             ReadJson(text, type, value);
         }

@@ -53,7 +53,7 @@ size_t ReceiveHeader(char* bytes, size_t size, size_t count, void* context) {
     if (line.starts_with("HTTP/")) {
         // After a redirect, only the headers of the last reply count.
         transfer.reply.headers.clear();
-        // A server that answers 400 may not have read the whole request. Its rest would spoil the next
+        // A server that answers 400 may not have read the whole request. The unread rest would spoil the next
         // request on this connection.
         if (line.find(" 400") != std::string_view::npos)
             curl_easy_setopt(transfer.easy, CURLOPT_FORBID_REUSE, 1L);
@@ -196,7 +196,7 @@ private:
         curl_multi_remove_handle(multi_, easy);
         curl_easy_reset(easy);
         free_.push_back(easy);
-        // Keep the lock for both steps: IsAwaited must find the transfer until its reply is posted.
+        // Keep the lock until the reply is posted, so that IsAwaited doesn't miss the transfer meanwhile.
         std::lock_guard lock(mutex_);
         Transfer transfer = std::move(running_.extract(easy).mapped());
         // The task belongs to the main thread, so it has to be completed there.

@@ -18,8 +18,8 @@ struct Devices {
     std::unordered_map<std::string, float> before;
     std::map<int, Pointer> pointers;
     bool pointerWentDown = false;
-    // The controls and pointers that were pressed or released since the last frame. Further changes of them
-    // are queued for the next frame: otherwise, two quick taps would become one, and a quick flick would not
+    // The controls and pointers that were pressed or released since the last frame. Further changes are
+    // queued for the next frame: otherwise, two quick taps would become one, and a quick flick would not
     // begin where the finger came down. Only one more tap is queued, so that the game doesn't lag behind the
     // player when frames are slow.
     std::set<std::string> turned;

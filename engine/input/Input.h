@@ -31,7 +31,7 @@ public:
     // The position at which a finger or a mouse button is pressed. Empty if none is.
     static std::optional<glm::vec2> PressedPoint();
     static int TouchCount();
-    // The positions of all fingers on the screen in pixels, always in the same order.
+    // The positions of all fingers on the screen in pixels, in the order of the fingers' ids.
     static std::vector<glm::vec2> Touches();
 
     static void TypeText(std::string_view text);

@@ -183,8 +183,8 @@ std::string InputActions::SaveOverrides() const {
     return ToJson(file);
 }
 
-// Some stored paths name a single device, such as "/XInputControllerWindows/buttonWest". Returns the path for
-// all devices of that kind.
+// Returns the path for all devices of a kind. Some stored paths name a single device, such as
+// "/XInputControllerWindows/buttonWest".
 static std::string OfAnyDevice(const std::string& path) {
     const size_t end = path.starts_with('/') ? path.find('/', 1) : std::string::npos;
     if (end == std::string::npos) return path;

@@ -99,8 +99,8 @@ public:
     std::vector<std::unique_ptr<InputAction>>& Map(std::string_view name);
     void SetMapEnabled(std::string_view name, bool enabled);
     bool IsMapEnabled(std::string_view name);
-    // Finds an action by its name ("Take"), or by the name of its map and its own ("Main/Take"). Returns null
-    // if there is none.
+    // Finds an action by its name ("Take"), or by the names of its map and the action ("Main/Take"). Returns
+    // null if there is none.
     InputAction* Find(std::string_view name);
 
     // Returns the control paths that the player has changed, as JSON with the ids of their bindings.

@@ -13,7 +13,8 @@
 namespace engine {
 namespace {
 
-// In UTF-16 units. No text field accepts more, and pasting a whole document would block the game for a while.
+// The longest text that can be pasted, in UTF-16 units. No text field accepts more, and pasting a whole
+// document would block the game for a while.
 constexpr int longestPaste = 1000;
 
 struct Typing {

@@ -8,7 +8,7 @@ namespace engine {
 // else may handle the event.
 bool ReadTyping(const SDL_Event& event);
 // Starts the system's text input, with its on-screen keyboard, when a text field gets the focus, and stops it
-// afterwards.
+// when no field has the focus.
 void AskForText();
 
 }

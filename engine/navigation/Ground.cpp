@@ -99,7 +99,7 @@ private:
         Need(rcRasterizeTriangles(&context_, &body.corners[0].x, body.areas.data(), int(body.areas.size()),
                                   columns, climb));
     }
-    // Adds a body with its inside. If only its surface were added, characters could walk inside it.
+    // Adds a body as a filled solid. If only its surface were added, characters could walk inside it.
     void AddFilled(const Body& body) {
         auto cell = [&](const glm::vec3& at, int axis) {
             return int((at[axis] - matter_.bmin[axis]) / cell_);

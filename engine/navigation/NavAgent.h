@@ -22,7 +22,7 @@ public:
     // Moves the object to `position` at once, and clears the destination.
     void Warp(glm::vec3 position);
 
-    // Ignored if the object or the destination is off the mesh. Disabling this behaviour clears the
+    // Does nothing if the object or the destination is off the mesh. Disabling this behaviour clears the
     // destination.
     void SetDestination(glm::vec3 destination);
     // The remaining path. Without a destination, the path ends at the object's position.

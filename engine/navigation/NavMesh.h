@@ -20,7 +20,7 @@ struct NavPath {
 // this behaviour to build it again.
 class NavMesh final : public Behaviour {
 public:
-    // Should include the ground and obstacles, but not characters.
+    // The layers of the ground and of obstacles, but not of characters.
     uint32_t layers = Layers::all;
     float radius = 0.5f;
     float height = 2;

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// Additional connections, as a client that is being refused also occupies one for a moment.
+// Connections beyond the number of players: a client that is being refused also occupies one for a moment.
 constexpr int sparePlaces = 8;
 constexpr int longestInput = 256;
 constexpr int ticksUntilInputIsMissing = 10;
@@ -145,8 +145,8 @@ void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
         if (!member.player || member.player == call.sender || !remote.Reaches(member.player, call.sender))
             continue;
         member.calls.push_back(message);
-        // A call that only the host may send can refer to properties that it has just changed, so send these
-        // in the same frame.
+        // A call that only the host may send can refer to properties that the host has just changed, so send
+        // these properties in the same frame.
         if (remote.IsForHostOnly()) member.updates = {};
     }
 }

@@ -31,7 +31,8 @@ bool IsFolderOwn() {
 std::string HashedApplication() { return ToHex(Sha256(SessionService::Application())); }
 
 fs::path EntryOf(const std::string& session) {
-    // Players type the names of sessions, which may not be valid as file names. A hash always is.
+    // Use a hash as the file name, as players type the names of sessions, which may not be valid as file
+    // names.
     return Folder() / ToHex(Sha256(HashedApplication() + session)).substr(0, 32);
 }
 

@@ -21,12 +21,12 @@ struct SentCall {
     void Read(MessageReader& from);
 };
 
-// Limits how often a peer sends its input or the changed properties. News is sent at once, but at most
+// Limits how often a peer sends its input or the changed properties. Changes are sent at once, but at most
 // `timesASecond` times per second.
 class SendingPace {
 public:
     static constexpr int timesASecond = 20;
-    // Whether to send a message now. A message without news only shows that this peer is still connected.
+    // Whether to send a message now. A message without changes only shows that this peer is still connected.
     bool IsDue(bool hasNews);
 
 private:

@@ -63,8 +63,7 @@ Task<SessionResult> SessionRunner::Start(SessionStart start) {
 }
 
 Task<SessionResult> SessionRunner::Enter(SessionStart start) {
-    // If this fails, try again for some frames: the session's host may be about to list it, or about to end
-    // it.
+    // Try again for some frames: the session's host may be about to list the session, or about to end it.
     for (int attempts = 30; attempts > 0 && !isOver_; --attempts) {
         if (start.mode != SessionMode::Client)
             if (auto entry = SessionEntry::Open(start.session)) {
@@ -119,8 +118,8 @@ void SessionRunner::Begin(bool isHost) {
 Task<> SessionRunner::Shutdown(ShutdownReason reason) {
     if (std::exchange(isOver_, true)) co_return;
     lobby_.reset();
-    // Remove the session from the list before the other players hear of its end, as one of them may host it
-    // next.
+    // Remove the session from the list before the other players are told that it has ended, as one of them
+    // may host it next.
     if (hosting_) hosting_->Withdraw();
     Task<> closed = link_ ? link_->Close(IsHost() ? ShutdownReason::HostLeft : reason) : Task<>();
     link_ = nullptr;

@@ -76,8 +76,8 @@ public:
     void AddListener(Ref<SessionListener> listener);
     void RemoveListener(const Ref<SessionListener>& listener);
 
-    // Both return whether they succeeded. There is no real service that checks the player: ServiceStubs
-    // decides, by the name "session.authenticate".
+    // Both return whether they succeeded. The service that checks the player is simulated by ServiceStubs as
+    // "session.authenticate".
     Task<SessionResult> JoinLobby(std::string lobby, AuthenticationValues authentication);
     Task<SessionResult> Start(SessionStart start);
     // Despawns all objects on this peer and disconnects. Completes when the other peers have confirmed the
@@ -98,7 +98,7 @@ public:
 
     PlayerRef LocalPlayer() const { return localPlayer_; }
     PlayerRef Host() const { return {1}; }
-    // The player who sent the remote call that is running, or this player if none is.
+    // The player who sent the remote call that is running. If no call is running, this peer's own player.
     PlayerRef Caller() const { return caller_ ? caller_ : localPlayer_; }
     const std::vector<PlayerRef>& Players() const { return players_; }
     // The player's SessionStart::token. Only known on the host; empty if the player isn't in the session.

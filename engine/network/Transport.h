@@ -38,7 +38,7 @@ public:
     static Task<> Close(std::unique_ptr<Transport> transport, int reason);
 
     // For tests: gets each event that arrives in this run, and returns the events that are reported in its
-    // place. It can drop, duplicate, change, delay and invent events.
+    // place. A filter can drop, duplicate, change, delay and invent events.
     using Filter = std::function<std::vector<Event>(Event event)>;
     static void SetFilter(Filter filter);
 

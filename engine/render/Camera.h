@@ -43,7 +43,7 @@ public:
     // The picture that the camera draws into. Null for the screen.
     std::shared_ptr<Picture> target;
     bool postProcessing = false;
-    // Whether the camera isn't drawn while the user interface covers its whole picture.
+    // Whether the camera draws nothing while the user interface covers its whole picture.
     bool occlusionCulling = true;
 
     // Copies the layers, the background and the post-processing of another camera. Use this for temporary
@@ -78,7 +78,7 @@ private:
     }
     // The picture that the camera draws into, or null for the screen.
     const Picture* Canvas() const { return Frame() ? Frame()->target.get() : target.get(); }
-    // The camera's viewport within that picture. For overlays, this takes the base camera's viewport into
+    // The camera's viewport within Canvas(). For overlays, this takes the base camera's viewport into
     // account.
     glm::vec4 Part() const;
     // The same area as Part() in pixels: left and upper edge, width and height.

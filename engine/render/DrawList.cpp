@@ -104,7 +104,7 @@ void main() {
 }
 )";
 
-// The shaders and buffers that all lists share while the device is open.
+// The shaders and buffers that all lists share while the graphics device is open.
 struct Program {
     // The first program handles all modes. The others handle one mode each, first without and then with
     // rounded, blurred or bordered edges.

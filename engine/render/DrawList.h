@@ -50,7 +50,7 @@ public:
     static DrawList& Interface();
 
     // Begins a new list for a target of that size. From then on, an opaque box over the whole target removes
-    // the shapes below it.
+    // the shapes behind it.
     void Begin(glm::vec2 size);
     // Whether an opaque box covers the whole target, and whether such a box covers all shapes that show
     // `picture`.

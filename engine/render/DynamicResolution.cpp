@@ -15,8 +15,8 @@ DynamicResolution& DynamicResolution::Get() { return *dynamicResolution; }
 const DynamicResolution::Step& DynamicResolution::Now() const { return steps[step_]; }
 
 void DynamicResolution::Add(double load) {
-    // Measure several frames, as loading can delay single ones. After a try of a higher resolution fewer
-    // frames are enough, so that a failed try ends soon.
+    // Measure several frames, as loading can delay single ones. After the switch to a higher resolution,
+    // measure fewer frames, so that a failed try ends soon.
     const int fewest = tries_ ? 4 : 8;
     constexpr double look = 30;
     // A load of 1 is normal, as the game waits for the screen's refresh after each picture.

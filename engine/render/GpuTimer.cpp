@@ -13,7 +13,7 @@ struct Record {
     bool recording = false;
     int samples = 0;
     double milliseconds = 0;
-    // The device's queries for the begin and end of measurements whose results aren't available yet, oldest
+    // The device's queries for the start and end of measurements whose results aren't available yet, oldest
     // first.
     std::deque<std::array<unsigned, 2>> pending;
 };

@@ -40,7 +40,7 @@ private:
     const size_t index_;
 };
 
-// Counts drawn objects and draw calls. The display in the developers' tools resets the counts.
+// Counts drawn objects and draw calls. BatcherProfiler shows the counts to developers and resets them.
 struct DrawStats {
     int things = 0, calls = 0;
     // Whether equal objects are drawn by a single call.

@@ -54,7 +54,7 @@ void Open() {
     if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw Error("the video driver can't be started: {}", SDL_GetError());
     // Without a display SDL falls back to its driver "offscreen", which shows nothing. This is an error,
-    // unless the driver was chosen by the hint, as tests do.
+    // unless a hint has chosen this driver, as in tests.
     if (options.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
         std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw Error("the window can't open: there is no display");

@@ -24,8 +24,8 @@ public:
     static SDL_Window* Window();
     // Refreshes per second of the screen that the window is on; 0 if unknown.
     static int ScreenRate();
-    // Shows the last picture for one more refresh of the screen, and waits for that. Does nothing and returns
-    // false if the device can't wait for the refresh.
+    // Shows the last picture for one more refresh of the screen, and waits for that refresh. Does nothing and
+    // returns false if the device can't wait for the refresh.
     static bool ShowAgain();
     // Switches the window to full screen. Without a window, only the picture gets that size.
     static void SetFullScreen(glm::ivec2 size);

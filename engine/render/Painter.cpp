@@ -127,7 +127,7 @@ void Painter::BeginFrame() {
 
 void Painter::Follow(Camera& camera, const Camera* base) {
     camera.base_ = base;
-    // Follow the camera only once per frame, as GraphicsDevice::Screen() may call this again.
+    // Store the matrices only once per frame, as GraphicsDevice::Screen() may call this function again.
     if (!camera.postProcessing || std::exchange(camera.lastFrame_, Time::Frame()) == Time::Frame()) return;
     camera.before_ = std::exchange(camera.now_, camera.Projection() * camera.View());
 }

@@ -85,7 +85,7 @@ private:
     // Returns the lamps that reach the sphere that was last passed to Sees. The lowest bit stands for the
     // first lamp. The indexes of the others follow, with three bits each.
     int LampsThere() const;
-    // Whether a part of the mesh may be nearer to the camera than its clearance. Checks first the sphere that
+    // Whether a part of the mesh may be nearer to the camera than its clearance. First checks the sphere that
     // was last passed to Sees.
     bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // Collects the objects whose shadows the camera may see. Returns none if there are no shadows.

@@ -18,7 +18,7 @@ const std::shared_ptr<const Mesh>& ParticleMesh() {
     return mesh;
 }
 
-// The material of systems that have none: a soft white disc.
+// The material of particle systems that have no material of their own: a soft white disc.
 std::shared_ptr<Material> SoftMaterial() {
     constexpr int size = 32;
     Pixels pixels{{size, size}, std::vector<uint8_t>(4 * size * size, 255)};
@@ -68,8 +68,8 @@ bool ParticleSystem::IsAlive() const {
     });
 }
 
-// Returns a random number from a range. It comes from a generator of its own, so that particles don't change
-// the random events of the game.
+// Returns a random number from a range. Every particle system has its own random numbers, so that particles
+// don't change the random events of the game.
 float ParticleSystem::Chance(glm::vec2 between) {
     chance_ = chance_ * 1664525 + 1013904223;
     return glm::mix(between.x, between.y, float(chance_ >> 8) / float(1 << 24));

@@ -50,7 +50,7 @@ private:
 };
 
 using BonesByName = std::unordered_map<std::string, Ref<SceneObject>>;
-// Returns a bone and all bones below it.
+// Returns a bone and all its child bones by their names.
 BonesByName BonesFrom(SceneObject& root);
 
 // Draws a mesh that bones move and blend shapes change.
@@ -89,7 +89,8 @@ private:
     // The mesh with its blend shapes applied. Null while all weights are 0.
     std::unique_ptr<Mesh> shaped_;
     bool reshape_ = false;
-    // The last frame in which the bones were passed to the painter, and the index of the first one there.
+    // The last frame in which the bones were passed to the painter, and the index of the first bone in the
+    // painter.
     int64_t bonesFrame_ = -1;
     int bonesAt_ = 0;
 };

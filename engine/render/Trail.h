@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A ribbon that a moving edge, such as a blade's, leaves behind while it is active.
+// A ribbon that a moving edge, such as a blade's, leaves behind while this behaviour is active.
 class Trail final : public Renderer {
 public:
     Trail() { castsShadow = false; }

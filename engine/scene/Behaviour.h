@@ -34,8 +34,8 @@ protected:
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
     virtual void OnDisable() {}
-    // Called when a trigger and another collider touch. This object may have either of the two; `other` is
-    // the other object's collider.
+    // Called on both objects when a trigger and another collider touch. `other` is the other object's
+    // collider.
     virtual void OnTriggerEnter(Collider& other) {}
     virtual void OnTriggerStay(Collider& other) {}
     virtual void OnTriggerExit(Collider& other) {}

@@ -16,7 +16,7 @@ public:
     SceneObject& Add(Own<SceneObject> root);
     const std::vector<Own<SceneObject>>& Roots() const { return roots_; }
 
-    // Searches the roots and everything below them, including inactive objects.
+    // Searches the roots and all their children, including inactive objects.
     SceneObject* Find(std::string_view path) const;
 
     // All open scenes, oldest first.

@@ -46,7 +46,8 @@ public:
     const std::vector<Own<SceneObject>>& Children() const { return children_; }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    // Searches below this object, by name or by a path such as "Window/Buttons/Close"; null if there is none.
+    // Searches the children at all levels, by name or by a path such as "Window/Buttons/Close"; null if there
+    // is none.
     SceneObject* Find(std::string_view path) const;
     Scene* scene() const;
 
@@ -74,7 +75,7 @@ public:
         T* found = Get<T>().Get();
         return found ? *found : Add<T>();
     }
-    // These functions search this object first, and then its parents or everything below it.
+    // These functions search this object first, and then its parents or its children at all levels.
     template <class T> Ref<T> GetInParents() const {
         return RefTo<T>(SearchParents(&FoundBehaviour::Test<T>));
     }
@@ -88,7 +89,7 @@ public:
     std::vector<FoundBehaviour> SearchChildren(FoundBehaviour::Tester test, bool inactiveToo) const;
     const std::vector<Own<Behaviour>>& Behaviours() const { return behaviours_; }
 
-    // Removes an object with everything below it, or a single behaviour, at the end of the frame.
+    // Removes an object with all its children, or a single behaviour, at the end of the frame.
     static void Remove(SceneObject* object, double afterSeconds = 0);
     static void Remove(Behaviour* behaviour);
     // Removes an object at once, for callers that can't wait for the end of the frame.
@@ -96,8 +97,8 @@ public:
     // Carries out the removals at the end of the frame.
     static void RunRemovals();
 
-    // Calls `visitor` for this object and those below it, parents first. If it returns false, the object's
-    // children are skipped.
+    // Calls `visitor` for this object and its children at all levels, parents first. If `visitor` returns
+    // false, the object's children are skipped.
     void Visit(const std::function<bool(const SceneObject&)>& visitor) const;
 
 private:

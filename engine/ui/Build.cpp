@@ -180,8 +180,8 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
     edge.border = 2;
     edge.hittable = false;
     Rect& line = Area(rect, "Line").Fill(24, 0, 24, 0);
-    // These add the highlight of selected text, which lies behind the text, and the caret, which lies in
-    // front of it.
+    // Add the highlight of selected text, which lies behind the text, and the caret, which lies in front of
+    // it.
     auto along = [&](const char* part, Color color) {
         auto& image = Picture(line, part, {3, theme.body * 1.4f});
         image.color = color;

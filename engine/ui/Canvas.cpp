@@ -42,7 +42,7 @@ public:
     }
     template <class Call> static void VisitCanvas(Canvas& canvas, Call call) {
         if (!canvas.HasOwnPlace()) return;
-        // CanvasGroups above a nested canvas apply to it as well.
+        // The CanvasGroups on the parents of a nested canvas also apply to this canvas.
         float alpha = 1;
         bool reachable = true;
         for (SceneObject* above = canvas.object().Parent(); above; above = above->Parent())
@@ -133,8 +133,7 @@ void Canvas::UpdateRoot() {
     if (transform().LocalScale() != glm::vec3(Scale())) transform().SetLocalScale(glm::vec3(Scale()));
 }
 
-// Set this even while the canvas is disabled, so that the canvas above doesn't draw the objects below this
-// one.
+// Set this even while the canvas is disabled, so that the parent canvas doesn't draw this canvas's children.
 void Canvas::OnCreate() { object().GetRequired<Rect>().ownCanvas_ = this; }
 void Canvas::OnRemove() { object().GetRequired<Rect>().ownCanvas_ = nullptr; }
 

@@ -7,14 +7,14 @@ namespace engine {
 // The size for which screens are designed. Canvases are scaled to fit the real screen.
 inline constexpr glm::vec2 designSize = {1920, 1080};
 
-// Shows the interface objects below it. Canvases are drawn in ascending sorting order, equal ones in the
-// order in which they were enabled.
+// Shows the interface objects that are children of its object. Canvases are drawn in ascending sorting order,
+// equal ones in the order in which they were enabled.
 class Canvas final : public Behaviour {
 public:
     int sortingOrder = 0;
 
-    // Root canvases fill the screen. A canvas below another one is drawn as a part of it, unless it has a
-    // sorting order of its own.
+    // Root canvases fill the screen. A canvas with a parent canvas is drawn as a part of that canvas, unless
+    // it has a sorting order of its own.
     bool IsRoot() const;
     bool HasOwnPlace() const;
     float Scale() const;
@@ -32,16 +32,16 @@ private:
     int64_t enabledAs_ = 0;
 };
 
-// Fades its object and everything below it, or disables all controls there.
+// Fades its object with all children, or disables all their controls.
 class CanvasGroup final : public Behaviour {
 public:
     float alpha = 1;
     bool interactable = true;
-    // Whether pointers can hit the graphics below.
+    // Whether pointers can hit the graphics of the object and its children.
     bool blocksPointers = true;
-    // Disables the controls below for a time without changing their look.
+    // Disables the controls for a time without changing their look.
     bool held = false;
-    // If set, CanvasGroups above this one can't disable the controls below this one.
+    // If set, CanvasGroups on parent objects can't disable the controls of this group.
     bool ignoresParentGroups = false;
 
 private:
@@ -55,7 +55,7 @@ class Mask final : public Behaviour {
     void OnDisable() override;
 };
 
-// What the CanvasGroups on an object and above it allow: `Held` if one of them is `held`, and `Off` if one
+// What the CanvasGroups on an object and its parents allow: `Held` if one of them is `held`, and `Off` if one
 // isn't `interactable`.
 enum class Interactivity : uint8_t { Usable, Held, Off };
 Interactivity InteractivityOf(const SceneObject& object);
@@ -70,8 +70,8 @@ struct NearHit {
     glm::vec2 point;
     float distance;
 };
-// Returns the graphics within `reach` pixels of the point, the nearest first. Graphics that lie below the one
-// under the point are left out.
+// Returns the graphics within `reach` pixels of the point, the nearest first. The graphic at the point and
+// those behind it are left out.
 std::vector<NearHit> HitsAround(glm::vec2 point, float reach);
 
 }

@@ -31,7 +31,7 @@ public:
 
     bool IsUsable() const { return interactable && InteractivityOf(object()) == Interactivity::Usable; }
     // Called when the player presses a direction on the keyboard or gamepad. Returns true if the control uses
-    // it itself, as a slider does, and false if the focus should move.
+    // the direction itself, as a slider does, and false if the focus should move.
     virtual bool MoveInside(glm::vec2 direction) { return false; }
 
     void OnPointerEnter(const PointerEvent&) override { inside_ = true; }

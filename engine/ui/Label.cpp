@@ -342,8 +342,8 @@ float Label::LineEnd(int line) {
 
 glm::vec2 Label::TextSize(float width) {
     constexpr float unbounded = 1e5f;
-    // Layout groups first ask for the text's width without a limit, and then for its height at the width that
-    // it gets. If the text fits there without breaks, the first result still holds.
+    // Layout groups first ask for the text's width without a limit, and then for its height at the final
+    // width. If the text fits into this width without breaks, the first result still holds.
     const bool fits = width == measured_.width || (measured_.width >= unbounded && width >= ownSize_.x);
     if (fits && IsLookOf(*this, measured_, fontSize)) return ownSize_;
     LayOut(width, fontSize);

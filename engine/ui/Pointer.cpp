@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-// The time in seconds over which the speed of a pointer is measured: that of two frames at 30 frames per
-// second. It is slightly shorter, so that rounding errors don't add another step.
+// The time in seconds over which the speed of a pointer is measured. It is slightly shorter than two frames
+// at 30 frames per second, so that rounding errors don't add another frame.
 constexpr double trailSeconds = 2.0 / 30 - 0.001;
 
 struct PointerState {
@@ -70,7 +70,7 @@ bool Reacts(SceneObject* object) {
            (object && object->GetInParents<Control>());
 }
 
-// Many buttons are smaller than a fingertip. Returns the one that a finger has narrowly missed.
+// Returns the button that a finger has narrowly missed, as many buttons are smaller than a fingertip.
 SceneObject* MissedButton(glm::vec2 point) {
     // How far a finger may miss a button, in pixels: 2 mm on a phone whose screen is 65 mm high.
     const float reach = float(GraphicsDevice::Size().y) * 2 / 65;

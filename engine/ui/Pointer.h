@@ -16,7 +16,7 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // At the end of a drag, `delta` is the distance for this time in seconds.
+    // At the end of a drag, `delta` is the distance that the pointer covers in this time, in seconds.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;
@@ -30,8 +30,8 @@ struct PointerEvent {
 };
 
 // Behaviours derive from these interfaces to receive events. An event is sent to the object that was hit or,
-// if it has no handler for the event, to the nearest object above it that has one. OnPointerEnter and
-// OnPointerExit are sent to the object that was hit and to all objects above it.
+// if it has no handler for the event, to its nearest parent that has one. OnPointerEnter and OnPointerExit
+// are sent to the object that was hit and to all its parents.
 struct PointerEnterHandler {
     virtual void OnPointerEnter(const PointerEvent& event) = 0;
 };

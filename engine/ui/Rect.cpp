@@ -7,7 +7,7 @@
 namespace engine {
 
 Rect* Rect::Of(const SceneObject& object) {
-    // Interface objects have their Rect as the first behaviour, so this is fast.
+    // Interface objects have their Rect as the first behaviour, so this search is fast.
     for (auto& behaviour : object.Behaviours())
         if (auto* rect = dynamic_cast<Rect*>(behaviour.Get())) return rect;
     return nullptr;

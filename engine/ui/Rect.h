@@ -34,8 +34,7 @@ public:
     // downwards.
     void Place(const Box& box);
 
-    // Updates transforms and layouts of the object and all objects below it. Canvases call this in every
-    // frame.
+    // Updates transforms and layouts of the object and all its children. Canvases call this in every frame.
     void Arrange();
     // Maps this area's own coordinates (from its upper left corner, y downwards) to pixels of the screen,
     // also from its upper left corner.

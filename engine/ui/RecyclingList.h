@@ -11,7 +11,7 @@ class RecyclingList;
 // The object that shows one visible row of a recycling list. It is reused for other rows when the list moves.
 class ListCell : public Behaviour {
 public:
-    // The index of the row, and that of the item that it shows. They differ only if the list loops.
+    // The index of the row, and the index of the item that the row shows. They differ only if the list loops.
     int cellIndex = -1;
     int dataIndex = -1;
     bool active = false;
@@ -47,7 +47,7 @@ public:
     float snapSeconds = 0.25f;
 
     // Raised when a new cell is created, but not when a cell is reused. Reused cells keep all settings that
-    // listeners made here.
+    // the event's listeners have made.
     Event<RecyclingList&, ListCell&> cellInstantiated;
     Event<ListCell&> cellVisibilityChanged;
     Event<RecyclingList&, bool> tweeningChanged;
@@ -80,8 +80,8 @@ public:
     float CellStart(int row) const { return starts_.at(size_t(row)); }
     float CellEnd(int row) const { return starts_.at(size_t(row) + 1) - spacing; }
     float ScrollPosition() const;
-    // Both functions create the cells that come into view before they return. KeepInView scrolls just far
-    // enough to show the row.
+    // Both functions return after creating the cells that come into view. KeepInView scrolls just far enough
+    // to show the row.
     void SetScrollPosition(float position);
     void KeepInView(int row);
     float ScrollSize() const;
@@ -111,8 +111,8 @@ private:
     void AddNew(ListCell& cell, const void* key);
     void Release(size_t at);
     void Place(ListCell& cell);
-    // The length of all items in a looping list, otherwise 0. Such a list contains its items three times. So
-    // it can be moved back to the middle one of these rounds without the player noticing.
+    // The length of all items in a looping list, otherwise 0. Such a list contains its items three times, so
+    // that it can jump by the length of all items without a visible change.
     float Round() const { return loop && count_ > 0 ? starts_[size_t(count_)] - starts_[0] : 0; }
     void ShiftRounds(int rounds);
     int Rows() const { return int(starts_.size()) - 1; }

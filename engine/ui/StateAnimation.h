@@ -12,9 +12,9 @@ struct AnimationKey {
     float value;
 };
 
-// Animates one value of the object at `path`, which lies below the animated object. An empty path is that
-// object itself. `MoveX` and `MoveY` are relative to the object's usual position, and `Alpha` changes the
-// `alpha` of its CanvasGroup.
+// Animates one value of the object at `path`, which is a child of the animated object. An empty path stands
+// for the animated object itself. `MoveX` and `MoveY` are relative to the object's usual position, and
+// `Alpha` changes the `alpha` of its CanvasGroup.
 struct AnimationTrack {
     std::string path;
     Animated what;

@@ -145,7 +145,7 @@ Task<> MenuManager::Leave(size_t place, MenuSceneResultParameterPtr inParam, boo
     history._callbacks._onClosedEvent();
     co_await history._sceneHandle.Unload();
     if (_sceneHistoryStack.empty()) MenuLightController::instance()->SetMenuSceneLightEnabled(false);
-    // All menus may have been closed meanwhile, which resets the order. Don't go below the default.
+    // All menus may have been closed meanwhile, which resets the sorting order. Don't go below the default.
     _sortingOrder = std::max(_sortingOrder - ADD_SORTING_ORDER, DEAFAULT_SORTING_ORDER);
     co_await End(history, inParam, inIsFade);
 }

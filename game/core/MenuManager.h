@@ -50,7 +50,7 @@ enum class MenuScene {
 };
 
 // Base classes for the parameter that a menu gets from its opener, and for the result that it returns. Each
-// menu derives its own.
+// menu derives its own classes from these.
 struct MenuSceneInitParameter {
     virtual ~MenuSceneInitParameter() = default;
 };
@@ -126,7 +126,7 @@ private:
     int _round = 0;
 };
 
-// Switches the light on while a menu is open, or a root scene that is listed in `_lightOnScenes`.
+// Switches the light on while a menu or a root scene from `_lightOnScenes` is open.
 class MenuLightController final : public SingletonBehaviour<MenuLightController> {
 public:
     Ref<Light> _light;

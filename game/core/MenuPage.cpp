@@ -45,7 +45,7 @@ Task<> MenuPage::Hold(Task<> work) {
     if (error) std::rethrow_exception(error);
 }
 
-// GoBack may start a task itself, which is only possible once the current one has ended.
+// Goes back once the current task has ended, as GoBack may start a task itself.
 Task<> MenuPage::GoBackOnceIdle() {
     co_await UntilIdle();
     if (back_ == Back::Pressed && !is_left_) GoBack();
@@ -140,7 +140,7 @@ void MenuPage::EndUse() {
         input->RemoveControllerData(controls);
 }
 
-// Leaves the page. While a pop-up on the page waits for an answer, the press goes to the pop-up.
+// Leaves the page. If a pop-up on the page waits for an answer, the pop-up gets the press instead.
 void MenuPage::PressBack() {
     if (IsBusy()) {
         const bool is_asked = AndroidBackKeyManager::instance()->PressOver({this, &MenuPage::PressBack});

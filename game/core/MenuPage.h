@@ -73,7 +73,7 @@ protected:
     // Binds further inputs of gamepad and keyboard. The back key and the cursor are bound already.
     virtual void SetupController(ControllerData& data) {}
     // If the player presses the back button during the current task, leaves the page once the task has ended,
-    // instead of ignoring the press. For tasks that only load something.
+    // instead of ignoring the press. Use this for tasks that only load something.
     void QueueBackPresses() { back_ = Back::Kept; }
     // Binds gamepad and keyboard again. Call it when SetupController would bind something else than before.
     void SetController();

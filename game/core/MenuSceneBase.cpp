@@ -8,8 +8,8 @@
 namespace solvane {
 
 Task<> MenuSceneBase::BeginWhenReady() {
-    // Lock the menu until it has opened. A press before that could start a task, and the menu's own first
-    // task would be dropped.
+    // Lock the menu until it has opened. An earlier press could start a task, and the menu's own first task
+    // would then be dropped.
     SetHeld(true);
     co_await SceneRootBase::SystemRootInitializeTask();
     SetSortingOrder();
@@ -65,7 +65,7 @@ void MenuSceneBase::OnOpened() {
 void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) {
     const auto sound = SoundManager::instance();
     _prePlayingInfo = sound->GetPlayingInfo();
-    // A menu below this one may have stopped the field's music already, and starts it again itself.
+    // If a menu under this one has already stopped the field's music, that menu also starts the music again.
     const auto field = SoundManager::FieldMusic();
     if (field && field->player.GetStatus() != SoundPlayer::Status::Stopped) _fieldMusic = field;
     if (_fieldMusic) _fieldMusic->player.Stop();
@@ -88,7 +88,7 @@ void MenuSceneBase::EndMusic() {
 }
 
 void MenuSceneBase::Close(bool inIsFade) {
-    // If this menu has closed already, the lines below would close another one.
+    // If this menu has closed already, the code below would close another menu.
     if (IsDestroyed()) throw Cancelled();
     MenuManager::instance()->OnCloseEvent();
     EndMusic();

@@ -43,8 +43,8 @@ Task<> AdditiveSceneLoader::UnloadScene() {
 
 void SceneManager::OnCreate() {
     SingletonBehaviour::OnCreate();
-    // TITLE and TITLE2 share a scene file. If the game starts in this scene, it counts as TITLE, which comes
-    // first.
+    // TITLE and TITLE2 share a scene file. If the game starts in this scene, the first of the two entries
+    // counts.
     scene_designs_ = {{Scene::SYSTEM, "System", "システム"},
                       {Scene::TITLE, "Title2", "タイトル"},
                       {Scene::TITLE2, "Title2", "タイトル2"},
@@ -141,7 +141,7 @@ Task<> SceneManager::UnloadRest() {
 }
 
 Task<> SceneManager::ChangeScene(Scene scene) {
-    // Throw before the current scene is unloaded, as no other one would replace it.
+    // Throw before the current scene is unloaded. Otherwise no root scene would be open.
     if (FindDesign(scene).path_.empty()) throw Error("there is no root scene {}", int(scene));
     SceneHistory current = GetCurentSceneHistory();
     log::Info("Valid:{} Path:{}", YesNo(current.scene_handle_.IsValid()), current.scene_design_.path_);
@@ -150,8 +150,7 @@ Task<> SceneManager::ChangeScene(Scene scene) {
     else if (unload_scene_.scene_ != current.scene_design_.scene_)
         DeleteCurrentSceneAsync(current.scene_design_.path_);
     co_await UnloadRest();
-    // Cover the screen now. These scenes cover it themselves until they are ready, but only after their first
-    // frame.
+    // Cover the screen now, as these scenes cover it only after their first frame.
     if (scene == Scene::Home || scene == Scene::MAIN) UIManager::instance()->FadeOut(0);
     co_await CreateScene(scene);
 }

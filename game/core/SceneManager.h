@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// Loads a scene in addition to the current root scene. It is unloaded together with the root scene.
+// Loads a scene in addition to the current root scene. The added scene is unloaded together with the root
+// scene.
 class AdditiveSceneLoader : public Object {
 public:
     Task<> LoadScene(std::string inPath);

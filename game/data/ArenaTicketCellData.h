@@ -7,7 +7,7 @@ namespace solvane {
 
 struct EnemyDataMasterData;
 
-// The data of an arena ticket that all arena screens use.
+// The part of an arena ticket's data that all arena screens use.
 struct ArenaTicketParameter {
     std::string ticketId;
     bool clear = false, share = false, creator = false;

@@ -34,7 +34,7 @@ private:
 };
 
 struct EquipListCellData : EquipCellData {
-    // The id of the style in the party that wears the piece; 0 if none does.
+    // The id of the party's style that wears the piece; 0 if none of its styles does.
     int equipStyleId = 0;
     bool selfEquip = false;
 };

@@ -14,8 +14,8 @@ struct FieldFloor {
     FIELDS(FieldFloor, tag, override_selector, label, effect)
 };
 
-// The sounds and effects of steps on each kind of floor. The fields that end in `acb_asset` contain the keys
-// of cue sheets.
+// The sounds and effects of footsteps on each kind of floor. The fields that end in `acb_asset` contain the
+// keys of cue sheets.
 struct FieldFloorData {
     std::string walk_acb_asset, walk_cue_sheet_name;
     std::string run_acb_asset, run_cue_sheet_name;

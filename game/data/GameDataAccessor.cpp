@@ -45,7 +45,7 @@ void GameDataAccessor::GameDataInitialize() {
     temp->equip_filter.resize(GameDefine::EQUIP_FILTER_MAX);
 }
 
-// Phones with little memory always start with the lowest graphics quality.
+// If the phone has little memory, selects the lowest graphics quality at every start.
 void GameDataAccessor::SetQuality(int memoryMegabytes) {
     int memory = LocalDevice::GetInfo().memoryMegabytes;
     log::Info("メモリ容量:{0}MB", memory);

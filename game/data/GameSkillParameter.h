@@ -31,7 +31,8 @@ struct GameSkillParameterBase {
     Effects GetSkillEffectList(skill::SkillEffectOccurType in_occur_type,
                                skill::SkillEffectTiming in_timing) const;
     Effects GetSkillEffectList(skill::SkillTarget in_target, skill::SkillEffectTiming in_timing) const;
-    // Has an entry for every timing, even if there are no effects.
+    // Returns the effects for this target by their timing. Every timing has an entry, even if it has no
+    // effects.
     std::map<skill::SkillEffectTiming, Effects>
     CreateStatusEffectTriggerDic(skill::SkillTarget in_target) const;
     bool IsSkillEffectType(StatusEffectType in_type) const;

@@ -12,7 +12,7 @@ namespace solvane {
 namespace {
 
 // Reads a table on a worker thread, from `bytes` if given, otherwise from its file. The returned function
-// puts the rows in place.
+// stores the rows in the table.
 std::function<void()> PrepareTable(const std::string& masterName, const std::optional<std::string>& bytes,
                                    bool compress, const std::string& key) {
     std::string text = ReadMasterTable(bytes ? *bytes : DataFolder::Read(masterName), key, compress);

@@ -85,7 +85,7 @@ public:
         while (size < 2 * hashes.size())
             size *= 2;
         heads_.assign(size, none);
-        // Backwards, so that each chain runs in file order.
+        // Insert the rows backwards, so that each chain is in file order.
         for (size_t row = hashes.size(); row-- > 0;)
             next_[row] = std::exchange(heads_[hashes[row] & (size - 1)], uint32_t(row));
     }
@@ -145,7 +145,7 @@ std::vector<SharedRow> ConvertMasterData::Every() const {
     return all;
 }
 
-// Stable, so that rows with equal values keep their order.
+// Use a stable sort, so that rows with equal values keep their order.
 void RowList::Sort(ReadKeys key, bool falls) {
     std::ranges::stable_sort(rows_, [&](const SharedRow& a, const SharedRow& b) {
         KeyValue first, second;

@@ -155,7 +155,8 @@ public:
             if (!condition(*row)) kept.push_back(row);
         rows_ = std::move(kept.rows_);
     }
-    // For rows with rising thresholds: the last one whose threshold the amount has reached, or null.
+    // Returns the last row whose threshold `amount` has reached, or null. The rows must have rising
+    // thresholds.
     template <auto Threshold> MasterRow<Row> Reached(int64_t amount) const {
         return MasterRow<Row>(RowList::Reached(&ReadKeysOf<Row, Threshold>, amount));
     }
@@ -185,13 +186,13 @@ class ConvertMasterData {
 public:
     const std::string masterTableName;
 
-    // Reads a table's text, on any thread. The returned function puts the rows in place; call it on the main
-    // thread.
+    // Reads a table's text, on any thread. The returned function stores the rows in the table; call it on the
+    // main thread.
     std::function<void()> Convert(std::string_view masterBinary);
     void ConvertMaster(std::string_view masterBinary) { Convert(masterBinary)(); }
 
-    // Find looks a table up by its name in the master index, and returns null if there is none. Names lists
-    // all tables.
+    // Find looks a table up by its name in the master index, and returns null if there is none. Names returns
+    // the names of all tables.
     static ConvertMasterData* Find(std::string_view name);
     static std::vector<std::string> Names();
 

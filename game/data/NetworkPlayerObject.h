@@ -9,7 +9,7 @@ namespace ClientAPI {
 struct MultiCoopNetworkCharacterData;
 }
 
-// The data of a player that a session sends to the other players.
+// The data that a session sends about a player to the other players.
 struct NetworkPlayerObject {
     // A skill or an ability.
     struct NetworkSkillParameter {

@@ -51,7 +51,7 @@ struct TutorialSaveData {
     FIELDS(TutorialSaveData, is_downloaded, is_tutorial_end)
 };
 
-// This part is kept when the player deletes the local data.
+// The part of the save file that is kept when the player deletes the local data.
 struct LeaveSaveData {
     bool is_tutorial_skip = false;
     ReviewInfo review;

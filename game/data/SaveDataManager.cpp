@@ -81,7 +81,7 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const TypeInfo& type, v
     try {
         MakeWay(name);
     } catch (const Error& error) {
-        // If the file could not even be read, only the disk may have failed, and the file may be intact.
+        // If reading the file has failed, the disk may be at fault, and the file may be intact.
         if (!bytes) throw;
         log::Warning("{} can't be set aside: {}", name, error.what());
     }

@@ -15,7 +15,7 @@ struct TeamConflictParameter {
     std::vector<ClientAPI::IoTeamStruggleTeamData> player_all_party_data;
     int seasonId = 0;
     int grade_id = 0;
-    // Whether a battle has begun whose result the server doesn't know yet.
+    // Whether a battle has begun, but the server doesn't have its result yet.
     bool is_fighting = false;
     // The result of the previous season, until the player has seen it. The server sends it only once.
     ClientAPI::IoTeamStruggleResult last_result;

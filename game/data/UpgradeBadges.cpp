@@ -92,7 +92,7 @@ bool StyleBadgeInfo::CanUpgradeSkillAndAbility(const StyleParameter& style) {
     const CharacterParameter* character = GameDataAccessor::instance()->GetCharacterParameter(row);
     auto affordable = [&](const SkillSetMasterData& skill) {
         bool active = skill.skillType == 1;
-        // Active skills with this condition are only raised by awakenings.
+        // Only awakenings raise active skills with this condition.
         if (active && skill.condValue == 1) return false;
         int level = active      ? LevelOf(style.active_skill, skill.skillId)
                     : character ? LevelOf(character->abilities, skill.skillId)

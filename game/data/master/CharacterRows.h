@@ -11,7 +11,7 @@ NAMED_ENUM(CostumeType, NotEquip, Style, TandB, Tops, Bottoms, Glasses, Head, No
 NAMED_ENUM(ModelDivisionType, None, Style, TAndBSet, TAndB)
 NAMED_ENUM(ModelType, None, Style, TAndBSet, Tops, Bottoms, Glasses, Head, Face, Max)
 
-// One row per base character, with the stats at level 1 (`min_…`) and at the highest level (`max_…`).
+// A base character, with the stats at level 1 (`min_…`) and at the highest level (`max_…`).
 struct CharacterMasterData {
     int character_id = 0;
     std::string name;
@@ -156,7 +156,7 @@ struct PartyStyleActionMasterData {
     FIELDS(PartyStyleActionMasterData, styleId, selectMotionId, decisionMotionId)
 };
 
-// The character levels. `exp` is the total experience with which a character reaches the level.
+// A character level. `exp` is the total experience with which a character reaches the level.
 struct CharacterLevelMasterData {
     int character_level_id = 0;
     int level = 0;

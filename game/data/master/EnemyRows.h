@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The battle stats of the enemies.
+// The battle stats of an enemy.
 struct EnemyStatusMasterData {
     int enemy_id = 0;
     std::string name;
@@ -22,7 +22,7 @@ struct EnemyStatusMasterData {
            guard_gauge_cost, max_hp_gauge, anger_check_id, hate)
 };
 
-// The model, voice, icon and route of each enemy.
+// The model, voice, icon and route of an enemy.
 struct EnemyDataMasterData {
     int enemy_id = 0;
     std::string bone_addressable_name;
@@ -45,7 +45,7 @@ public:
            weapon_addressable_name, attach_bone_name, goad_skill_id)
 };
 
-// One row per grade of arena tickets.
+// A grade of arena tickets.
 struct ArenaTicketGradeMasterData {
     int grade = 0, characterExp = 0, rewardGroupId = 0, consumeSharePlayReputationPoint = 0;
     int consumeRetryPoint = 0, consumeStone = 0;
@@ -53,13 +53,12 @@ struct ArenaTicketGradeMasterData {
            consumeRetryPoint, consumeStone)
 };
 
-// The item that each arena enemy drops as a reward.
+// An item that an arena enemy drops as a reward.
 struct ArenaEnemyMasterData {
     int arenaEnemyId = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(ArenaEnemyMasterData, arenaEnemyId, itemType, itemId, itemNum)
 };
 
-// One row per co-op quest.
 struct MultiCoopQuestMasterData {
     int multiCoopQuestId = 0, multiCoopQuestGroupId = 0;
     std::string name;
@@ -71,7 +70,7 @@ struct MultiCoopQuestMasterData {
            consumeStamina)
 };
 
-// The co-op quest groups (the entries of the co-op menu).
+// A group of co-op quests, which is an entry of the co-op menu.
 struct MultiCoopQuestGroupMasterData {
     int mcqgId = 0, multiCoopQuestGroupId = 0, itemId = 0;
     std::string appealId, imageId, backgroundId;
@@ -80,28 +79,27 @@ struct MultiCoopQuestGroupMasterData {
            backgroundId, coopType, staminaGroupId)
 };
 
-// The ranks that players can get for clearing a co-op quest quickly enough. A quest refers to a group of
-// ranks.
+// A rank that players can get for clearing a co-op quest quickly enough. A quest refers to a group of ranks.
 struct MultiCoopRankMasterData {
     int rankGroupId = 0, rank = 0, clearTime = 0, rewardGroupId = 0;
     FIELDS(MultiCoopRankMasterData, rankGroupId, rank, clearTime, rewardGroupId)
 };
 
-// The icon of each rank.
+// The icon of a rank.
 struct MultiCoopRankIconMasterData {
     int rank = 0;
     std::string iconAddresableName;
     FIELDS(MultiCoopRankIconMasterData, rank, iconAddresableName)
 };
 
-// The members of each co-op enemy group.
+// A member of a co-op enemy group.
 struct MultiCoopEnemyGroupMasterData {
     int mcegId = 0, enemyGroupId = 0, enemyId = 0;
     int isBoss = 0;
     FIELDS(MultiCoopEnemyGroupMasterData, mcegId, enemyGroupId, enemyId, isBoss)
 };
 
-// The enemy groups that can appear in each wave of a co-op quest, with their weights in the random choice.
+// An enemy group that can appear in a wave of a co-op quest, with its weight in the random choice.
 struct MultiCoopEnemyLotteryMasterData {
     int mcelId = 0, multiCoopQuestId = 0;
     uint8_t waveNum = 0;

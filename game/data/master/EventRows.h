@@ -6,7 +6,7 @@ namespace solvane {
 
 NAMED_ENUM(EventQuestType, Marathon = 1, UnionStruggle, MulitiCoop, BattleEvent)
 
-// One row for each period in which an event takes place.
+// A period in which an event takes place.
 struct EventQuestScheduleMasterData {
     int eventQuestScheduleId = 0, eventQuestId = 0;
     EventQuestType eventQuestType{};
@@ -16,7 +16,7 @@ struct EventQuestScheduleMasterData {
            openDate, closeDate, publicCloseDate)
 };
 
-// One row per battle event (marathon).
+// A battle event (marathon).
 struct BattleEventMasterData {
     int battleEventId = 0, itemId = 0, staminaGroupId = 0;
     std::string bgAddressable, topBossAddressable, catchphrase;
@@ -26,7 +26,7 @@ struct BattleEventMasterData {
            catchphrase, tipsGroupId, name)
 };
 
-// The stages (areas) of a battle event.
+// A stage (area) of a battle event.
 struct BattleEventQuestMasterData {
     int battleEventId = 0, battleQuestId = 0;
     std::string name, iconAddressable, bossAddressable;
@@ -43,7 +43,7 @@ struct BattleEventQuestMasterData {
            bossLimit)
 };
 
-// Points and extra seconds for defeated enemies in a marathon battle.
+// Points and extra seconds for a defeated enemy in a marathon battle.
 struct EventEnemyPointMasterData {
     int eventEnemyPointGroupId = 0, index = 0, enemyId = 0, point = 0, additionalTime = 0;
     int enemyType = 0;
@@ -57,7 +57,7 @@ struct MarathonEventAdditionalTimeMasterData {
     FIELDS(MarathonEventAdditionalTimeMasterData, marathonEventAreaId, enemyCount, additionalTime)
 };
 
-// The ranks that players can get in a stage of a battle event, with the rewards for each rank.
+// A rank that players can get in a stage of a battle event, with its rewards.
 struct MarathonEventEvaluationMasterData {
     int evaluationGroupId = 0, evaluationTypeId = 0, point = 0, evaluationRewardGroupId = 0;
     int rareDropProbability = 0, rareDropRewardGroupId = 0, dropProbability = 0;
@@ -78,7 +78,7 @@ struct EventStaminaMasterData {
            consumeStoneNum, stoneRecoverNum, staminaMax)
 };
 
-// The bonuses that styles and equipment give in an event.
+// A bonus that a style or a piece of equipment gives in an event.
 struct EventSpecialEffectMasterData {
     int eventSpecialEffectId = 0, eventQuestId = 0, type = 0, targetId = 0, effectValue = 0;
     int effectValue1 = 0, effectValue2 = 0, effectValue3 = 0, effectValue4 = 0, effectValue5 = 0;

@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// One row per field.
 struct FieldMasterData {
     int id = 0;
     std::string name, field_addressable_name, field_event_addressable_name;
@@ -15,7 +14,7 @@ struct FieldMasterData {
            object_addressable_name, eventFlag)
 };
 
-// Texts shown in the field message box.
+// A text shown in the field message box.
 struct FieldMessageMasterData {
     int id = 0;
     std::string table_name, message_key;
@@ -35,8 +34,8 @@ struct SeamlessFieldMessageGroupMasterData {
            seamless_field_message_group3_id)
 };
 
-// The lines in a group of "seamless" messages, which characters in a field say in speech balloons. The lines
-// are shown in the order of the table.
+// A line in a group of "seamless" messages, which characters in a field say in speech balloons. The lines are
+// shown in the order of the table.
 struct SeamlessFieldMessageMasterData {
     int seamless_field_message_group_id = 0, seamless_field_massage_index = 0;
     std::string addressable_name, cue_name, table_name, message_key;
@@ -44,7 +43,7 @@ struct SeamlessFieldMessageMasterData {
            addressable_name, cue_name, table_name, message_key)
 };
 
-// The 2D maps of the fields, which the map menu shows.
+// A 2D map of a field, which the map menu shows.
 struct Map2DMasterData {
     int map2dId = 0, fieldId = 0;
     std::string mapImage;
@@ -55,20 +54,20 @@ struct Map2DMasterData {
     FIELDS(Map2DMasterData, map2dId, fieldId, mapImage, scale, largeMap2dId, viewX, viewY, viewHeight)
 };
 
-// The areas to which the 2D maps belong.
+// An area to which 2D maps belong.
 struct LargeMap2DMasterData {
     int largeMap2dId = 0;
     std::string nameId;
     FIELDS(LargeMap2DMasterData, largeMap2dId, nameId)
 };
 
-// The quest step from which the player can jump to a 2D map.
+// From the step `step` of a quest on, the player can jump to a 2D map.
 struct MapJumpMasterData {
     int mapJumpId = 0, questId = 0, step = 0, map2dId = 0;
     FIELDS(MapJumpMasterData, mapJumpId, questId, step, map2dId)
 };
 
-// The points at which the player arrives after jumping to a 2D map.
+// A point at which the player arrives after jumping to a 2D map.
 struct MapJumpPointMasterData {
     int id = 0, map2dId = 0;
     std::string nameId;
@@ -76,7 +75,7 @@ struct MapJumpPointMasterData {
     FIELDS(MapJumpPointMasterData, id, map2dId, nameId, charaPosX, charaPosY, charaPosZ, charaDirection)
 };
 
-// Shops drawn on a field's 2D map.
+// A shop drawn on a field's 2D map.
 struct MapShopMasterData {
     int map_shop_id = 0, field_id = 0;
     std::string shop_name;
@@ -84,16 +83,16 @@ struct MapShopMasterData {
     FIELDS(MapShopMasterData, map_shop_id, field_id, shop_name, position_x, position_y)
 };
 
-// Fields to which the player can't jump during some steps of a quest.
+// A field to which the player can't jump during some steps of a quest.
 struct MinimapRestrictionMasterData {
     int questId = 0, startStep = 0, endStep = 0, index = 0, fieldId = 0;
     FIELDS(MinimapRestrictionMasterData, questId, startStep, endStep, index, fieldId)
 };
 
-// The slots in which a field's enemies and objects appear.
+// A slot in which enemies or an object of a field appear.
 struct FieldGenerateIdMasterData {
     int FieldId = 0, QuestId = 0, StepId = 0, GenerateId = 0;
-    // 1 for a slot with enemies. All others contain objects.
+    // 1 for a slot with enemies; with other values, the slot contains an object.
     int EventType = 0;
     int DinamicGroupId = 0;
     bool onceDaily = false, isUnique = false, isDisplay = false;
@@ -101,26 +100,27 @@ struct FieldGenerateIdMasterData {
            onceDaily, isUnique, isDisplay)
 };
 
-// The sets of enemies that can appear in a slot, with the probability of each set. The slot and its sets have
-// the same `DinamicGroupId`.
+// A set of enemies that can appear in a slot, with its probability. The slot and its sets have the same
+// `DinamicGroupId`.
 struct DinamicEnemyGroupMasterData {
     int DinamicGroupId = 0, Index = 0, Probability = 0, DinamicId = 0, FieldRewardTableId = 0;
     FIELDS(DinamicEnemyGroupMasterData, DinamicGroupId, Index, Probability, DinamicId, FieldRewardTableId)
 };
 
-// The enemies in each set of a field's enemies. `DinamicId` identifies the set.
+// An enemy in a set of a field's enemies. `DinamicId` identifies the set.
 struct DinamicEnemyMasterData {
     int DinamicId = 0, Index = 0, EnemyId = 0, Loop = 0, MaxCount = 0;
     FIELDS(DinamicEnemyMasterData, DinamicId, Index, EnemyId, Loop, MaxCount)
 };
 
-// The items in a field object. `DinamicId` is the `DinamicGroupId` of the object's slot.
+// An item in a field object. `DinamicId` is the `DinamicGroupId` of the object's slot.
 struct DinamicFieldObjectMasterData {
     int DinamicId = 0, Index = 0, ItemType = 0, ItemId = 0, ItemNum = 0;
     FIELDS(DinamicFieldObjectMasterData, DinamicId, Index, ItemType, ItemId, ItemNum)
 };
 
-// The positions at which a group of objects is created, relative to the object that creates them.
+// The position of one object in a group that is created together, relative to the object that creates the
+// group.
 struct GenerateDynamicPointMasterData {
     int group_id = 0;
     float position_x = 0, position_y = 0, position_z = 0, rotation_x = 0, rotation_y = 0;
@@ -132,7 +132,7 @@ struct GenerateDynamicPointMasterData {
            rotation_y, rotation_z)
 };
 
-// The points at which the waves of co-op battles appear.
+// A point at which the waves of co-op battles appear.
 struct OccurrencesPointMasterData {
     int occurrencesPointId = 0, fieldId = 0, xCoordinate = 0, yCoordinate = 0, zCoordinate = 0;
 
@@ -140,7 +140,7 @@ struct OccurrencesPointMasterData {
     FIELDS(OccurrencesPointMasterData, occurrencesPointId, fieldId, xCoordinate, yCoordinate, zCoordinate)
 };
 
-// The positions of the enemies around an `OccurrencesPointMasterData`, with several rows for each point.
+// The position of an enemy around an `OccurrencesPointMasterData`. Each point has several rows.
 struct OccurrencesEnemyPointMasterData {
     int occurrencesPointId = 0;
     float position_x = 0, position_y = 0, position_z = 0, rotation_x = 0, rotation_y = 0;
@@ -158,7 +158,7 @@ struct OccurrencesSettingMasterData {
     FIELDS(OccurrencesSettingMasterData, occurrencesSettingId, multiCoopQuestId, waveNum, occurrencesNum)
 };
 
-// The effects of field buff items (bought in the field shop and active in the field).
+// The effects of a field buff item, which is bought in the field shop and active in the field.
 struct FieldBuffItemMasterData {
     int itemId = 0, effectType1 = 0, effectValue1 = 0, effectType2 = 0, effectValue2 = 0;
     int effectType3 = 0, effectValue3 = 0;

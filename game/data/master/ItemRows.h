@@ -13,7 +13,7 @@ NAMED_ENUM(ItemType, None = 0, QuestConsump = 1, QuestSkipTicket = 2, Experience
 enum class SoulType { Normal = 1, Memory };
 NAMED_ENUM(ExpTargetType, None, Character, Style)
 
-// One row per kind of equipment.
+// A kind of equipment.
 struct EquipMasterData {
     int equipId = 0;
     std::string nameId, text_id, iconId, rectangleIconId;
@@ -30,7 +30,7 @@ struct EquipMasterData {
            extraAbilityId1, extraAbilityId2, extraAbilityId3, rarity, equipType, extraAbilityConStyleType)
 };
 
-// The experience that each equipment level needs, per equipment type and rarity.
+// The experience that an equipment level needs, per equipment type and rarity.
 struct EquipLevelMasterData {
     int equipLevelId = 0;
     uint8_t equipType = 0, level = 0, rarity = 0;
@@ -45,7 +45,7 @@ struct EquipBaseExpMasterData {
     FIELDS(EquipBaseExpMasterData, equip_type, rarity, base_exp)
 };
 
-// The limit-break steps: each release raises the level cap and costs currency and materials.
+// A limit-break step, which raises the level cap and costs currency and materials.
 struct EquipLevelCapMasterData {
     int equipLevelCapId = 0;
     uint8_t equipType = 0, rarity = 0, releaseNum = 0, levelCap = 0;
@@ -54,20 +54,18 @@ struct EquipLevelCapMasterData {
            condId)
 };
 
-// The materials for breaking a limit of equipment, with one row per material. A limit-break step refers to
-// its rows by `condId`.
+// A material for breaking a limit of equipment. A limit-break step refers to all its materials by `condId`.
 struct ItemCondMasterData {
     int itemCondId = 0, condId = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(ItemCondMasterData, itemCondId, condId, itemType, itemId, itemNum)
 };
 
-// One row per extra ability.
 struct ExtraAbilityMasterData {
     int extraAbilityId = 0, effectType = 0, minValue = 0, maxValue = 0;
     FIELDS(ExtraAbilityMasterData, extraAbilityId, effectType, minValue, maxValue)
 };
 
-// The cost of each extra-ability upgrade step.
+// The cost of an extra-ability upgrade step.
 struct ExtraAbilityUpgradeMasterData {
     int extraAbilityUpgradeId = 0;
     uint8_t equipType = 0, rarity = 0, releaseNum = 0;
@@ -75,7 +73,7 @@ struct ExtraAbilityUpgradeMasterData {
     FIELDS(ExtraAbilityUpgradeMasterData, extraAbilityUpgradeId, equipType, rarity, releaseNum, currency)
 };
 
-// One row per item. Equipment, styles and style pieces have tables of their own.
+// An item. Equipment, styles and style pieces have tables of their own.
 struct ItemMasterData {
     int item_id = 0;
     std::string name_id, main_obtain_id, text_id;
@@ -84,7 +82,7 @@ struct ItemMasterData {
     FIELDS(ItemMasterData, item_id, name_id, main_obtain_id, text_id, item_type, possession_limit, sale_price)
 };
 
-// The items that give experience to a character or a style.
+// An item that gives experience to a character or a style.
 struct ExpItemMasterData {
     int exp_item_id = 0, item_id = 0;
     ExpTargetType target_type{};
@@ -92,7 +90,7 @@ struct ExpItemMasterData {
     FIELDS(ExpItemMasterData, exp_item_id, item_id, target_type, effect_value)
 };
 
-// The items that the player needs to awaken a style (item type `Piece`).
+// An item that the player needs to awaken a style (item type `Piece`).
 struct PieceMasterData {
     int piece_id = 0;
     std::string name_id, main_obtain_id, text_id;
@@ -107,7 +105,7 @@ struct DuplicationConvertMasterData {
     FIELDS(DuplicationConvertMasterData, duplication_convert_id, style_rarity, convert_amulet_num)
 };
 
-// The titles that players can show in their profiles.
+// A title that players can show in their profiles.
 struct HonourMasterData {
     int title_id = 0;
     std::string name_id, text_id, image_id, frame_type;
@@ -118,14 +116,14 @@ struct HonourMasterData {
            fontSizeType)
 };
 
-// The names and pictures of the difficulties.
+// The name and the picture of a difficulty.
 struct DifficultyTypeMasterData {
     int difficultyType = 0;
     std::string name, imageAddressable;
     FIELDS(DifficultyTypeMasterData, difficultyType, name, imageAddressable)
 };
 
-// The voice lines of the character variants.
+// A voice line of a character variant.
 struct SystemVoiceMasterData {
     int system_voice_id = 0, action = 0;
     // The costume in which the character says this line; 0 for any costume.
@@ -141,7 +139,6 @@ public:
     FIELDS(SystemVoiceMasterData, system_voice_id, character_id, action, costume_id, acb_file, cue_file)
 };
 
-// Settings of the game, one row per setting.
 struct SettingMasterData {
     std::string id, value;
 

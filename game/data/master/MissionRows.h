@@ -21,7 +21,7 @@ enum class BattleChallengeConditionType {
     NoGuard
 };
 
-// The groups of missions.
+// A group of missions.
 struct ChallengeGroupMasterData {
     int challengeGroupId = 0;
     std::string nameId;
@@ -36,7 +36,7 @@ struct ChallengeGroupMasterData {
            closeDate)
 };
 
-// The missions.
+// A mission.
 struct ChallengeMasterData {
     int challengeId = 0;
     std::string nameId;
@@ -47,7 +47,7 @@ struct ChallengeMasterData {
            conditionsRequiredNum, displayOrder, isTown)
 };
 
-// What the player must do to clear each mission.
+// What the player must do to clear a mission.
 struct ChallengeConditionsMasterData {
     int challengeConditionsId = 0, challengeId = 0, conditionsType = 0, conditionsNum = 0;
     int conditionsCharacterId = 0, conditionsCharacterStyleId = 0;
@@ -55,7 +55,7 @@ struct ChallengeConditionsMasterData {
            conditionsCharacterId, conditionsCharacterStyleId)
 };
 
-// Rewards of missions.
+// A reward of a mission.
 struct ChallengeRewardMasterData {
     int challengeRewardId = 0, challengeId = 0, itemId = 0;
     int itemType = 0;
@@ -63,7 +63,7 @@ struct ChallengeRewardMasterData {
     FIELDS(ChallengeRewardMasterData, challengeRewardId, challengeId, itemId, itemType, itemNum)
 };
 
-// The battle challenges (extra goals) of main story quests. A quest refers to its group by
+// A battle challenge (extra goal) of main story quests. A quest refers to its group of challenges by
 // `battleChallengeGropupId`.
 struct BattleChallengeGroupMasterData {
     int battleChallengeGropupId = 0, challengeIndex = 0, conditionType = 0, conditionValue = 0;
@@ -72,7 +72,6 @@ struct BattleChallengeGroupMasterData {
            conditionValue, itemType, itemId, itemNum)
 };
 
-// The login bonuses.
 struct LoginBonusMasterData {
     int login_bonus_id = 0, login_bonus_schedule_id = 0;
     std::string name_id, background_id;
@@ -84,7 +83,7 @@ struct LoginBonusMasterData {
            open_date, close_date, is_loop, display_priority, comeback_days)
 };
 
-// The rewards of a login bonus schedule, one for each number of login days.
+// The reward after a number of login days, in a login bonus schedule.
 struct LoginBonusScheduleMasterData {
     int login_bonus_schedule_id = 0, login_days = 0;
     LoginBonusPickupType pickup_type{};
@@ -94,20 +93,20 @@ struct LoginBonusScheduleMasterData {
            item_num)
 };
 
-// One row per serial-code campaign.
+// A serial-code campaign.
 struct SerialCodeMasterData {
     int serial_code_id = 0, serial_code_reward_id = 0;
     std::string open_date, close_date;
     FIELDS(SerialCodeMasterData, serial_code_id, serial_code_reward_id, open_date, close_date)
 };
 
-// The items that the player gets for a serial code, with several rows per set of rewards.
+// An item in a set of rewards for a serial code.
 struct SerialCodeRewardMasterData {
     int serial_code_reward_id = 0, reward_index = 0, item_type = 0, item_id = 0, item_num = 0;
     FIELDS(SerialCodeRewardMasterData, serial_code_reward_id, reward_index, item_type, item_id, item_num)
 };
 
-// Which sets of rewards a serial-code campaign gives.
+// A set of rewards that a serial-code campaign gives.
 struct SerialCodeCondRewardMasterData {
     int serial_code_reward_id = 0, serial_code_id = 0;
     FIELDS(SerialCodeCondRewardMasterData, serial_code_reward_id, serial_code_id)
@@ -120,7 +119,7 @@ struct AchievementMasterData {
     FIELDS(AchievementMasterData, achievement_id, percent, mission_id)
 };
 
-// The banners on the home screen.
+// A banner on the home screen.
 struct BannerMasterData {
     int banner_id = 0;
     std::string banner_image_id;
@@ -135,7 +134,7 @@ struct BannerMasterData {
            priority, type_text_id, name_id, open_date, close_date, eventQuestId)
 };
 
-// Tips shown while loading.
+// A tip shown while loading.
 struct TopicsMasterData {
     int id = 0;
     std::string titleKey, bodyKey;
@@ -166,7 +165,7 @@ struct RewardMasterData {
     FIELDS(RewardMasterData, reward_id, reward_group_id, reward_item_id, reward_item_num)
 };
 
-// An older kind of missions. The game shows the missions in ChallengeMasterData instead.
+// A group of an older kind of missions. The game shows the missions in ChallengeMasterData instead.
 struct MissionGroupMasterData {
     int missionGroupId = 0;
     std::string nameId;

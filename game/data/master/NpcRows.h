@@ -10,14 +10,14 @@ struct BackgroundNpcGroupMasterData {
     FIELDS(BackgroundNpcGroupMasterData, background_npc_id, background_npc_group_id, background_npc_max)
 };
 
-// The models of pedestrians in each group.
+// A pedestrian model in a group.
 struct BackgroundNpcMasterData {
     int background_npc_group_id = 0;
     std::string npc_addressable;
     FIELDS(BackgroundNpcMasterData, background_npc_group_id, npc_addressable)
 };
 
-// How fast each model of a crowd walks and runs.
+// How fast a model of a crowd walks and runs.
 struct BackgroundNpcCharacterMasterData {
     std::string npc_addressable;
     // In hundredths of a metre per second.
@@ -25,13 +25,13 @@ struct BackgroundNpcCharacterMasterData {
     FIELDS(BackgroundNpcCharacterMasterData, npc_addressable, walk_speed, run_speed)
 };
 
-// The characters of a group of NPCs in free mode, with their weights in the random choice.
+// A character in a group of NPCs in free mode, with its weight in the random choice.
 struct FreeNpcGroupMasterData {
     int free_npc_group_id = 0, weight = 0, character_id = 0;
     FIELDS(FreeNpcGroupMasterData, free_npc_group_id, weight, character_id)
 };
 
-// The costumes in which an NPC of free mode can appear, with their weights in the random choice.
+// A costume in which an NPC of free mode can appear, with its weight in the random choice.
 struct FreeNpcMasterData {
     int character_id = 0, weight = 0, costume_Id = 0, open_mission_id = 0, message_group_id = 0;
     DateTime open_date, close_date;
@@ -57,7 +57,7 @@ struct FreeNpcSeamlessGroupMasterData {
            close_date)
 };
 
-// The lines in each group of an NPC's messages, in the order in which the NPC says them.
+// A line in a group of an NPC's messages. The NPC says the lines in the order of the table.
 struct FreeNpcSeamlessMessageMasterData {
     std::string seamless_field_message_group_id;
     int seamless_field_massage_index = 0;
@@ -77,8 +77,7 @@ struct FreeNpcSpecifiedStyleMasterData {
            seamless_field_message_group2_id, seamless_field_message_group3_id)
 };
 
-// The talks between NPCs that can take place at a point of the field, with their weights in the random
-// choice.
+// A talk between NPCs that can take place at a point of the field, with its weight in the random choice.
 struct FreeTalkTableMasterData {
     int free_talk_group_id = 0, weight = 0, talk_id = 0, open_mission_id = 0, chara_id1 = 0;
     int chara_id2 = 0, chara_id3 = 0;
@@ -86,7 +85,7 @@ struct FreeTalkTableMasterData {
            chara_id2, chara_id3)
 };
 
-// One row per talk between NPCs: the characters, their costumes and their idle poses.
+// A talk between NPCs: the characters, their costumes and their idle poses.
 struct FreeTalkMasterData {
     int talk_message_id = 0, character_id1 = 0, costume_id1 = 0;
     std::string idle_text_key1, idle_motion_clip_addressable1;
@@ -102,14 +101,14 @@ struct FreeTalkMasterData {
            idle_motion_clip_addressable3, idle_facial_id3, talk_message_group_id)
 };
 
-// The groups of messages in each talk.
+// A group of messages in a talk.
 struct FreeTalkMessageGroupMasterData {
     int talk_message_id = 0;
     std::string talk_message_group_id;
     FIELDS(FreeTalkMessageGroupMasterData, talk_message_id, talk_message_group_id)
 };
 
-// The lines of a talk's message groups; within a group the lines play in table order.
+// A line in a message group of a talk. The lines play in the order of the table.
 struct FreeTalkMessageMasterData {
     std::string talk_message_group_id;
     int talk_message_index = 0;

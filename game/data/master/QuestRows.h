@@ -6,7 +6,7 @@ namespace solvane {
 
 NAMED_ENUM(QuestEventType, Normal, Search, Tracking, Battle)
 
-// One row per story group (chapter); the quest menu lists the groups in table order.
+// A story group (chapter). The quest menu lists the groups in the order of the table.
 struct MainStoryGroupMasterData {
     int mainStoryGroupId = 0;
     std::string nameId, startDate, endDate;
@@ -14,7 +14,7 @@ struct MainStoryGroupMasterData {
     FIELDS(MainStoryGroupMasterData, mainStoryGroupId, nameId, startDate, endDate, chapterId)
 };
 
-// One row per main story quest, in story order.
+// A main story quest. The table is in the order of the story.
 struct MainStoryQuestMasterData {
     int mainStoryQuestId = 0, mainStoryGroupId = 0, mainEpisodeId = 0;
     std::string episodeName, nameId;
@@ -30,7 +30,7 @@ struct MainStoryQuestMasterData {
            recommendedPower, questStartFieldId, isLastStory, battleChallengeGropupId, isBoss, needLevel, time)
 };
 
-// One row per step of a quest (main, sub or daily).
+// A step of a quest (main, sub or daily).
 struct QuestStepMasterData {
     int questId = 0, step = 0, fieldId = 0;
     QuestEventType eventType{};
@@ -60,7 +60,6 @@ struct QuestEventObjectData {
            iconAddresableName, modelAddresableName, textTableName, textKey)
 };
 
-// One row per sub quest.
 struct SubQuestMasterData {
     int subQuestId = 0;
     std::string nameId;
@@ -74,31 +73,31 @@ struct SubQuestMasterData {
            explanation, recommendedPower)
 };
 
-// The sets of restrictions to which quests refer, with several rows per set. The game doesn't apply them.
+// A restriction in a set to which quests refer. The game doesn't apply these restrictions.
 struct QuestRestrictionMasterData {
     int questRestrictionId = 0, index = 0, restrictionType = 0, characterId = 0;
     FIELDS(QuestRestrictionMasterData, questRestrictionId, index, restrictionType, characterId)
 };
 
-// The rewards for clearing a quest for the first time, with several rows per set of rewards.
+// An item in a set of rewards for clearing a quest for the first time.
 struct QuestFirstRewardMasterData {
     int firstRewardId = 0, index = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(QuestFirstRewardMasterData, firstRewardId, index, itemType, itemId, itemNum)
 };
 
-// The reward tables in each reward group, with the probability of each table.
+// A reward table in a reward group, with its probability.
 struct QuestRewardGroupMasterData {
     int rewardGroupId = 0, index = 0, probability = 0, rewardId = 0;
     FIELDS(QuestRewardGroupMasterData, rewardGroupId, index, probability, rewardId)
 };
 
-// The items of a reward table.
+// An item of a reward table.
 struct QuestRewardTableMasterData {
     int rewardId = 0, index = 0, itemType = 0, itemId = 0, itemNum = 0, rare = 0;
     FIELDS(QuestRewardTableMasterData, rewardId, index, itemType, itemId, itemNum, rare)
 };
 
-// One row per daily quest group (one entry of the daily quest menu).
+// A daily quest group (one entry of the daily quest menu).
 struct DailyQuestGroupMasterData {
     int dailyQuestGroupId = 0;
     std::string nameId;
@@ -124,7 +123,7 @@ struct DailyQuestGroupMasterData {
            clearLimitRecoverNum)
 };
 
-// One row per daily quest (one difficulty of a group).
+// A daily quest (one difficulty of a group).
 struct DailyQuestMasterData {
     int dailyQuestId = 0, dailyQuestGroupId = 0;
     std::string nameId;
@@ -136,7 +135,7 @@ struct DailyQuestMasterData {
            questStartFieldId)
 };
 
-// The periods in which daily quests give more rewards.
+// A period in which daily quests give more rewards.
 struct DailyQuestCampaignMasterData {
     // The rewards during a campaign, in percent of the normal rewards.
     static constexpr int RATE = 200;

@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// One row per gacha.
 struct GachaMasterData {
     enum class GachaType { Normal = 1, StepUp, Box, Tutorial, Pickup, Ticket };
     enum class LotteryType { One = 1, Ten, Both };
@@ -36,7 +35,7 @@ struct GachaMasterData {
            display_order, display_hide_flag)
 };
 
-// The styles that a gacha can give.
+// A style that a gacha can give.
 struct GachaLineupMasterData {
     int gacha_lineup_id = 0, gacha_id = 0, style_id = 0, lottery_rate = 0;
     int special_lottery_rate = 0;
@@ -46,7 +45,7 @@ struct GachaLineupMasterData {
            is_pickup, bonus_item_id)
 };
 
-// The pages that the gacha menu shows for each gacha.
+// A page that the gacha menu shows for a gacha.
 struct GachaTopMasterData {
     int gacha_top_id = 0, gacha_id = 0, style_id = 0, display_order = 0;
     MEMBER_ENUM(BackgroundType, Video = 1, Image)
@@ -57,7 +56,7 @@ struct GachaTopMasterData {
            background_id, is_movie_auto_play)
 };
 
-// The labels that are drawn over the pages of the gacha menu.
+// A label that is drawn over a page of the gacha menu.
 struct GachaAppealMasterData {
     int gachaTopId = 0, index = 0;
     enum class AppealType { None, Image, Text };
@@ -77,13 +76,13 @@ struct GachaAppealMasterData {
            closeDate)
 };
 
-// The face that each style shows in the gacha's animation.
+// The face that a style shows in the gacha's animation.
 struct GachaStyleActionMasterData {
     int styleId = 0, faceId = 0;
     FIELDS(GachaStyleActionMasterData, styleId, faceId)
 };
 
-// The styles that the player can buy with a gacha's exchange points.
+// A style that the player can buy with a gacha's exchange points.
 struct PointChangeLineupMasterData {
     int point_change_lineup_id = 0, gacha_id = 0, need_point = 0, change_limit_num = 0;
     int style_id = 0, bonus_item_id = 0;
@@ -91,7 +90,7 @@ struct PointChangeLineupMasterData {
            style_id, bonus_item_id)
 };
 
-// The tabs of the exchange shop, each with goods of its own.
+// A tab of the exchange shop, with goods of its own.
 struct ShopTypeMasterData {
     int shopTypeID = 0, shopType = 0;
     std::string imageID;
@@ -99,7 +98,7 @@ struct ShopTypeMasterData {
     FIELDS(ShopTypeMasterData, shopTypeID, shopType, imageID, openDate, closeDate)
 };
 
-// The goods of the exchange shop and of the field shops.
+// An item for sale in the exchange shop or in a field shop.
 struct ShopItemMasterData {
     int shopItemID = 0, shopTypeID = 0, itemType = 0, itemID = 0, itemNum = 0, needItemType = 0;
     int needItemID = 0, needItemNum = 0;
@@ -110,7 +109,7 @@ struct ShopItemMasterData {
            bonus_item_id)
 };
 
-// The goods of the daily shop.
+// An item for sale in the daily shop.
 struct DailyShopItemMasterData {
     int dailyShopItemId = 0, registerNum = 0, discountRate = 0, itemType = 0, itemID = 0;
     int itemNum = 0;
@@ -123,11 +122,11 @@ struct DailyShopItemMasterData {
            lotteryRate, bonus_item_id)
 };
 
-// The goods that cost real money.
+// A product that costs real money.
 struct BillingShopItemMasterData {
     int billing_shop_item_id = 0;
     std::string name_id, banner_id;
-    // The kind of goods: 1 gem pack, 2 daily pack, 3 time sale, 4 passport.
+    // The kind of product: 1 gem pack, 2 daily pack, 3 time sale, 4 passport.
     uint8_t billing_shop_type = 1;
     int paid_stone_num = 0, free_stone_num = 0;
     DateTime open_date, close_date;
@@ -141,7 +140,7 @@ struct BillingShopItemMasterData {
            display_order, price_tier)
 };
 
-// Extra items that come with paid goods, shown as icons beside them.
+// An extra item that comes with a paid product, shown as an icon beside the product.
 struct BillingShopBonusItemMasterData {
     int billing_shop_bonus_item_id = 0, billing_shop_item_id = 0, bonus_item_type = 0;
     int bonus_item_id = 0, bonus_item_num = 0;
@@ -149,7 +148,7 @@ struct BillingShopBonusItemMasterData {
            bonus_item_id, bonus_item_num)
 };
 
-// The product ids of paid goods in the store of each platform.
+// The id of a paid product in the store of a platform.
 struct PlatformBillingMasterData {
     int platform_billing_id = 0, billing_shop_item_id = 0;
     uint8_t platform_type = 0;
@@ -157,14 +156,14 @@ struct PlatformBillingMasterData {
     FIELDS(PlatformBillingMasterData, platform_billing_id, billing_shop_item_id, platform_type, product_id)
 };
 
-// The price that is displayed for each price tier.
+// The price that is displayed for a price tier.
 struct PriceMasterData {
     int tier_num = 0;
     int display_price = 0;
     FIELDS(PriceMasterData, tier_num, display_price)
 };
 
-// The contents of daily packs.
+// An item in a daily pack.
 struct DailyPackItemMasterData {
     int daily_pack_item_id = 0, billing_shop_item_id = 0, item_id = 0, item_num = 0;
     int effect_day = 0;
@@ -179,7 +178,7 @@ struct TimeSaleMasterData {
            release_condition_param)
 };
 
-// The passports, which are subscriptions with effects in the game.
+// A passport, which is a subscription with effects in the game.
 struct PassportItemMasterData {
     int passport_item_id = 0, billing_shop_item_id = 0, effect_days = 0;
     int dmm_store_monthly_service_id = 0, dmm_player_monthly_service_id = 0;
@@ -187,7 +186,6 @@ struct PassportItemMasterData {
            dmm_store_monthly_service_id, dmm_player_monthly_service_id)
 };
 
-// The effects of a passport.
 struct PassportEffectMasterData {
     int passport_effect_id = 0, passport_item_id = 0, effect_timing_type = 0, effect_type = 0;
     int effect_param1 = 0, effect_param2 = 0, effect_param3 = 0;

@@ -34,7 +34,7 @@ struct AbilityMasterData : SkillMasterBase {
     DERIVED_FIELDS(AbilityMasterData, SkillMasterBase)
 };
 
-// The active skills.
+// An active skill.
 struct SkillMasterData : SkillMasterBase {
     int skill_type = 0, damage_type = 0;
     float cast_time = 0, cool_time = 0;
@@ -50,7 +50,7 @@ struct SkillMasterData : SkillMasterBase {
                    skill_condition_id, guard_break_attack_power, guard_break_knockback_power)
 };
 
-// Which skills and abilities a skill set contains.
+// A skill or an ability in a skill set.
 struct SkillSetMasterData {
     int skillSetId = 0, skillId = 0;
     // 1 for an active skill, 2 for an ability.
@@ -65,8 +65,7 @@ struct SkillLevelMasterData {
     FIELDS(SkillLevelMasterData, skill_id, skill_type, level, cond_id)
 };
 
-// The items that upgrading a skill or an ability costs, with one row per item. The rows of one upgrade have
-// the same `cond_id`.
+// An item that upgrading a skill or an ability costs. The rows of one upgrade have the same `cond_id`.
 struct SkillItemMasterData {
     int cond_id = 0, item_type = 0, item_id = 0, item_num = 0;
     FIELDS(SkillItemMasterData, cond_id, item_type, item_id, item_num)
@@ -78,7 +77,7 @@ struct AbilityLevelCurrencyMasterData {
     FIELDS(AbilityLevelCurrencyMasterData, abilityLevel, currency)
 };
 
-// One row per status effect type.
+// A type of status effect.
 struct StatusEffectMasterData {
     int status_effect_id = 0, fixed_effect = 0;
     // 1 if the effect is a buff.
@@ -102,7 +101,7 @@ struct CharacterSpecialGaugeMasterData {
     FIELDS(CharacterSpecialGaugeMasterData, id, styleType, valueType, value, value2)
 };
 
-// The buffs that all characters of the player's side get when a combo chain reaches the length `chainNum`.
+// A buff that all characters of the player's side get when a combo chain reaches the length `chainNum`.
 struct ChainBuffMasterData {
     int ssid = 0, chainNum = 0, statusEffectId = 0, effectValue = 0, occurTime = 0;
     int referenceValue = 0;
@@ -113,7 +112,7 @@ struct ChainBuffMasterData {
            visible, directType)
 };
 
-// Further buffs for a combo chain of the length `chainNum`. Party members get them by their style's rarity
+// A further buff for a combo chain of the length `chainNum`, for party members whose style has this rarity
 // and type.
 struct ChainBoostBuffMasterData {
     int ssid = 0, chainNum = 0;
@@ -126,28 +125,28 @@ struct ChainBoostBuffMasterData {
            occurTime, referenceValue, visible, directType)
 };
 
-// The visual effect for each level of a boss's buff.
+// The visual effect for a level of a boss's buff.
 struct BossBuffEffectDirectionMasterData {
     int level = 0;
     std::string effectAddressableName;
     FIELDS(BossBuffEffectDirectionMasterData, level, effectAddressableName)
 };
 
-// The positions of the members of a team in a formation of the automatic team battles.
+// The position of a team member in a formation of the automatic team battles.
 struct FormationMasterData {
     int teamIndex = 0, formationId = 0;
     float formationPositionX = 0, formationPositionZ = 0;
     FIELDS(FormationMasterData, teamIndex, formationId, formationPositionX, formationPositionZ)
 };
 
-// The icon and the text of each formation in the list of formations.
+// The icon and the text of a formation in the list of formations.
 struct FormationGroupMasterData {
     int formationId = 0;
     std::string formationIcon, formationText;
     FIELDS(FormationGroupMasterData, formationId, formationIcon, formationText)
 };
 
-// The buffs that a formation gives to the team member in the slot `teamIndex`.
+// A buff that a formation gives to the team member in the slot `teamIndex`.
 struct FormationBuffMasterData {
     int teamIndex = 0, formationId = 0, statusEffectId = 0, effectValue = 0;
     FIELDS(FormationBuffMasterData, teamIndex, formationId, statusEffectId, effectValue)

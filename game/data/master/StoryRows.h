@@ -8,7 +8,7 @@ NAMED_ENUM(BodySize, S, M, L, X, G)
 NAMED_ENUM(RelationshipChartDisplayType, None, Character, Group, Relationship, Decoration)
 NAMED_ENUM(RelationshipChartAlignment, Center, Left, Right)
 
-// One row per story script.
+// A story script.
 struct AdventureScriptMasterData {
     int id = 0;
     std::string addressableName, addressablePrefabName;
@@ -22,7 +22,7 @@ struct AdventureResourceMasterData {
     FIELDS(AdventureResourceMasterData, id, addressableName)
 };
 
-// One row per birthday story.
+// A birthday story.
 struct BirthdayAdvMasterData {
     int birthdayAdvId = 0, birthdayAdvRewardId = 0;
     std::string imageId;
@@ -33,7 +33,7 @@ struct BirthdayAdvMasterData {
            birthday)
 };
 
-// The rewards for watching a birthday story, with several rows per set of rewards.
+// An item in a set of rewards for watching a birthday story.
 struct BirthdayAdvRewardMasterData {
     int birthdayAdvRewardId = 0, rewardIndex = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(BirthdayAdvRewardMasterData, birthdayAdvRewardId, rewardIndex, itemType, itemId, itemNum)
@@ -74,7 +74,7 @@ public:
            chara_rotate, motion_id, face_id)
 };
 
-// One row per character in the gallery.
+// A character in the gallery.
 struct CharacterGalleryMasterData {
     int character_gallery_id = -1;
     std::string profile_text_id;
@@ -92,7 +92,7 @@ public:
            bodySize, costumeId)
 };
 
-// The films and scenes that the player can watch in the gallery, and the quests that unlock them.
+// A film or a scene that the player can watch in the gallery, and the quest that unlocks it.
 struct GalleryMovieAndSceneMasterData {
     int gallery_movie_and_scene_id = -1, open_condition_quest_id = -1;
     std::string thumbnail_addressable_name, content_addressable_name;
@@ -101,7 +101,7 @@ struct GalleryMovieAndSceneMasterData {
            thumbnail_addressable_name, content_addressable_name, view_type)
 };
 
-// The cells of the chart that shows the characters' relationships.
+// A cell of the chart that shows the characters' relationships.
 struct CharacterRelationshipChartMasterData {
     int character_relationship_chart_id = -1, open_condition_quest_id = -1, index_x = 0;
     int index_y = 0;
@@ -133,7 +133,7 @@ public:
            blood_type)
 };
 
-// Pages of the tips window.
+// A page of the tips window.
 struct TipsMasterData {
     int tipsId = 0, tipsGroupId = 0, pageNum = 0;
     std::string textId, textureId;

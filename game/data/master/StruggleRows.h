@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// One row per team struggle season.
+// A season of the team struggle.
 struct TeamStruggleMasterData {
     int seasonId = 0, lastSeasonId = 0, battleRewardId = 0, rewardId = 0;
     std::string startDate, endDate;
@@ -14,7 +14,7 @@ struct TeamStruggleMasterData {
     FIELDS(TeamStruggleMasterData, seasonId, lastSeasonId, battleRewardId, rewardId, startDate, endDate)
 };
 
-// The grades that players reach in the team struggle, from the lowest to the highest.
+// A grade that players reach in the team struggle. The table goes from the lowest grade to the highest.
 struct TeamStruggleGradeMasterData {
     int gradeId = 0, gradePoint = 0, basePoint = 0;
     FIELDS(TeamStruggleGradeMasterData, gradeId, gradePoint, basePoint)
@@ -27,13 +27,13 @@ struct TeamStruggleGradeResourceMasterData {
     FIELDS(TeamStruggleGradeResourceMasterData, gradeId, gradeName, rankName, image_addressable_name)
 };
 
-// The rewards of a grade.
+// A reward of a grade.
 struct TeamStruggleRewardMasterData {
     int rewardId = 0, gradeId = 0, rewardIndex = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(TeamStruggleRewardMasterData, rewardId, gradeId, rewardIndex, itemType, itemId, itemNum)
 };
 
-// Motions and faces of characters on the versus and result screens of team and union battles.
+// A character's motions and faces on the versus and result screens of team and union battles.
 struct TeamStruggleCharaMotionMasterData {
     int id = 0;
     std::string motion_name, startMotionName, win_motion_name, lose_motion_name, draw_motion_name;
@@ -43,20 +43,20 @@ struct TeamStruggleCharaMotionMasterData {
            drawFacialId)
 };
 
-// The themes of union events. Players choose a theme, and then compete with the players of the other themes.
+// A theme of a union event. Players choose a theme, and then compete with the players of the other themes.
 struct UnionStruggleMasterData {
     int themaId = 0, eventId = 0, themaGroupId = 0, titleId = 0;
     FIELDS(UnionStruggleMasterData, themaId, eventId, themaGroupId, titleId)
 };
 
-// The periods in which the themes of each group compete.
+// The period in which the themes of a group compete.
 struct UnionStruggleThemaPeriodMasterData {
     int eventId = 0, themaGroupId = 0;
     std::string intervalDate, openDate, closeDate;
     FIELDS(UnionStruggleThemaPeriodMasterData, eventId, themaGroupId, intervalDate, openDate, closeDate)
 };
 
-// For each theme, the style whose damage in battles has a ranking of its own.
+// The style whose damage in battles has a ranking of its own in this theme.
 struct UnionStruggleBonusStyleMasterData {
     int themaId = 0, styleId = 0;
     FIELDS(UnionStruggleBonusStyleMasterData, themaId, styleId)
@@ -72,7 +72,7 @@ struct UnionStruggleThemeResourceMasterData {
            largeImageAddressableName, sDChatacterAddressableName, unionColorId)
 };
 
-// The sets of pictures in a theme's colours.
+// A set of pictures in a theme's colours.
 struct UnionStruggleColorMasterData {
     int unionColorId = 0;
     std::string unionBGAddressableName, unionFlagAddressableName, unionBarGaugeAddressableName;
@@ -81,7 +81,7 @@ struct UnionStruggleColorMasterData {
            unionBarGaugeAddressableName, unionRoundGaugeAddressableName, unionNameColorAddressableName)
 };
 
-// Status effects added to the opponent of a union battle.
+// A status effect added to the opponent of a union battle.
 struct UnionStruggleOpponentAdjustmentMasterData {
     // The difficulty for which this effect is added. The value 4 stands for weakened opponents of any
     // difficulty, who get these effects in addition.
