@@ -39,7 +39,7 @@ void Draw(SceneObject& object, const std::string& key) {
     auto& face = object.Add<Adv2DFaceController>();
     face._root = &ui::Area(object, "Root");
     SceneObject& root = face._root->object();
-    // Draw a frame around the face, like that around the picture of a sub-camera.
+    // Draw the same frame around the face as around the picture of a sub-camera.
     constexpr float border = 10;
     auto& frame = parts::Shape(root, "Frame", Color(1), 20);
     Rect::Of(frame.object())->Fill(-border, -border, -border, -border);

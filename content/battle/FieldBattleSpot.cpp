@@ -48,7 +48,7 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     root.Add<RequestFieldBattleEndAPIComponent>();
     root.Add<RequestAdjectFieldAPIComponent>();
 
-    // Display and sound
+    // HUD, camera and sound
     root.Add<BattleAreaComponent>();
     root.Add<HideBystandersComponent>();
     root.Add<BattleBGMComponent>();

@@ -46,7 +46,7 @@ public:
         const std::string name;
         // The position after the last walk that was added.
         glm::vec3 place;
-        // The last motion that was added. The next one ends it.
+        // The last motion that was added. The next motion ends it.
         Ref<AdvPlayableClip_CharacterAnimation> motion;
     };
     Actor& Cast(const Look& look, glm::vec3 place, float direction);

@@ -182,7 +182,7 @@ void Treasure(SceneObject& root, int generate_id, Spot spot);
 
 // A character who sells the items with this shop type in ShopItemMaster.csv, except during main quests.
 void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, NpcAppearance who);
-// A character who leads to another game mode, except during main quests. `content` is the mode's id in
+// A character who offers another game mode, except during main quests. `content` is the mode's id in
 // FieldContentObject.cpp.
 void Host(SceneObject& root, int content, Spot spot, NpcAppearance who);
 // A character who offers an arena ticket that a friend has shared. A field has up to three such characters,

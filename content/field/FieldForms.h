@@ -17,7 +17,7 @@ namespace solvane::parts {
 constexpr float plain_level = -0.3f;
 
 void Put(SceneObject& object, Spot spot);
-// Adds an object with this form. The vertices have colours, so that a single draw call shows all of it.
+// Adds an object with this form. The vertices have colours, so that a single call draws the whole object.
 SceneObject& Stand(Scene& field, std::string name, Spot spot, MeshData form);
 // Makes the object an obstacle for people. With the layer WAll_02_LAYER, cameras may pass through it.
 void Block(SceneObject& thing, glm::vec3 size, const char* layer = GameDefine::WAll_01_LAYER);

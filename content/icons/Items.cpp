@@ -54,7 +54,7 @@ public:
             glm::mat3x2(scale * share, 0, 0, scale * share, scale * corner.x, scale * corner.y));
         return *this;
     }
-    // Draws only the part of the picture inside the points, as if the picture filled the whole icon.
+    // Draws a polygon that is cut out of the picture. The whole picture would fill the icon.
     Sketch& Cut(std::span<const glm::vec2> points, std::shared_ptr<const Picture> picture) {
         std::vector<DrawVertex> vertices;
         for (const glm::vec2 point : points)

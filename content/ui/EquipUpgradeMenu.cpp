@@ -160,7 +160,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     const auto [normal, memory] = parts::EquipHeads(rows);
     status._equipUpgradeStatusBaseInfo = &normal;
     status._equipUpgradeStatusMemorySoulBaseInfo = &memory;
-    // Leave room for the level and its limit.
+    // Let the text shrink, as the level and its maximum must fit into one line.
     for (auto* info : {&normal, &memory}) {
         info->_equipLevel->wrap = false;
         info->_equipLevel->autoSize = true;

@@ -54,7 +54,8 @@ struct Player : FirstPlay {
     void Press(const Behaviour& control, const char* button) override {
         pad ? pad->Press(button) : fingers.Click(control);
     }
-    // Repeats `step` until `is_done` returns true. Open windows and tutorials come first.
+    // Repeats `step` until `is_done` returns true. Answers open windows and follows tutorials before each
+    // step.
     void Do(const char* what, std::function<void()> step, FunctionRef<bool()> is_done) {
         INFO(what);
         wish_ = std::move(step);

@@ -21,7 +21,7 @@ public:
     // Keeps the replies alive that `Call` has returned.
     std::vector<std::shared_ptr<const void>> replies;
 
-    // Steps the game until the condition is true. False after so many seconds, in which the time that other
+    // Steps the game until the condition is true. False if that takes longer than `seconds`. Time that other
     // processes take doesn't count.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 60);
     template <class T> T Run(engine::Task<T> task) {

@@ -255,7 +255,7 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
     const auto has_fallen = [&] {
         return std::ranges::all_of(party, [](const auto& member) { return member->IsDead(); });
     };
-    // This reference becomes null when the battle's display, which contains the timer, is removed.
+    // This reference becomes null when the battle's HUD, which contains the timer, is removed.
     const Ref<TimerUI> timer = Game::Find<TimerUI>();
     bool is_time_up = false;
     const double begin = Time::Now();

@@ -25,7 +25,7 @@ public:
     void PushEndSession();
     void PushSessionVisibleOn();
     void PushSessionVisibleOff();
-    // Only the host can do this.
+    // Starts the battle. Only the host can do this.
     void PushGameStart();
     void PushHome();
 
@@ -38,7 +38,7 @@ private:
     Task<> Begin();
 
     std::string lobby_id;
-    // The first session in the latest list that wasn't empty.
+    // The first session of the latest list with sessions in it.
     std::optional<SessionInfo> debug_session;
     bool end = false;
 };
