@@ -53,7 +53,8 @@ void Draw(SceneObject& object, const std::string& key) {
             parts.partsList.push_back({drawn_moods[size_t(mood)], Piece(key, mood, part)});
         face._facePartsList.emplace_back(&parts);
     }
-    // The pictures for blinking and speaking lie over the face. At rest they are empty.
+    // The pictures for blinking and speaking lie over the face. While the character does neither, they are
+    // empty.
     const Sprite none = Paint({.color = "#00000000", .width = 4, .height = 4});
     auto& alive = object.Add<AdvCharaBustUpController>();
     alive.eyeImage = &AddPart(root, "Lids", eyes, none);

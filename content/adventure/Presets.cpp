@@ -42,7 +42,7 @@ struct Figure {
 };
 
 // Adds characters, which stay hidden until a block of a story uses them. Blocks refer to a character by its
-// index in the list.
+// index in `figures`.
 void Cast(AdventurePresetItemGroup& preset, std::initializer_list<Figure> figures) {
     for (const auto& [id, costume_id, eyes] : figures) {
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
@@ -317,7 +317,7 @@ void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> 
         parts::Put(person, spot);
         auto& model = person.GetRequired<BackgroundModelObject>();
         model.SetAnimation(does);
-        // The component would hide the pedestrian.
+        // BackgroundModelObject would hide the pedestrian when enabled.
         model.SetEnabled(false);
     }
 }

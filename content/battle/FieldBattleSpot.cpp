@@ -26,7 +26,7 @@
 using namespace solvane::Battle::BattleContext;
 
 // A place in the free field where the player can fight an enemy group, until the group is beaten.
-// `Challengers` adds it to a field and chooses the enemies.
+// `Challengers` adds the place to a field and chooses the enemies.
 static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::SceneObject& root) {
     auto& reach = root.Add<engine::SphereCollider>();
     reach.trigger = true;

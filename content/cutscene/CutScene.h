@@ -14,7 +14,8 @@ class DemoSound_Clip;
 }
 
 // Builds cutscenes that play in the field. Each cutscene is a template in a file of its own. A row with the
-// event type 1 in QuestEventObjectMaster.csv names the template. To write a new one, copy SchoolRoof.cpp.
+// event type 1 in QuestEventObjectMaster.csv names the template. To write a new cutscene, copy
+// SchoolRoof.cpp.
 //
 // Positions are in the field's coordinates, directions in degrees as in `Spot`, and times in seconds since
 // the cutscene began.

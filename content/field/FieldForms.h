@@ -13,7 +13,7 @@ class MeshRenderer;
 // Its object is then turned to the direction of a spot.
 namespace solvane::parts {
 
-// The height of the land beyond a field's edges. Houses reach down to it.
+// The height of the land beyond a field's edges. Houses reach down to this height.
 constexpr float plain_level = -0.3f;
 
 void Put(SceneObject& object, Spot spot);

@@ -48,7 +48,8 @@ public:
         }
         return *this;
     }
-    // Everything drawn afterwards is scaled by `share`, with its upper left corner at `corner`.
+    // Scales everything that is drawn afterwards by `share`, and places the upper left corner of the drawing
+    // at `corner`.
     Sketch& Shrink(glm::vec2 corner, float share) {
         list.SetTransform(
             glm::mat3x2(scale * share, 0, 0, scale * share, scale * corner.x, scale * corner.y));

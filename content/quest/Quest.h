@@ -18,7 +18,7 @@ namespace solvane::parts {
 void Goal(SceneObject& root, Spot spot, float reach = 3);
 // Begins the event as soon as the player is in the field, however far from `spot`.
 void AtOnce(SceneObject& root, Spot spot);
-// Adds a character. The event begins when the player talks to them.
+// Adds a character. The event begins when the player talks to this character.
 void Talk(SceneObject& root, Spot spot, NpcAppearance who, float height = 0);
 // Adds a character. The event begins as soon as the player is in the field.
 void Meet(SceneObject& root, Spot spot, NpcAppearance who);
@@ -40,7 +40,7 @@ void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, fl
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
                               const std::vector<NpcAppearance>& in_view = {});
 // Begins a battle as soon as the player is in the field, with an opening line of the table "Battle". `start`
-// is where the player stands then, usually the place where the previous story has ended.
+// is where the player stands at the beginning, usually the place where the previous story has ended.
 BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key, Spot start);
 // Like `Fight`, but the battle ends when the enemy `enemy_id` has only `percent` of its HP left.
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent);

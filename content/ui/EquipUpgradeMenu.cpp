@@ -213,7 +213,7 @@ void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     auto& back = ui::Panel(screen, "Soul", {0, 0});
     back.color = Faded(theme.surface, 0.92f);
     menu._displayIcon = &parts::Icon(back, "Icon", 384);
-    // This icon shows no number, so its picture can have all the height.
+    // This icon shows no number, so the picture can be as high as the icon.
     Rect::Of(menu._displayIcon->_thumbnail->object())->Fill(32, 32, 32, 32);
     fill(back);
 }

@@ -12,7 +12,7 @@ struct BattleField;
 // A row of the table of all kinds of battles in BattleTableTest.cpp.
 struct BattleKind {
     const char* name;
-    // Starts the battle at `place`. The field's `slot` has enemies for it.
+    // Starts the battle at `place`. The enemies come from the field's `slot`.
     void (*begin)(BattleField& field, engine::SceneObject& place);
     std::vector<BattleEnding> endings;
 };

@@ -91,8 +91,8 @@ std::string Possessions(Player& owner) {
     for (const QuestStatusParameter& quest : player.quest_status)
         if (quest.status == int(QuestStatusType::Clear))
             all.push_back(fmt::format("has cleared {}", quest.questId));
-    // Read from the account, as the game forgets the current story quest while the player is in the free
-    // field.
+    // Read the quests from the account, as the game forgets the current story quest while the player is in
+    // the free field.
     for (const auto& quest : owner.Account().info.currentQuestList)
         all.push_back(fmt::format("in {}-{}", quest.questId, quest.step));
     for (int tutorial : player.tutorial)

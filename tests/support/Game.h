@@ -18,7 +18,7 @@ public:
     engine::Engine engine;
     localserver::GameServer server;
     Fingers fingers{engine};
-    // Keeps the replies alive that `Call` has returned.
+    // The replies that `Call` has returned, which live as long as the game.
     std::vector<std::shared_ptr<const void>> replies;
 
     // Steps the game until the condition is true. False if that takes longer than `seconds`. Time that other

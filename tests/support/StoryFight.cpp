@@ -78,7 +78,7 @@ void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
         slot.style_id = 0;
 }
 
-// A new ticket for the arena, with three enemies of the grade and its boss.
+// A new ticket for the arena, with three enemies and the boss of this grade.
 ClientAPI::ArenaTicketInfo ArenaTicket(int grade) {
     const auto enemies = MasterColumn("ArenaEnemyMaster.arenaEnemyId");
     const size_t of_grade = enemies.size() / MasterColumn("ArenaTicketGradeMaster.grade").size();
