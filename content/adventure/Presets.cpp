@@ -521,7 +521,7 @@ static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
 }
 static const AuthoredTemplate landing("adventure/Preset_Landing",
                                       [](SceneObject& root) { AddLanding(root); });
-// The place of Preset_Landing, with beaten sailors on the ground.
+// The same place as in Preset_Landing, with beaten sailors on the ground.
 static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneObject& root) {
     AddLanding(root);
     for (const parts::Spot& spot :
@@ -533,7 +533,7 @@ static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneOb
         animator.LoadClips().Forget();
     }
 });
-// The place of Preset_Landing, in evening light from the beginning.
+// The same place as in Preset_Landing, in evening light from the beginning.
 static const AuthoredTemplate farewell("adventure/Preset_Farewell", [](SceneObject& root) {
     AddLanding(root).volumeItemGroup.front()->SetActive(true);
 });

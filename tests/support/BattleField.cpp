@@ -129,7 +129,7 @@ void BattleField::Rebuild() {
     Run(BattleRestart::RefreshParty());
     UIManager::instance()->FadeIn();
     battle.Spare(0);
-    // Battle modes after which the player leaves the field don't show these buttons again.
+    // Battles after which the player leaves the field keep the menu buttons hidden. Show the buttons again.
     const auto& rules = battle.battle_context();
     if (!rules || rules->battle_ui_data().end_menu_wg) return;
     hud.SetHomeButtonActive(true);
