@@ -8,7 +8,7 @@
 using namespace solvane;
 using namespace solvane::body;
 
-// Fade pedestrians fast enough that they vanish before they stop at the end of their way.
+// Fade pedestrians fast enough that they vanish before they reach the end of their way.
 static const AuthoredTemplate somebody("Npc/Crowd", [](SceneObject& root) {
     root.Add<BackgroundNpcObject>().fade_alpha_speed = 0.02f;
 });

@@ -32,8 +32,7 @@ const std::map<std::string, Mood> moods = {
 constexpr std::array gestures = {"Bow",   "Eager", "Explain", "Nod",  "Point",
                                  "Shake", "Shrug", "Startle", "Wave", "Wonder"};
 
-// The start, in seconds, of clips that take effect with the next message. That message makes the sequence
-// jump to its end, long before this time.
+// Clips from this second on take effect with the next message, which makes the sequence jump to its end.
 constexpr float next_message = 60;
 
 // Adds clips that show a mood on a character's face. If two characters act, `who` is the suffix of the second
@@ -96,7 +95,7 @@ static SequencePlayer& HearShout(SceneObject& root) {
 }
 static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled",
                                                 [](SceneObject& root) { HearShout(root); });
-// Like Sequence_Startled, while the music fades out.
+// Does the same as Sequence_Startled, and fades out the music.
 static const AuthoredTemplate sequence_alarmed("adventure/Sequence_Alarmed", [](SceneObject& root) {
     auto& silence = HearShout(root).AddClip<AdvKeepBgmClip>("Music", 0, 0.8f);
     silence.blendOut = silence.length;
@@ -150,7 +149,7 @@ static const AuthoredTemplate sequence_sora_takes("adventure/Sequence_SoraTakes"
 static const AuthoredTemplate sequence_captain_takes("adventure/Sequence_CaptainTakes",
                                                      [](SceneObject& root) { Take(root, "sorrow", 7); });
 
-// In front of a background picture: the second character fades out, and the first stays alone.
+// The second character fades out, and the first stays alone. For scenes with a background picture.
 static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("shy"));

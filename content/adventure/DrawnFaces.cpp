@@ -39,7 +39,7 @@ void Draw(SceneObject& object, const std::string& key) {
     auto& face = object.Add<Adv2DFaceController>();
     face._root = &ui::Area(object, "Root");
     SceneObject& root = face._root->object();
-    // Draw a frame around the face, like that around the picture of a sub-camera.
+    // Draw the same frame around the face as around the picture of a sub-camera.
     constexpr float border = 10;
     auto& frame = parts::Shape(root, "Frame", Color(1), 20);
     Rect::Of(frame.object())->Fill(-border, -border, -border, -border);
@@ -53,7 +53,8 @@ void Draw(SceneObject& object, const std::string& key) {
             parts.partsList.push_back({drawn_moods[size_t(mood)], Piece(key, mood, part)});
         face._facePartsList.emplace_back(&parts);
     }
-    // The pictures for blinking and speaking lie over the face. At rest they are empty.
+    // The pictures for blinking and speaking lie over the face. While the character does neither, they are
+    // empty.
     const Sprite none = Paint({.color = "#00000000", .width = 4, .height = 4});
     auto& alive = object.Add<AdvCharaBustUpController>();
     alive.eyeImage = &AddPart(root, "Lids", eyes, none);

@@ -42,7 +42,7 @@ struct Figure {
 };
 
 // Adds characters, which stay hidden until a block of a story uses them. Blocks refer to a character by its
-// index in the list.
+// index in `figures`.
 void Cast(AdventurePresetItemGroup& preset, std::initializer_list<Figure> figures) {
     for (const auto& [id, costume_id, eyes] : figures) {
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
@@ -119,9 +119,9 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
     preset.objectModelGroup.emplace_back(&mark);
 }
 
-// Adds an object that a character receives during the story, at the end of the preset's list. When the
-// character receives the object, `direction` is its rotation in the field, in degrees. Then it moves with the
-// right hand.
+// Adds an object that a character receives during the story, at the end of the preset's list. The object then
+// moves with the character's right hand. `direction` is its rotation when the character receives it, in
+// degrees.
 SceneObject& AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData& form,
                       float direction) {
     SceneObject& thing = preset.object().AddChild(name);
@@ -191,7 +191,7 @@ MeshData Book() {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
         };
-        // The second value is the height above the thumbs.
+        // The arguments are the size, the height above the thumbs, and the colour.
         add({0.135f, 0.006f, 0.19f}, 0.032f, "#2E6FA8");
         add({0.125f, 0.014f, 0.176f}, 0.042f, "#F7F1E0");
     }
@@ -317,7 +317,7 @@ void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> 
         parts::Put(person, spot);
         auto& model = person.GetRequired<BackgroundModelObject>();
         model.SetAnimation(does);
-        // The component would hide the pedestrian.
+        // BackgroundModelObject would hide the pedestrian when enabled.
         model.SetEnabled(false);
     }
 }
@@ -375,8 +375,8 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// The list of objects begins with one for each character, in the order of `CAST`. They are followed by the
-// objects that the player can get, at the indices from `GIFTS` in make.py.
+// The preset's list of objects begins with an entry for each character, in the order of `CAST`. The objects
+// that the player can get follow, at the indices from `GIFTS` in make.py.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);
@@ -427,7 +427,7 @@ static const AuthoredTemplate birthday("adventure/Preset_Birthday", [](SceneObje
     AddMorning(preset);
 });
 
-// The birthdays of the other party members. Haru gives each of them a roll with a candle.
+// The birthdays of Haru's friends in the party. Haru gives each of them a roll with a candle.
 static const AuthoredTemplate birthdaysOfFriends("adventure/Preset_BirthdayOfFriend", [](SceneObject& root) {
     auto& preset = AddTown(root);
     for (const float direction : {-100.0f, 180.0f, 180.0f, 180.0f})
@@ -521,7 +521,7 @@ static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
 }
 static const AuthoredTemplate landing("adventure/Preset_Landing",
                                       [](SceneObject& root) { AddLanding(root); });
-// The place of Preset_Landing, with beaten sailors on the ground.
+// The same place as in Preset_Landing, with beaten sailors on the ground.
 static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneObject& root) {
     AddLanding(root);
     for (const parts::Spot& spot :
@@ -533,7 +533,7 @@ static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneOb
         animator.LoadClips().Forget();
     }
 });
-// The place of Preset_Landing, in evening light from the beginning.
+// The same place as in Preset_Landing, in evening light from the beginning.
 static const AuthoredTemplate farewell("adventure/Preset_Farewell", [](SceneObject& root) {
     AddLanding(root).volumeItemGroup.front()->SetActive(true);
 });

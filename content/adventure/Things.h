@@ -3,8 +3,8 @@
 #include "engine/render/Mesh.h"
 #include "engine/scene/Scene.h"
 
-// Objects and light that several stories or quests use. The origin of a held object is the hand, and its
-// front faces the person opposite.
+// Objects and light that several stories or quests use. A held object has its origin at the hand, and faces
+// the person opposite.
 namespace solvane::parts {
 
 // A slightly crumpled letter from the gang leader's grandmother.

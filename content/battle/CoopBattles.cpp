@@ -46,7 +46,7 @@ static void CoopRules(SceneObject& root, MultiCoopBattleContextComponent& starte
     root.Add<MultiCoopClearCheckComponent>();
     root.Add<SendMultiCoopSceneComponent>();
 
-    // Display and sound
+    // HUD, camera and sound
     root.Add<BattleAreaComponent>();
     root.Add<BattleBGMComponent>();
     root.Add<BattleContextUIComponent>();

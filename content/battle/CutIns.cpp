@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-// Cut-ins lie above the battle's display and below all windows.
+// Cut-ins lie above the battle's HUD and below all windows.
 static const AuthoredTemplate cutInCanvas("Battle/CutInCanvas", [](SceneObject& root) {
     ui::Screen(root, 50);
     root.Add<CutInCanvasComponent>().canvas_trans = &ui::Area(root, "CutIns").object();

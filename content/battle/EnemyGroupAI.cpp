@@ -1,7 +1,7 @@
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "engine/scene/Template.h"
 
-// Leads a group of enemies. Its behaviour is set in the group's tuning data.
+// Controls a group of enemies, as the tuning data of the group says.
 static const engine::AuthoredTemplate leader("Battle/EnemyGroupAI", [](engine::SceneObject& root) {
     // The positions where enemies wait around the player are close together, so enemies must be allowed to
     // move short distances.

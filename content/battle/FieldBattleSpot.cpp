@@ -26,7 +26,7 @@
 using namespace solvane::Battle::BattleContext;
 
 // A place in the free field where the player can fight an enemy group, until the group is beaten.
-// `Challengers` adds it to a field and chooses the enemies.
+// `Challengers` adds the place to a field and chooses the enemies.
 static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::SceneObject& root) {
     auto& reach = root.Add<engine::SphereCollider>();
     reach.trigger = true;
@@ -48,7 +48,7 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     root.Add<RequestFieldBattleEndAPIComponent>();
     root.Add<RequestAdjectFieldAPIComponent>();
 
-    // Display and sound
+    // HUD, camera and sound
     root.Add<BattleAreaComponent>();
     root.Add<HideBystandersComponent>();
     root.Add<BattleBGMComponent>();

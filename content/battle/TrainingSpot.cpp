@@ -9,7 +9,7 @@
 #include "game/battle/rules/HPSafetyComponent.h"
 #include "game/battle/rules/TrainingEnemyGroupAIComponent.h"
 
-// The battle of a TrainingBattleEvent. Unlike other battles, it has no component that ends it.
+// The battle of a TrainingBattleEvent. This template has no component that ends the battle.
 static const engine::AuthoredTemplate trainingSpot("Battle/TrainingSpot", [](engine::SceneObject& root) {
     using namespace solvane::Battle::BattleContext;
     root.Add<TrainingBattleContextDataComponent>();

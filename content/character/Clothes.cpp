@@ -6,7 +6,7 @@ namespace solvane::body {
 namespace {
 
 constexpr float hips = 0.8f;
-// The part of the circumference that a coat covers. The rest is its opening in front.
+// The part of the circumference that a coat covers. The rest is the opening in front.
 constexpr float openCoat = 0.84f;
 
 // Clothes that hang freely and widen downwards, such as a skirt. If `reach` is below 1, they are open in

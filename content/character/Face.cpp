@@ -54,7 +54,7 @@ constexpr std::array expressions = {
                .mouthWidth = -0.2f,
                .smile = -0.9f},
     Expression{.name = "face_surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f},
-    // For the player's photos, which combine one of the shapes for the eyes with one for the mouth.
+    // The player's photos combine one of these shapes for the eyes with one for the mouth.
     Expression{.name = "face_joy_eye", .closed = 0.3f, .laugh = 1, .brows = 0.5f},
     Expression{.name = "face_joy_mouth", .mouthWidth = 0.5f, .mouthOpen = 0.5f, .smile = 1},
     Expression{.name = "face_angry_eye", .closed = 0.1f, .frown = 1},

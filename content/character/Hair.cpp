@@ -186,7 +186,7 @@ MeshData Beard() {
 
 Meshes MakeHair(const Look& look) {
     MeshData hair = Grow(look.person.hairForm, look.head.form == HeadPiece::Form::Cap);
-    // Make the hair lighter towards the top of the head, so that its form is visible.
+    // Make the hair lighter towards the top of the head, so that the form of the hair is visible.
     for (glm::vec3 at : hair.vertices)
         hair.colors.push_back(look.person.hair *
                               Color(glm::vec3(0.78f + 0.3f * glm::smoothstep(1.3f, 1.62f, at.y)), 1));

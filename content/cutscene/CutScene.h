@@ -14,7 +14,8 @@ class DemoSound_Clip;
 }
 
 // Builds cutscenes that play in the field. Each cutscene is a template in a file of its own. A row with the
-// event type 1 in QuestEventObjectMaster.csv names the template. To write a new one, copy SchoolRoof.cpp.
+// event type 1 in QuestEventObjectMaster.csv names the template. To write a new cutscene, copy
+// SchoolRoof.cpp.
 //
 // Positions are in the field's coordinates, directions in degrees as in `Spot`, and times in seconds since
 // the cutscene began.
@@ -46,7 +47,7 @@ public:
         const std::string name;
         // The position after the last walk that was added.
         glm::vec3 place;
-        // The last motion that was added. The next one ends it.
+        // The last motion that was added. The next motion ends it.
         Ref<AdvPlayableClip_CharacterAnimation> motion;
     };
     Actor& Cast(const Look& look, glm::vec3 place, float direction);

@@ -287,8 +287,8 @@ void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach
 void Crowd(FieldEvent& field, int background_npc_id) { field.background_npc_id = background_npc_id; }
 
 void Way(FieldEvent& field, std::vector<glm::vec2> points) {
-    // In metres. People walk `aside` from the middle of the way. As they cut corners, an extra point, `bend`
-    // after each corner, brings them back to that distance from the middle.
+    // In metres. People walk `aside` from the middle of the way. They cut corners, so an extra point, `bend`
+    // after each corner, leads them back to their side of the way.
     constexpr float aside = 0.45f, bend = 3;
     for (int direction = 0; direction < 2; ++direction) {
         RoutePoint route;

@@ -26,7 +26,7 @@ struct Area {
 
 // Adds sun, sky and horizon, a border that nobody can cross, and the navigation mesh. The land ends `coast`
 // metres west of the middle, which leaves room for a sea. Without `light`, the field has the light of the
-// player's local time in free mode, and that of noon in stories.
+// player's local time in free mode, and the light of noon in stories.
 void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);
 
 // The floor decides how footsteps sound.
@@ -182,7 +182,7 @@ void Treasure(SceneObject& root, int generate_id, Spot spot);
 
 // A character who sells the items with this shop type in ShopItemMaster.csv, except during main quests.
 void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, NpcAppearance who);
-// A character who leads to another game mode, except during main quests. `content` is the mode's id in
+// A character who offers another game mode, except during main quests. `content` is the mode's id in
 // FieldContentObject.cpp.
 void Host(SceneObject& root, int content, Spot spot, NpcAppearance who);
 // A character who offers an arena ticket that a friend has shared. A field has up to three such characters,

@@ -13,11 +13,11 @@ class MeshRenderer;
 // Its object is then turned to the direction of a spot.
 namespace solvane::parts {
 
-// The height of the land beyond a field's edges. Houses reach down to it.
+// The height of the land beyond a field's edges. Houses reach down to this height.
 constexpr float plain_level = -0.3f;
 
 void Put(SceneObject& object, Spot spot);
-// Adds an object with this form. The vertices have colours, so that a single draw call shows all of it.
+// Adds an object with this form. The vertices have colours, so that a single call draws the whole object.
 SceneObject& Stand(Scene& field, std::string name, Spot spot, MeshData form);
 // Makes the object an obstacle for people. With the layer WAll_02_LAYER, cameras may pass through it.
 void Block(SceneObject& thing, glm::vec3 size, const char* layer = GameDefine::WAll_01_LAYER);

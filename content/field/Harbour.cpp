@@ -8,8 +8,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Adds the black ship of the story. It lies off the coast from the time when quest 2002 comes next, and at
-// the quay during quest 2003. After that quest it is gone.
+// Adds the black ship of the story. It lies at the quay during quest 2003. Otherwise it lies off the coast,
+// if the player's current or next main quest is 2002 or 2003.
 static void BlackShipOfStory(Scene& field) {
     const auto data = GameDataAccessor::instance();
     if (!data) return;

@@ -28,7 +28,8 @@ void AddShopFront(MeshData& house, const HouseLook& look) {
     AddBox(house, {0.2f, 2, 0.55f}, {width / 2 - 0.5f, 4.1f, front + 0.5f}, window_frame);
 }
 
-// Adds the hinge for all awnings in a row of shops. It lets them down at night, when the shops are closed.
+// Adds the hinge for all awnings in a row of shops. The hinge lets the awnings down at night, when the shops
+// are closed.
 SceneObject& AwningHinge(Scene& field, Spot row) {
     SceneObject& wall = field.Add("Awnings");
     Put(wall, row);

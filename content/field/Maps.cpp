@@ -40,7 +40,7 @@ public:
 
     std::shared_ptr<const Picture> Draw() {
         const auto picture = Picture::Target(glm::ivec2(Minimap::MAP_UNITS * sharpness));
-        // Draw from the lowest to the highest, so that roofs cover the ground.
+        // Draw the lowest triangles first, so that roofs cover the ground.
         std::ranges::stable_sort(all, {}, &Seen::height);
         DrawList list;
         for (const Seen& seen : all)

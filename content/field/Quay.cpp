@@ -67,7 +67,8 @@ void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to, float inland) {
     MeshData form;
     // The wall ends a little below the ground: at the same height both would flicker.
     AddBox(form, {0.5f, 2, length}, {0, -2.01f, 0}, Shade(stone, 0.75f));
-    // An odd number, so that the first and the last stripe are dark. Where two edges meet, the stripes match.
+    // The number of stripes is odd, so that the first and the last stripe are dark. Where two edges meet, the
+    // stripes match.
     const int stripes = int(length / 1.5f) | 1;
     for (int i = 0; i < stripes; ++i) {
         const float part = length / float(stripes);

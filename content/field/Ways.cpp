@@ -13,7 +13,8 @@ static std::span<const places::Way> WaysOf(int field) {
     return ways[field - 1];
 }
 
-// Adds all fields that can be reached from `field` without passing through the known ones.
+// Adds `field` to `known`, and all fields that can be reached from there without passing through a known
+// field.
 static void AddFieldsBehind(int field, std::vector<int>& known) {
     if (Contains(known, field)) return;
     known.push_back(field);

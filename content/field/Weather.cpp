@@ -20,7 +20,7 @@ ParticleSystem& Falling(SceneObject& root, glm::vec3 direction) {
 
 }
 
-// A picture of several raindrops. Each is a streak, as fast drops look.
+// A picture of several raindrops. They look like streaks, as they fall fast.
 static std::shared_ptr<Material> Streaks() {
     constexpr int side = 64;
     Pixels pixels{{side, side}, std::vector<uint8_t>(size_t(4 * side * side), 255)};

@@ -64,7 +64,7 @@ MeshData BikeForm(Color paint) {
     return form;
 }
 
-// Returns the mesh for bikes of this colour, which is only built once.
+// Returns the mesh for bikes of this colour. Each mesh is built only once.
 std::shared_ptr<const Mesh> KeptBike(int color) {
     static RunLocal<std::map<int, std::shared_ptr<const Mesh>>> bikes;
     auto& bike = (*bikes)[color];

@@ -119,7 +119,7 @@ static const AuthoredTemplate alone("Gacha_7_3", [](SceneObject& root) {
     scene.Sound(0.7f, drawSounds, "se_gacha_switch");
 });
 
-// Shows the first bike from near.
+// A close-up of the first bike.
 static const AuthoredTemplate near("Gacha_7_2", [](SceneObject& root) {
     CutScene scene(root, 2);
     scene.Cut(0, {{1.7f, 0.45f, 3.2f}, {0, 0.95f, 6}, 34});

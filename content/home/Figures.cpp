@@ -110,7 +110,7 @@ void Strike(SceneObject& person, const Figure& figure) {
 void Draw(Drawing& drawing, const SkinnedMeshRenderer& body) {
     const MeshData& form = body.GetMesh()->Data();
     const float scale = float(points.y) / shown_height;
-    // Metres between the viewer and the people. It decides how much haze they get.
+    // Metres between the viewer and the people. At a larger distance, the people are drawn with more haze.
     constexpr float distance = 12;
     for (size_t i = 0; i + 2 < form.triangles.size(); i += 3) {
         std::array<glm::vec3, 3> at;

@@ -265,7 +265,7 @@ std::shared_ptr<const Mesh> KeptPlace(const Daylight& light) {
 
 static const AuthoredTemplate terrace("Home/Place", [](SceneObject& root) {
     root.transform.SetLocalPosition({0, -600, 0});
-    // The terrace is only there to be seen, so it isn't built without a graphics device.
+    // Without a graphics device nobody sees the terrace, so it isn't built.
     if (!GraphicsDevice::IsOpen()) return;
     const Daylight& light = Daylight::Now();
     Show(root, "Place", KeptPlace(light));

@@ -48,13 +48,14 @@ public:
         }
         return *this;
     }
-    // Everything drawn afterwards is scaled by `share`, with its upper left corner at `corner`.
+    // Scales everything that is drawn afterwards by `share`, and places the upper left corner of the drawing
+    // at `corner`.
     Sketch& Shrink(glm::vec2 corner, float share) {
         list.SetTransform(
             glm::mat3x2(scale * share, 0, 0, scale * share, scale * corner.x, scale * corner.y));
         return *this;
     }
-    // Draws only the part of the picture inside the points, as if the picture filled the whole icon.
+    // Draws a polygon that is cut out of the picture. The whole picture would fill the icon.
     Sketch& Cut(std::span<const glm::vec2> points, std::shared_ptr<const Picture> picture) {
         std::vector<DrawVertex> vertices;
         for (const glm::vec2 point : points)

@@ -18,7 +18,7 @@ namespace solvane::parts {
 void Goal(SceneObject& root, Spot spot, float reach = 3);
 // Begins the event as soon as the player is in the field, however far from `spot`.
 void AtOnce(SceneObject& root, Spot spot);
-// Adds a character. The event begins when the player talks to them.
+// Adds a character. The event begins when the player talks to this character.
 void Talk(SceneObject& root, Spot spot, NpcAppearance who, float height = 0);
 // Adds a character. The event begins as soon as the player is in the field.
 void Meet(SceneObject& root, Spot spot, NpcAppearance who);
@@ -26,7 +26,7 @@ void Meet(SceneObject& root, Spot spot, NpcAppearance who);
 void Chat(SceneObject& root, Spot spot, NpcAppearance who, int event_id);
 // Adds a group of characters who chat. `talk_id` is the id of their talk in FreeTalkMaster.csv.
 void Gossip(SceneObject& root, Spot spot, int talk_id);
-// Like `Talk`, but the character says a message while the field stays as it is, without a story scene.
+// Like `Talk`, but the character says a message in the field, without a story scene.
 void Say(SceneObject& root, Spot spot, NpcAppearance who, int seamless_message_id);
 // Adds a character who only stands there.
 void Stand(SceneObject& root, Spot spot, NpcAppearance who);
@@ -35,12 +35,12 @@ void Stand(SceneObject& root, Spot spot, NpcAppearance who);
 // in metres.
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, float height = 1.3f);
 
-// Begins a battle against the enemies of the spawn slot `generate_id` when the player comes. Until then the
-// people `in_view` stand there.
+// Begins a battle against the enemies of the spawn slot `generate_id` when the player comes near `spot`.
+// Until then the people `in_view` stand there.
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
                               const std::vector<NpcAppearance>& in_view = {});
 // Begins a battle as soon as the player is in the field, with an opening line of the table "Battle". `start`
-// is where the player stands then, usually the place where the previous story has ended.
+// is where the player stands at the beginning, usually the place where the previous story has ended.
 BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key, Spot start);
 // Like `Fight`, but the battle ends when the enemy `enemy_id` has only `percent` of its HP left.
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent);
@@ -87,7 +87,7 @@ void Drive(SceneObject& root, const Walk& walk, int field, int start);
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
 // The character runs after the player, and appears beside the player wherever the player enters the field.
-// The event begins when the character has reached `goal`. The event's story says where both stand then.
+// The event begins when the character has reached `goal`.
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 
 }

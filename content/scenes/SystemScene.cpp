@@ -123,8 +123,8 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     auto& system = canvas.Add<SystemUI>();
     system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
     system._uiCamera->renderType = Camera::RenderType::Overlay;
-    // The camera draws nothing itself. Some scenes make it a base camera, on which others are stacked. It
-    // must not hide the world then.
+    // The camera draws nothing itself. Some scenes use it as a base camera, which must not clear the picture
+    // of the world.
     system._uiCamera->layers = 0;
     system._uiCamera->clear = Camera::Clear::Nothing;
     system._uiCamera->depth = 10;

@@ -21,7 +21,7 @@ static CustomToggle& VoiceChoice(LayoutGroup& row, const char* text, Ref<Label>&
 
 static const AuthoredTemplate voiceQuestion("Adventure/DownloadVoicePopup", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1160, 720});
-    // The pop-up must be above the fade and the loading screen, which may cover the game when it opens.
+    // The pop-up must be above the fade and the loading screen, which may still cover the game.
     constexpr int over_fade = 5010;
     ui::Screen(root, over_fade);
     auto& popup = root.Add<DownloadVoicePopup>();

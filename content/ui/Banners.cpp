@@ -46,7 +46,7 @@ CustomButton& Arrow(SceneObject& root, const char* name, const char* text, float
     Rect::Of(label.object())->Fill(4, 0, 4, 8);
     Rect::Of(button.object())->AnchorAt({side, 0.5f}, {side, 0.5f}, {0, 20});
     // The home screen shows the list at half its size, so the area that reacts to taps must be larger than
-    // the arrow. It is as high as the banner.
+    // the arrow. The area is as high as the banner.
     const float outside = 40, inside = 16, above = (bannerSize.y - 96) / 2;
     Rect::Of(ui::Fill(button, "TapArea", Color(0)).object())
         ->Fill(side == 0 ? -outside : -inside, -above, side == 0 ? -inside : -outside, -above);

@@ -58,7 +58,7 @@ SheetPtr AlertSheet() {
 
 constexpr ui::GroupLook counterRow = {.spacing = 4, .along = Align::Middle};
 
-// Adds the battle's timer to `row`. Whenever the timer is shown or hidden, so is `object`.
+// Adds the battle's timer to `row`. `object` is shown and hidden together with the timer.
 TimerUI& Timer(SceneObject& object, ui::Parent row) {
     parts::Sign(row, "#00000000", "時", 52);
     auto& time = ui::Text(row, "Time", "00:00", {.size = theme.heading, .weight = FontWeight::Bold});
@@ -127,7 +127,7 @@ RecoveryTimerUI& Bonus(ui::Parent parent) {
         if (i == 2) ui::Text(row, "Colon", ":", {.size = theme.heading, .weight = FontWeight::Bold});
         bonus.num_ui_list.push_back(&Digit(row));
     }
-    // The digits show the bonus time. The component also writes it to this text, which stays hidden.
+    // The digits show the bonus time. The component also needs a text for the time, which stays hidden.
     bonus.additional_timer_text = &ui::Text(plate, "Time", "");
     bonus.additional_timer_text->object().SetActive(false);
     bonus.animation_player = &ComesIn(plate.object(), BonusSheet());
@@ -171,7 +171,7 @@ static Image& WaitingPlate(SceneObject& root) {
     return plate;
 }
 
-// The display of co-op battles. Its counter shows the number of bosses, and it has a place for notices.
+// The HUD of co-op battles, with a timer, a counter of the bosses, and a place for notices.
 static LayoutGroup& CoopBattleLook(SceneObject& root, float width) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<Battle::MultiPlayBattleUI>();

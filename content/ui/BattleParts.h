@@ -10,7 +10,7 @@ class FieldLog;
 class PartyCharaButton;
 }
 
-// Parts that the displays of the player and of enemies share. They lie over any scene, bright or dark, so
+// Parts that the HUD and the gauges above enemies share. They lie over any scene, bright or dark, so
 // everything stands on a dark plate with a light edge.
 namespace solvane::parts {
 
@@ -24,7 +24,7 @@ inline const Color battleRed = ParseColor("#E5566D");
 Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float height);
 // A bar that fills the plate from the left.
 Image& BattleBar(Image& plate, std::string name, Color color);
-// Gives an HP bar its plate, and one fill for each colour, from back to front. `fill_image` is the last.
+// Gives an HP bar its plate, and one fill for each colour, from back to front. The last fill is `fill_image`.
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
 // An arrow that points up if the character's style has an advantage, and down if it has a disadvantage.
 CompatibilityIcon& Arrow(ui::Parent parent, float size);

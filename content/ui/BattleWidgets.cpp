@@ -98,7 +98,7 @@ void LayerMarks(MultipleGauge& gauge) {
 
 }
 
-// The display above an enemy. From bottom to top, it shows the guard gauge, HP, status effects and the
+// The gauges and icons above an enemy. From bottom to top: the guard gauge, HP, status effects and the
 // warning of an attack.
 static const AuthoredTemplate enemyHp("Main/Battle/EnemyHP", [](SceneObject& root) {
     root.Add<Rect>().size = {180, 0};

@@ -8,7 +8,7 @@ class TeamConflictBattleMainUI;
 class TeamConflictBattleResultUI;
 }
 
-// The display and the result of team conflicts, in which both teams fight automatically.
+// The HUD and the result of team conflicts, in which both teams fight automatically.
 namespace solvane::parts {
 
 // The colours of the two sides, wherever they are shown.

@@ -13,7 +13,7 @@ static const AuthoredTemplate demoController("DemoController", [](SceneObject& r
     button._buttonAnimation = false;
     auto& controls = root.Add<DemoController>();
     controls._full_screen = &button;
-    // Place the menu button where stories have theirs.
+    // Place the menu button where stories have their menu button.
     controls._menu = &ui::PushButton<CustomButton>(parts::SafeArea(root), "Menu", "メニュー",
                                                    ui::ButtonKind::Plain, {184, 60});
     Rect::Of(controls._menu->object())->AnchorAt({1, 1}, {1, 1}, {-36, -28});

@@ -116,7 +116,7 @@ std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHea
         }
         EquipWords(row, info);
         EquipBonuses(row, info);
-        // Leave room for the level and its limit.
+        // Let the text shrink, as the level and its maximum must fit into one line.
         info._equipLevel->wrap = false;
         info._equipLevel->autoSize = true;
         info._equipLevel->maxSize = theme.body;

@@ -18,8 +18,8 @@ inline constexpr float equip_margin = 64, equip_side = 600, equip_gap = 40;
 template <class T> T& EquipPart(ui::Parent parent, const char* key) {
     return AuthoredTemplate::Find(key)->Instantiate(parent.object).GetRequired<T>();
 }
-// A caption and a button, with a text of the table "Menu". The button has room for the picture of a gamepad's
-// button. If its `key` is null, the menu sets the text.
+// A caption and a button. `key` is the key of their text in the table "Menu"; if it is null, the menu sets
+// the button's text. The button has room for the picture of a gamepad's button.
 Label& EquipCaption(ui::Parent parent, const char* key, float height = 36);
 CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size,
                           ui::ButtonKind kind = ui::ButtonKind::Plain);

@@ -160,7 +160,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     const auto [normal, memory] = parts::EquipHeads(rows);
     status._equipUpgradeStatusBaseInfo = &normal;
     status._equipUpgradeStatusMemorySoulBaseInfo = &memory;
-    // Leave room for the level and its limit.
+    // Let the text shrink, as the level and its maximum must fit into one line.
     for (auto* info : {&normal, &memory}) {
         info->_equipLevel->wrap = false;
         info->_equipLevel->autoSize = true;
@@ -213,7 +213,7 @@ void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     auto& back = ui::Panel(screen, "Soul", {0, 0});
     back.color = Faded(theme.surface, 0.92f);
     menu._displayIcon = &parts::Icon(back, "Icon", 384);
-    // This icon shows no number, so its picture can have all the height.
+    // This icon shows no number, so the picture can be as high as the icon.
     Rect::Of(menu._displayIcon->_thumbnail->object())->Fill(32, 32, 32, 32);
     fill(back);
 }

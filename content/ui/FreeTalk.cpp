@@ -54,8 +54,8 @@ ChoicesManager::Row AnswerRow(ui::Parent column, const char* name) {
 
 }
 
-// The window for talks in the field. It is at the lower edge, where the HUD is hidden during a talk, and has
-// the answers above it.
+// The window for talks in the field. It covers the lower part of the HUD, which is hidden during a talk. The
+// answers are above the window.
 static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& talk = root.Add<FreeTalkWindow>();

@@ -19,7 +19,7 @@ StyleUpgradeMoneyChangeList& MoneyLine(ui::Parent parent);
 // ones.
 StyleUpgradeItemIcons& NeededItems(ui::Parent parent);
 StyleUpgradeCapUnlockCell& AwakeningStars(ui::Parent parent, float size);
-// Adds the rows of a style's status to the column. `height` is that of one row.
+// Adds the rows of a style's status to the column. `height` is the height of one row.
 StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height);
 // The style's rarity and name, and below them the character's name, in the screen's lower left corner.
 std::tuple<Image*, Label*, Label*> StyleNames(ui::Parent screen, float width);

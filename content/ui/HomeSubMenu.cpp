@@ -17,7 +17,7 @@ constexpr float gridWidth = subMenuColumns * (cellSize.x + spacing.x) - spacing.
 template <class Button = CustomButton> Button* Entry(HomeSubMenu& menu, const parts::SignLook& look) {
     SubMenuGrid& grid = *menu._homeSubMenuGrid;
     auto& button = parts::SignButton<Button>(grid, look, cellSize);
-    // The last value is `fillRow`: if an entry is hidden, the next ones move up.
+    // `true` stands for `fillRow`: if an entry is hidden, the next ones move up.
     const int place = int(grid.cells.size());
     grid.cells.push_back({Rect::Of(button.object()), place / subMenuColumns, place % subMenuColumns, true});
     if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(button);

@@ -107,7 +107,7 @@ static const AuthoredTemplate salePopup(InventoryItemSalePopup::address, [](Scen
     auto& count = ui::Area(rows, "Count");
     ui::Sized(count, {-1, 112});
     popup._count_buttons = &parts::CountButtons(count, "Buttons");
-    // Holding a button doesn't repeat it, so that the player doesn't sell more than intended.
+    // Don't repeat held buttons, so that the player doesn't sell more than intended.
     popup._count_buttons->_press_interval = std::numeric_limits<float>::infinity();
     popup._sale_count_text = &ui::Text(
         count, "Number", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});

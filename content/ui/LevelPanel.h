@@ -9,8 +9,8 @@ class CharacterUpgradeMenuLvPanel;
 namespace solvane::parts {
 
 enum class LevelUpTarget { Character, Style };
-// Shows the level of a character or style, and how far the next one is. The part in which the player chooses
-// a level covers the same place, so `parent` must be at least 760 wide and 320 high.
+// Shows the current and the maximum level of a character or style. The panel in which the player chooses a
+// new level covers this one, so `parent` must be at least 760 wide and 320 high.
 CharacterUpgradeMenuLvPanel& LevelPanel(ui::Parent parent, LevelUpTarget target);
 
 }

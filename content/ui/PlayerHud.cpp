@@ -232,7 +232,7 @@ SheetPtr Awake() {
     return sheet;
 }
 
-// Add this to a button, so that taps on the button don't reach the controls behind it while it is disabled.
+// Add this to a button, so that taps on the disabled button don't reach the controls behind it.
 class TapStop final : public Behaviour, public PointerDownHandler, public PointerClickHandler {
 public:
     void OnPointerDown(const PointerEvent&) override {}

@@ -28,7 +28,7 @@ Label& parts::Pill(ui::Parent parent, const char* name, Color color, float width
 }
 
 void parts::SignButtonLook(CustomButton& button, const SignLook& look, glm::vec2 size) {
-    // The grids that place such buttons expect this anchor and pivot.
+    // The grids that place sign buttons expect this anchor and pivot.
     Rect::Of(button.object())->AnchorAt({0, 1}, {0.5f, 0.5f}, {0, 0});
     const float sign = std::round(size.y * 0.42f), above = std::round(size.y * 0.14f);
     Rect::Of(Sign(button, look.color, look.sign, sign).object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -above});

@@ -30,7 +30,7 @@ static const AuthoredTemplate toastTemplate("UI/Toast/Toast", [](SceneObject& ro
 
 static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1280, 800});
-    // Some tips have no picture, so the height adapts.
+    // Some tips have no picture, so adapt the window's height to its contents.
     parts::FitHeight(animation);
     auto& tips = root.Add<TipsWindow>();
     tips._animationPlayer = &animation;

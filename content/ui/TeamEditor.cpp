@@ -270,7 +270,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
 
 // Abilities
 
-// Replaces a text that the party's page has by default.
+// Replaces a text that the party menu's version of this page has by default.
 static void SaysHere(const SceneObject& part, const char* table, const char* key) {
     auto& text = *part.GetInChildren<LocalizationTextComponent>(true);
     text.table_name = table;
@@ -288,7 +288,7 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     page._okButton = &EdgeButton(top, "Menu", "OK", 556, -team_edge, ui::ButtonKind::Main);
     parts::ButtonGlyph(*page._okButton);
     parts::AbilityLists(page, top, 186);
-    // On the party's page, a character stands above these panels. Here they begin at the upper edge.
+    // In the party menu, a character stands above these panels. Here they begin at the upper edge.
     const PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
     choice._scrollView->_wrapsAround = true;
     choice._scrollView->_cellTemplate = AuthoredTemplate::Find("TeamEditor/AbilityChoice");

@@ -42,8 +42,8 @@ template <class Item> ItemList<Item>& Items(ui::Parent parent, std::string name,
     ItemsLook(list, cellTemplate, columns, spacing);
     return list;
 }
-// A frame that marks its parent while a gamepad or keyboard has the focus there. It extends `outside` units
-// beyond the parent's edges.
+// A frame that marks its parent while the parent has the focus of a gamepad or keyboard. It extends `outside`
+// units beyond the parent's edges.
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
 // An image whose picture is loaded later.

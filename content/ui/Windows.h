@@ -35,7 +35,7 @@ template <class T> T& Page(ui::Parent screen, const char* name) {
     page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
     return page;
 }
-// The whole screen behind the menu, for pictures.
+// Returns the object for pictures behind the menu. It covers the whole screen.
 SceneObject& Behind(const MenuSceneBase& menu);
 
 // A window's frame in the middle of the screen, with its animations "In" and "Out". The window's contents are

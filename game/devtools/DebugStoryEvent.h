@@ -8,7 +8,7 @@ namespace solvane {
 // Plays any story over the field, for developers.
 class DebugStoryEvent final : public TaskEvent {
 public:
-    // Does nothing during a battle, or another event that pauses the field.
+    // Plays the story with this id. Does nothing during a battle or another event that pauses the field.
     static void Start(int script_id);
 
 protected:

@@ -101,7 +101,7 @@ void SoundTest::OnSystemVoicePlayClick() {
                                               {numbers[2], numbers[3]});
 }
 
-// Display
+// Labels
 
 void SoundTest::UpdateSoundText() {
     for (const Choice* choice : {&sheets, &cues, &streams})

@@ -118,7 +118,7 @@ void Arena::Start() {
     begin = Time::Now();
     const auto members = battle.GetGroupControllerList(ObjectGroup::Player);
     const auto enemies = battle.GetGroupControllerList(ObjectGroup::Enemy);
-    // Far enough to find enemies anywhere in the field.
+    // The search distance lets members find enemies anywhere in the field.
     for (const auto& member : members)
         member->SetSearchDistance(40);
     const auto begins = [](const auto& side, const auto& others) {

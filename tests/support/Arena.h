@@ -41,7 +41,7 @@ struct Arena : Playground {
     // Runs one frame.
     void Step();
     void Fight(double seconds);
-    // Steps until one side is defeated. False if that takes more than so many seconds.
+    // Steps until one side is defeated. False if that takes longer than `seconds`.
     bool FightToTheEnd(double seconds);
     // Ends the battle. The surviving fighters then behave as outside battles.
     void End();

@@ -129,7 +129,7 @@ void BattleField::Rebuild() {
     Run(BattleRestart::RefreshParty());
     UIManager::instance()->FadeIn();
     battle.Spare(0);
-    // Battle modes after which the player leaves the field don't show these buttons again.
+    // Battles after which the player leaves the field keep the menu buttons hidden. Show the buttons again.
     const auto& rules = battle.battle_context();
     if (!rules || rules->battle_ui_data().end_menu_wg) return;
     hud.SetHomeButtonActive(true);
@@ -159,7 +159,7 @@ bool BattleField::IsBackKeyFree() {
 std::set<std::string> BattleField::Look() {
     std::set<std::string> seen;
     ListShown(hud.object(), "display", seen);
-    // Only the alpha of the whole display counts, as parts of it fade while they aren't needed.
+    // Parts of the HUD fade while they aren't needed, so only the alpha of the whole HUD counts.
     const auto whole = hud.object().Get<CanvasGroup>();
     seen.insert(fmt::format("display shines by {}", whole ? whole->alpha : 1.0f));
     seen.insert("music " + SoundManager::instance()->GetPlayingInfo().cueName);

@@ -12,7 +12,7 @@ struct BattleField;
 // A row of the table of all kinds of battles in BattleTableTest.cpp.
 struct BattleKind {
     const char* name;
-    // Starts the battle at `place`. The field's `slot` has enemies for it.
+    // Starts the battle at `place`. The enemies come from the field's `slot`.
     void (*begin)(BattleField& field, engine::SceneObject& place);
     std::vector<BattleEnding> endings;
 };
@@ -27,7 +27,7 @@ struct BattleField : FieldGame {
     bool Play(const BattleKind& kind, BattleEnding ending);
     using FieldGame::Play;
 
-    // Describes the state of the field in lines: display, music, input, camera, fighters and their effects.
+    // Describes the state of the field in lines: HUD, music, input, camera, fighters and their effects.
     std::set<std::string> Look();
     // Compares the field's state with an earlier one and returns the lines that differ. Waits up to a minute
     // for differences to go, as effects of skills last for a while.

@@ -7,5 +7,5 @@ constexpr int clip_story = 91001, people_story = 91002, chorus_story = 91003;
 // previous part.
 constexpr int joined_chorus = 91004;
 
-// Registers this story, so that it can be played like those of the game.
+// Registers this story, so that it can be played like the game's own stories.
 void UseClipStory();

@@ -132,7 +132,7 @@ ConflictBout::ConflictBout(Game& game, uint64_t seed, const ConflictTeams& teams
     result = scene->battle_result;
     record.push_back(HpOf(fighters));
     if (result == BattleResult::None) faults.push_back("the battle does not end");
-    // Long enough for the defeated fighters to fall, but before the result is sent to the server.
+    // Wait until the defeated fighters lie on the ground. The result must not be sent to the server yet.
     game.StepFrames(90);
     for (const auto& fighter : fighters)
         if (fighter && fighter->GetBattleParameter()->IsDead() && fighter->IsLocomotionState())

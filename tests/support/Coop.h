@@ -41,8 +41,7 @@ struct Coop {
     // Runs one frame of each game.
     void Step();
     void Play(double seconds);
-    // Steps all games until the condition is true. False if that takes more than so many seconds of game
-    // time.
+    // Steps all games until the condition is true. False if that takes longer than `seconds` of game time.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 20);
 
     std::vector<std::unique_ptr<Player>> players;

@@ -13,8 +13,7 @@ struct CoopGames {
     solvane::MultiRoom& Room(size_t index);
     // Runs one frame of each game.
     void Step();
-    // Steps all games until the condition is true. False if that takes more than so many seconds of game
-    // time.
+    // Steps all games until the condition is true. False if that takes longer than `seconds` of game time.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 20);
 
     // The boss in the current game.

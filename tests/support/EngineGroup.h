@@ -13,8 +13,8 @@ public:
     template <class... Engines> explicit EngineGroup(Engines&... engines) : engines_{&engines...} {}
 
     void StepFrames(int count);
-    // Steps all engines until the condition is true in the engine `where`. False after so many seconds, in
-    // which the time that other processes take doesn't count.
+    // Steps all engines until the condition is true in the engine `where`. False if that takes longer than
+    // `seconds`. Time that other processes take doesn't count.
     bool Until(engine::Engine& where, engine::FunctionRef<bool()> condition, double seconds = 60);
 
 private:

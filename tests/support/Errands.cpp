@@ -109,7 +109,7 @@ template <class Owner_, class Part_> struct PartOf<Ref<Part_> Owner_::*> {
     using Owner = Owner_;
 };
 
-// Returns the next button at each call, so that all get their turn.
+// Returns the next button at each call, so that the player presses all of them in turn.
 Goal Next(const std::vector<Goal>& buttons) {
     static RunLocal<size_t> turn;
     return buttons.empty() ? nullptr : buttons[(*turn)++ % buttons.size()];

@@ -54,7 +54,8 @@ struct Player : FirstPlay {
     void Press(const Behaviour& control, const char* button) override {
         pad ? pad->Press(button) : fingers.Click(control);
     }
-    // Repeats `step` until `is_done` returns true. Open windows and tutorials come first.
+    // Repeats `step` until `is_done` returns true. Answers open windows and follows tutorials before each
+    // step.
     void Do(const char* what, std::function<void()> step, FunctionRef<bool()> is_done) {
         INFO(what);
         wish_ = std::move(step);
@@ -90,8 +91,8 @@ std::string Possessions(Player& owner) {
     for (const QuestStatusParameter& quest : player.quest_status)
         if (quest.status == int(QuestStatusType::Clear))
             all.push_back(fmt::format("has cleared {}", quest.questId));
-    // Read from the account, as the game forgets the current story quest while the player is in the free
-    // field.
+    // Read the quests from the account, as the game forgets the current story quest while the player is in
+    // the free field.
     for (const auto& quest : owner.Account().info.currentQuestList)
         all.push_back(fmt::format("in {}-{}", quest.questId, quest.step));
     for (int tutorial : player.tutorial)

@@ -21,7 +21,7 @@ struct FieldGame : Game {
     float frame = 1.0f / 60;
 
     void Play(int frames = 1);
-    // Plays until the condition is true. False if that takes more than so many seconds of game time.
+    // Plays until the condition is true. False if that takes longer than `seconds` of game time.
     bool PlayUntil(engine::FunctionRef<bool()> condition, double seconds = 20);
     // Spawns the enemies that the server has listed for a spawn slot, around a new object, and returns that
     // object.

@@ -2,7 +2,8 @@
 
 #include "tests/support/Game.h"
 
-// For tests that move the player through the field of the main scene with the keyboard.
+// Moving the player through the field of the main scene, with the keyboard
+
 glm::vec3 PlayersPlace();
 void WaitForField(Game& game);
 // Runs towards the place for two frames. Without a place the player stops.

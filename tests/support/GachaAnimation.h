@@ -20,7 +20,7 @@ public:
     // Waits for the animation of a draw that the player has started, and skips it. False if it doesn't begin
     // or end.
     static bool Skip(Game& game);
-    // Taps until this shot is on the screen. False if the animation closes before.
+    // Taps until this shot is on the screen. False if the animation closes first.
     bool TapTo(std::string_view shot);
     void Tap();
     // Call this repeatedly: it skips the animation if there is one, and returns true once there is none.

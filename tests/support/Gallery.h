@@ -36,7 +36,7 @@ public:
         return AddWindow(templateKey).template GetRequired<T>();
     }
     engine::SceneObject& AddWindow(std::string_view templateKey);
-    // Adds something that fills the whole screen, such as the display of a fight.
+    // Adds something that fills the whole screen, such as the HUD of a battle.
     template <class T> T& AddScreen(std::string_view templateKey) {
         return AddScreen(templateKey).template GetRequired<T>();
     }

@@ -18,10 +18,10 @@ public:
     engine::Engine engine;
     localserver::GameServer server;
     Fingers fingers{engine};
-    // Keeps the replies alive that `Call` has returned.
+    // The replies that `Call` has returned, which live as long as the game.
     std::vector<std::shared_ptr<const void>> replies;
 
-    // Steps the game until the condition is true. False after so many seconds, in which the time that other
+    // Steps the game until the condition is true. False if that takes longer than `seconds`. Time that other
     // processes take doesn't count.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 60);
     template <class T> T Run(engine::Task<T> task) {

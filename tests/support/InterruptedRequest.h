@@ -5,8 +5,9 @@
 struct KeptFolder;
 
 // Checks that nothing is lost or doubled if the program ends during a request: before the server has received
-// it, before the answer arrives, or after that. When the program runs again, the change must be done or not
-// begun. `begin` starts a new game for each case, and `change` leads from there to the request for `path`.
+// the request, before the reply arrives, or after the reply. When the program runs again, the change must be
+// done or not begun. `begin` starts a new game for each case, and `change` leads from there to the request
+// for `path`.
 void CheckInterruptedRequest(const char* path,
                              engine::FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
                              engine::FunctionRef<void(Game&)> change);

@@ -12,7 +12,7 @@ std::string MasterFile(const std::string& table);
 // Fills master tables with the rows in content/master, for the rest of a test. Dates in the rows are relative
 // to the game's current day, or to today if the game has no date yet.
 void UseMasterContent(std::initializer_list<const char*> tables);
-// The same for all tables, for tests that go through the whole game.
+// Fills all master tables in the same way, for tests that go through the whole game.
 void UseAllMasterContent();
 
 // The cells of a column such as "StyleMaster.styleId", or the keys of a string table such as

@@ -15,9 +15,9 @@ struct AnyPlacedBattle : FieldGame {
     std::vector<int> Living() const;
     // Kills the first living enemy with this id by one blow.
     void Kill(int enemy_id);
-    // Waits for the end of the battle. True if this is the only result that it reports.
+    // Waits for the end of the battle. True if the battle reports `result`, and no other result.
     bool EndsWith(solvane::BattleResult result);
-    // The widget of this type on the field's display, even if it is inactive.
+    // The widget of this type on the HUD, even if it is inactive.
     template <class T> T& Shown() { return *hud.SafeAreaObject->GetInChildren<T>(true); }
 
     const int id = 50001;

@@ -21,7 +21,7 @@ void UseFieldContent();
 struct Playground : GameState {
     explicit Playground(engine::EngineOptions options = {});
 
-    // Runs one frame.
+    // Runs one frame, which lasts this many seconds.
     void Play(double seconds = 1.0 / 60);
     void PlayFor(double seconds) {
         for (double end = engine::Time::Now() + seconds; engine::Time::Now() < end;)

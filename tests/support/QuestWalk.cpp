@@ -67,7 +67,7 @@ const AuthoredTemplate meadowEvent("Test/MeadowEvent", [](SceneObject& root) {
 });
 const AuthoredTemplate questPlace("Test/QuestPlace", [](SceneObject& root) { root.Add<Place>(); });
 
-// Loads the game's quests, but with the small fields and places from above.
+// Loads the game's quests, but with the small fields and places that are defined in this file.
 void UseSmallFields(localserver::GameServer& server) {
     UseFieldContent();
     UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "DailyQuestMaster", "QuestEventObjectMaster",

@@ -11,8 +11,8 @@ std::vector<std::string> MalformedReplies(const std::string& json);
 // Waits for a pop-up that can be answered. Null if none opens.
 engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
 
-// Sends a request that the server answers with this body. False if the game refuses the reply: it has shown
-// an error to the player and reported it to the caller.
+// Sends a request that the server answers with this body. False if the game refuses the reply, and has
+// reported an error to the player and to the caller.
 bool CallWithRawReply(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
 
 // Gives valid values to the fields that all replies share.

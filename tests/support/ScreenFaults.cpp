@@ -217,7 +217,7 @@ private:
             return;
         }
         if (image.sprite && std::min(box.size.x, box.size.y) < 300 * scale_) {
-            // The pictures in tutorials point at something, and may cover it.
+            // The pictures in tutorials point at something, and may cover texts.
             if (image.object().GetInParents<solvane::TutorialMask>()) return;
             for (const Text& text : texts_)
                 // Single characters are signs such as arrows, not text.

@@ -78,7 +78,7 @@ void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
         slot.style_id = 0;
 }
 
-// A new ticket for the arena, with three enemies of the grade and its boss.
+// A new ticket for the arena, with three enemies and the boss of this grade.
 ClientAPI::ArenaTicketInfo ArenaTicket(int grade) {
     const auto enemies = MasterColumn("ArenaEnemyMaster.arenaEnemyId");
     const size_t of_grade = enemies.size() / MasterColumn("ArenaTicketGradeMaster.grade").size();
@@ -255,7 +255,7 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
     const auto has_fallen = [&] {
         return std::ranges::all_of(party, [](const auto& member) { return member->IsDead(); });
     };
-    // This reference becomes null when the battle's display, which contains the timer, is removed.
+    // This reference becomes null when the battle's HUD, which contains the timer, is removed.
     const Ref<TimerUI> timer = Game::Find<TimerUI>();
     bool is_time_up = false;
     const double begin = Time::Now();

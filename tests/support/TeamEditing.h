@@ -8,6 +8,6 @@
 // another piece, and 4001.
 localserver::PlayerAccount& TeamPlayer(Game& game);
 
-// The player's first team in one of the modes, as the menu of that mode would hold it.
+// TeamOf returns the player's first team in this mode, as the menu of the mode would hold it.
 enum class TeamMode { Conflict, Union };
 engine::Own<solvane::EditedTeam> TeamOf(Game& game, TeamMode mode);

@@ -20,7 +20,7 @@ Traces::Traces() {
         for (const auto& root : scene->Roots())
             CountObjects(*root, scene->name, counts);
     // These assets may stay loaded: "pictures", which is used for placeholders, and the icons of the last
-    // leader's skills, which are still on the display.
+    // leader's skills, which the HUD still shows.
     for (const std::string& key : HeldAssets())
         if (key != "pictures" && !key.starts_with("SkillIcon_")) ++counts["asset " + key];
     for (const std::string& cue : PlayingSounds())

@@ -83,7 +83,7 @@ const DebugCommand skillAction("SkillAction", "SA", "スキル種類",
                                    complete(true);
                                });
 
-// Performs the skill at once if there is only one. Several skills replace the character's skills instead.
+// Performs a single skill at once. Several skills replace the character's own skills.
 Task<> TakeSkills(Ref<PlayerController> player, std::vector<int> ids, Completion complete) {
     BattlePawnActionStateMachine::ActiveSkills taken;
     for (const int id : ids) {

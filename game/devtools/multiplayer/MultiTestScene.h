@@ -15,7 +15,7 @@ public:
 
     Ref<Label> status_text_AppID, status_text_LobbyID, status_text_Session, room_text;
     std::string MultiVersion = "V00", QuestID = "Q0000";
-    // The captions of the buttons, and what they call.
+    // The captions of the buttons, and the functions that the buttons call.
     static const std::vector<std::pair<const char*, void (MultiTestScene::*)()>>& Buttons();
 
     void PushStartLobby();
@@ -25,7 +25,7 @@ public:
     void PushEndSession();
     void PushSessionVisibleOn();
     void PushSessionVisibleOff();
-    // Only the host can do this.
+    // Starts the battle. Only the host can do this.
     void PushGameStart();
     void PushHome();
 
@@ -38,7 +38,7 @@ private:
     Task<> Begin();
 
     std::string lobby_id;
-    // The first session in the latest list that wasn't empty.
+    // The first session of the latest list that had any sessions.
     std::optional<SessionInfo> debug_session;
     bool end = false;
 };

@@ -20,7 +20,8 @@ public:
     MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data,
                            MultiplayBattleContextComponent& in_place);
 
-    // Only tells the session that the battle is loaded. The session begins it with CallEnter.
+    // Only tells the session that the battle is loaded. The session then calls CallEnter, which begins the
+    // battle.
     Task<> Enter() override;
     Task<> CallEnter();
     void Update(float in_delta_time) override;
@@ -73,8 +74,8 @@ private:
     const Own<Battle::BattleContext::CoopWaves> waves;
 };
 
-// Starts the battle, updates its display, and ends it. The rules of the battle are further components of the
-// same object.
+// Starts the battle, updates the HUD, and ends the battle. The rules of the battle are further components of
+// the same object.
 class MultiplayBattleContextComponent final : public MultiCoopBattleContextComponent {
 public:
     // Null before the first battle.
@@ -85,7 +86,7 @@ public:
     void SetWaveData(std::vector<ClientAPI::MultiCoopWaveData> in_wave_data_list);
     bool IsWavaData() const { return data && !data->wave_data_list.empty(); }
 
-    // These functions do nothing before the battle's display is loaded.
+    // These functions update the HUD. Before the HUD is loaded, they do nothing.
     void SetTimeLimitText(float in_time);
     void EnemyCountUpdate(int in_count);
     void SetChainCount(int in_count);

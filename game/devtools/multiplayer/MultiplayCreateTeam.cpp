@@ -54,7 +54,8 @@ void MultiplayCreateTeam::SetupController(ControllerData& data) {
     controls_ = data.weak_from_this();
     data.SetUICommonAction(Type::West,
                            {this, [this] { Chosen().user_detail_button->ClickEventController(); }});
-    // Press both: a member's entry shows at most one of these buttons, and the hidden one does nothing.
+    // Press both buttons: a member's entry shows at most one of these buttons, and the hidden one does
+    // nothing.
     data.SetUICommonAction(Type::North,
                            {this, [this] {
                                 const MultiCoopStyleView& view = Chosen();

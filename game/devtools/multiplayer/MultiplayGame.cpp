@@ -207,8 +207,8 @@ Task<> MultiplayGame::Lead() {
                  0);
 }
 
-// Takes part in the host's battle. It may have begun already, if this player is late or returns to the
-// battle.
+// Takes part in the host's battle. The battle may have begun already, if this player is late or returns to
+// it.
 Task<> MultiplayGame::Follow() {
     const auto battle = battle_context_component->battle_context();
     if (battle->is_entered) co_return;
@@ -257,7 +257,7 @@ void MultiplayGame::BattleEnd(BattleResult in_battle_result, float in_end_time, 
     battle_context_component->battle_context()->StopFight();
     BattleSteps::EndNotice(
         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy));
-    // The last enemy may have fallen after the last update of the display.
+    // The last enemy may have fallen after the last update of the HUD.
     if (in_battle_result == BattleResult::Clear) battle_context_component->EnemyCountUpdate(0);
     battle_context_component->DisplayResult(in_battle_result, in_end_time);
 }

@@ -34,13 +34,13 @@ public:
     // Null if this user isn't in the session.
     Ref<MultiplayPlayer> GetPlayerObject(const std::string& in_user_id) const;
     Ref<MultiplayPlayer> GetMyPlayerObject() const;
-    // Only called on the host. A player who returns gets the former object back. During a battle, no new
-    // player can join.
+    // Adds a player who has connected, or gives a returning player the former object back. Refuses new
+    // players during a battle. Only called on the host.
     void AddPlayer(PlayerRef in_player);
     void RemovePlayer(PlayerRef in_player);
-    // Only called on the host. Updates what other players see of the room before they join.
+    // Updates what other players see of the room before they join. Only called on the host.
     void UpdateCustomProperties();
-    // Only called on the host. Starts the battle with the players who are in the room.
+    // Starts the battle with the players who are in the room. Only called on the host.
     void GameStart();
 
     // The battle

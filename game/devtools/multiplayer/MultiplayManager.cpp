@@ -130,8 +130,8 @@ const SessionInfo* MultiplayManager::GetSessionInfo() const {
 
 // Lost sessions
 
-// Leaves the session if the player has gone to another scene, such as the title. Otherwise the others would
-// wait for this player.
+// Leaves the session if the player has gone to another scene, such as the title. Otherwise the other players
+// would wait for this player.
 void MultiplayManager::OnFrame() {
     if (net_connection && !lobby && !is_result && !MainUtility::IsOldMulti()) DestroyMultiplayGame().Forget();
 }
@@ -168,7 +168,7 @@ Task<bool> MultiplayManager::QuestReturnProcessing() {
     for (int attempts = 15; attempts > 0; --attempts) {
         const auto reason = co_await JoinSession(quest, false, session);
         if (reason == ShutdownReason::Ok) co_return true;
-        // The game server refused. Don't end the quest there, so that the player can return to it later.
+        // The game server refused. Don't end the quest, so that the player can return to it later.
         if (!reason) co_return false;
         if (reason != ShutdownReason::NotAuthenticated) break;
         co_await Delay(1);

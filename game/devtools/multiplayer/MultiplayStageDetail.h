@@ -8,7 +8,7 @@ namespace solvane {
 
 class StageInfoStageDetail;
 
-// Shows a quest and its rooms. The player can join one of them, or create one.
+// Shows a quest and its rooms. The player can join a room, or create one.
 class MultiplayStageDetail final : public MenuPage {
 public:
     Ref<StageInfoStageDetail> detail;

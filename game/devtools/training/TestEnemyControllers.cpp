@@ -25,7 +25,7 @@ void SkillTestEnemyController::DeadAnimEnd() {
 }
 
 void SkillTestEnemyController::Guard(const GameSkillParameter& in_guard_skill_param) {
-    // The guard stays up until the next call.
+    // Each call raises or lowers the guard.
     is_guard_pressed = !IsCurrentState("PawnGuardActionState");
     SwitchGuard(in_guard_skill_param).Forget();
 }
