@@ -177,8 +177,8 @@ void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
         }
         list.push_back(entry);
     }
-    // End only sub quests that the main story has left behind. After a lost battle the story may be before
-    // the start of a sub quest again, but that sub quest continues.
+    // End only sub quests that the main story has left behind. A lost battle can set the story back to a
+    // point before a sub quest's start; such a sub quest continues.
     std::erase_if(Progress().current_quest, [&](const CurrentQuestParameter& quest) {
         const auto row = master->GetSubQuestMaster(quest.questId);
         return row && point > WindowEnd(*row);

@@ -32,7 +32,8 @@ public:
 
     // Offers and closes sub quests for a step of the main story, and saves the game.
     static void UpdateSubQuest(int mainQuestId, int step);
-    // Sets the current quests from a server reply. Entries without a real quest are left out.
+    // Sets the current quests from a server reply. Leaves out the entries that the server sends when there is
+    // no current quest.
     static void SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
     // Like `SetCurrentQuests`, for players who are in a field. The free mode stays on, even if the server
     // sends a story quest.

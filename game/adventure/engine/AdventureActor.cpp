@@ -24,7 +24,8 @@ void AdventureActor::GiveBack() {
     SetSpeed(0);
     body->SetParent(parent.Get());
     if (!pawn) {
-        // Hide the character, as the next script may use the same preset without this background picture.
+        // The character stands in front of a background picture. Hide it, as the next script may use the same
+        // preset without that picture.
         if (is2dRender) body->SetActive(false);
         return;
     }
@@ -67,7 +68,8 @@ void AdventureActor::Place(glm::vec3 in_position, glm::quat in_rotation) const {
 Ref<Animator> AdventureActor::GetAnimator() const { return body->GetInChildren<Animator>(true); }
 
 void AdventureActor::SetSpeed(float speed) const {
-    // The thresholds of the animator's blend tree: standing at 0, walking at 0.25 and running at 1.
+    // `walk` and `run` are speeds in metres per second. The animator's value is 0 for standing, 0.25 for
+    // walking and 1 for running.
     constexpr float walk = 1.6f, walking = 0.25f, run = 5;
     const float value = speed < walk
                             ? speed / walk * walking
@@ -114,7 +116,8 @@ void AdventureActor::LookAt(Ref<SceneObject> target) const {
     if (!look) {
         if (!target) return;
         look = &animator->object().Add<IKLookAtComponent>();
-        // The weights of body, head and eyes, and the clamp: the head turns most.
+        // The weights of body, head and eyes. The last value limits each of them to 90 degrees to either
+        // side.
         look->data.look_at_weight = {0.2f, 0.7f, 0.5f, 0.5f};
         look->Init(body, look->data, animator, HumanBone::Head);
     }

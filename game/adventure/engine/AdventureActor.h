@@ -35,7 +35,7 @@ public:
     // Shows the character walking or running at this speed, in metres per second; 0 to stand.
     void SetSpeed(float speed) const;
     void SetParameter(const ScriptCharaModelInfo::AnimationInfo& info) const;
-    // Plays the motions one after the other, and continues the last one.
+    // Plays the motions one after the other. The last one stays until StopMotions or the next PlayMotions.
     void PlayMotions(std::vector<ScriptCharaModelInfo::AttachAnimation> motions);
     // Returns to the character's own motions for walking and standing.
     void StopMotions();

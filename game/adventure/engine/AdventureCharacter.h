@@ -12,7 +12,7 @@ public:
     AdventureCharacter();
     ~AdventureCharacter() override;
 
-    // Set by the template. Costume 0 is the character's usual costume.
+    // Set by the object's template in content/. Costume 0 is the character's usual costume.
     int another_character_id = 0, costume_id = 0;
 
     // Completes when the character's model is loaded.

@@ -28,14 +28,14 @@ bool IsDownloaded();
 
 }
 
-// Prepares the offer of a quest's voices. Menus and shortcuts call these functions before they continue the
-// quest.
+// Determines whether CheckAdvVoiceDL may ask the player to download a quest's voices. Called by menus and
+// buttons that continue the quest.
 namespace AdventureVoiceDLInfoSetting {
 
-// Lets the next check offer the voices at any step of a main quest, not only at its beginning.
+// Lets the next call of CheckAdvVoiceDL ask at any step of a main quest, not only at the first step.
 void SettingDL();
-// Like `SettingDL`, for a shortcut to the quest's next step. Does nothing if the player has declined this
-// quest's voices.
+// Like `SettingDL`, for the button in the field that takes the player to the quest's next step. Does nothing
+// if the player has declined this quest's voices.
 void SettingDLOnTheWay(int quest_id);
 
 }

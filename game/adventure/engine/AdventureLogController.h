@@ -13,7 +13,7 @@ class AdventureLogController final : public WindowBase<WindowInitDataBase, Popup
 public:
     static constexpr const char* ControllerKey = "AdvLog";
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<ScrollView> scroll;
     TemplateOf<AdventureLogItem> logItem;
     Ref<CustomButton> CloseButton, background;

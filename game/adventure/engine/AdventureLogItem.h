@@ -11,7 +11,7 @@ namespace solvane {
 // A line of the log, with its speaker. A line with a voice can be played again.
 class AdventureLogItem final : public Behaviour, public ControllerBase {
 public:
-    // Set by the template. The button is only shown if the line has a voice.
+    // Set by the object's template in content/. The button is only shown if the line has a voice.
     Ref<Label> NameTextGui, TextGui;
     Ref<CustomButton> voiceButton;
     // What the button shows while the voice is silent, and while it plays.

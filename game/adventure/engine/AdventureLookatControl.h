@@ -9,13 +9,13 @@ namespace solvane {
 class AdventureLookatControl final : public Behaviour {
 public:
     // In degrees. For all head angles in stories, x turns to the left, z nods down and y tilts towards the
-    // shoulder.
+    // left shoulder.
     struct Angle {
         glm::vec3 neck = {0, 0, 0}, head = {0, 0, 0};
     };
 
     glm::vec3 HeadAngle = {0, 0, 0}, NeckAngle = {0, 0, 0};
-    // The joints of head and neck. A joint that the template doesn't set is found by its name.
+    // The joints of head and neck. A joint that the object's template doesn't set is found by its name.
     Ref<SceneObject> headParts, neckParts;
 
     // The angles of neck and head when `ApplyNowAngle` was last called.

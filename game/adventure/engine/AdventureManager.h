@@ -17,8 +17,8 @@ class BorrowedField;
 // Exists as long as the story's scene.
 class AdventureManager final : public SingletonBehaviour<AdventureManager> {
 public:
-    // A character's movement takes this many frames of 1/60 s for each authored second, which is twice the
-    // authored time. Everything else takes the authored time.
+    // How many frames of 1/60 s a character's movement takes for each second given in the script: characters
+    // move at half the given speed. Everything else takes the given time.
     static constexpr float CalculationFrame = 120;
 
     AdventureManager();

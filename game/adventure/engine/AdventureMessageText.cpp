@@ -21,9 +21,9 @@ AdventureMessageText::AdventureMessageText(std::string_view text, bool in_of_sto
         size_t end = text.find('>');
         const size_t base = end + 1;
         const bool is_reading = text.starts_with("<rubi");
-        // A `<rubi>` mark goes on to its closing tag, and so includes the word itself.
+        // A `<rubi>` element ends with its closing tag, so it includes the word itself.
         if (is_reading && end != text.npos) end = text.find('>', base);
-        // Drop the rest of the text if a mark isn't closed.
+        // Drop the rest of the text if a tag has no `>`.
         if (end == text.npos) return;
         if (is_reading) {
             const std::string_view opening = text.substr(0, base - 1);

@@ -18,7 +18,8 @@ public:
     // With `is_of_story` false, `<MessageClear>` does nothing.
     explicit AdventureMessageText(std::string_view text, bool is_of_story = true);
 
-    // The number of steps to type the text. Each step adds a character or a whole mark.
+    // The number of steps to type the text. Each step adds a character or processes a whole tag, such as
+    // `<MessageClear>`.
     int Steps() const { return int(steps.size()); }
     // Returns what the window shows after `count` steps.
     std::string Typed(int count) const;

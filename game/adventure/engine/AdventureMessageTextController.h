@@ -24,7 +24,7 @@ public:
         typed = message.Steps();
         delay = 0;
     }
-    // Makes each letter appear `speed` milliseconds earlier, from 0 to 50.
+    // Shortens the delay between two letters by `speed` milliseconds (0 to 50).
     void MessageSpeed(int speed) { messageSpeed = speed; }
     void PlayableUpdate(float seconds);
 

@@ -103,7 +103,8 @@ struct MessageInfo {
     FaceType face{};
     FIELDS(MessageInfo, charaWindow, characterId, face)
 };
-// Changes the drawn face's expression. The delay counts from the start of the schedule, in frames of 1/60 s.
+// Changes the expression of a 2D character's face. `delayFrame` is the time since the face has appeared for
+// this block, in frames of 1/60 s.
 struct ScriptScheduledFaceCommandInfo {
     std::string faceCommand;
     float delayFrame = -1;
@@ -142,7 +143,7 @@ struct AdventureScriptBlock {
     MessageInfo messageWindow;
     AutoNextBlock autoNextBlock;
     bool lensFlareOn = false, ignoreblink = false;
-    // Hides the field's characters from this block to the end of the story.
+    // Hides the field's characters, beginning with this block, until the story ends.
     bool objectAllHide = false;
     bool bigMouth = false;
     ScriptBaseBgmInfo baseBgmInfo;
@@ -177,7 +178,7 @@ struct AdventureScriptBlock {
            movieInfos, bgImageInfos, autoNextDataList, select, AddressableKey_Timeline)
 };
 
-// The file of a block.
+// The root object of a block's asset file.
 struct AdventureBlockData {
     AdventureScriptBlock data;
     FIELDS(AdventureBlockData, data)

@@ -28,8 +28,8 @@ public:
     BlockPtr GetLastScriptBlock();
     // Makes this block the next one. It may have been played already.
     void GoTo(const AdventureScriptBlock& block);
-    // Returns the block that follows `block`, or null if `block` is the last. The story continues after the
-    // returned block.
+    // Returns the block that follows `block`, or null if `block` is the last. The next GetScriptBlock returns
+    // the block after the returned one.
     BlockPtr GetTimeLineTargetBlock(const AdventureScriptBlock& block);
     // Removes all blocks and waiting records.
     void Clear();

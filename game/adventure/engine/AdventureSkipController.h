@@ -11,9 +11,9 @@ public:
     // `SKIPFADE` seconds for a fade.
     static constexpr float SPEED = 1, NEXTWAIT = 250, SKIPFADE = 0.03f;
 
-    // Fast-forward: the story plays by itself, quickly, and only waits at choices.
+    // Fast-forward is on: the story plays by itself, quickly, and only waits at choices.
     bool speedSkip = false;
-    // Skip: the script's last block is played next.
+    // The player has chosen to skip: the script's last block is played next.
     bool IsSkip = false;
     // The player is being asked whether to skip. The story waits meanwhile.
     bool IsSkipPopup = false;

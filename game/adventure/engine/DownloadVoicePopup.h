@@ -14,7 +14,7 @@ struct DownloadVoicePopupInitData : WindowInitDataBase {
 // Asks whether to download the voices of the story. The answer is `Choice::Ok` if the player wants them.
 class DownloadVoicePopup final : public WindowBase<DownloadVoicePopupInitData, PopupTransition> {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<CustomButton> _okButton, _canselButton, background;
     Ref<Label> _titleLabel, _body1Label, _body2Label, _body3Label, _WithVoiceDLNum, _NoVoiceDLNum;
     Ref<CustomToggle> _on_toggle, _off_toggle;

@@ -49,7 +49,7 @@ struct ScriptCameraInfo : BlockInfo {
     // Shows the camera's view inside a picture frame on the screen.
     struct RenderTexture {
         EnableType type{};
-        // The key of the picture for the frame itself.
+        // The key of the picture frame's sprite.
         std::string sprite;
         Area rect;
         FIELDS(RenderTexture, type, sprite, rect)

@@ -20,7 +20,8 @@ struct ScriptCharaModelInfo : ScriptMoveInfo {
         FIELDS(IgnoreMove, x, y, z)
     };
     struct AnimationInfo {
-        // A `PawnObject::AnimParameterKeyName`, and the value that this parameter gets.
+        // Sets the animator's parameter `animationNum`, a `PawnObject::AnimParameterKeyName`, to the value
+        // `speed`.
         int animationNum = 0;
         float speed = 0;
         FIELDS(AnimationInfo, animationNum, speed)

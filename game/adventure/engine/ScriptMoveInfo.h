@@ -8,18 +8,19 @@ namespace solvane {
 struct ScriptMoveInfo : BlockInfo {
     struct RoutePoint {
         TransformParam point;
-        // The number of a position point in the preset, which replaces `point`.
+        // An index in the preset's `pointItemGroup`, as text. If set, that point is used instead of `point`.
         std::string presetPointID;
         // Seconds from the previous point.
         float executeTime = 0;
         FIELDS(RoutePoint, point, presetPointID, executeTime)
     };
 
-    // The number in the preset's list of characters or objects.
+    // The index of the moved character or object in the preset's `charaItemGroup` or `objectModelGroup`.
     int modelID = 0;
     TransformParam startTransform, endTransform;
     std::vector<RoutePoint> routePoints;
-    // The number of a position point in the preset, which replaces the position of `endTransform`.
+    // An index in the preset's `pointItemGroup`, as text. If set, that point is used instead of the position
+    // of `endTransform`.
     std::string presetEndPointID;
     float executeTime = 0;
 

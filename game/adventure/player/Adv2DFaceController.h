@@ -14,7 +14,7 @@ class Adv2DFaceController final : public Behaviour {
 public:
     using Schedule = std::vector<ScriptScheduledFaceCommandInfo>;
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Rect> _root;
     std::vector<Ref<Adv2DFaceParts>> _facePartsList;
 

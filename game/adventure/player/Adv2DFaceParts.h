@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// A picture for a part, and the name that stories use for it.
+// One picture for a part of a face, and the name by which stories select the picture.
 struct PartsKeyValue {
     std::string key;
     Sprite value;
@@ -16,7 +16,7 @@ public:
     // Used in place of a picture's name to hide the part.
     static constexpr const char* INVISIBLE = "非表示";
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Image> _targetImage;
     std::vector<PartsKeyValue> partsList;
 

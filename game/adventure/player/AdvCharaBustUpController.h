@@ -8,7 +8,7 @@ namespace solvane {
 // rest.
 class AdvCharaBustUpController final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Image> eyeImage, mouthImage;
     std::vector<Sprite> eyeSprites, mouthSprites;
     float blinkInterval = 4;

@@ -18,10 +18,10 @@ public:
     bool HasEyes() const { return Eye(0) && Eye(1); }
     // The present angles of the eyes.
     Angles Turned() const;
-    // The angles at which the eyes look at a point straight ahead. The closer the point, the more they turn
-    // towards each other.
+    // The angles at which the eyes look at `target` if the character faces it. The closer the point, the more
+    // they turn towards each other.
     Angles StartAngle(glm::vec3 target) const;
-    // The angles at which the eyes look at any point, even far to the side.
+    // The angles at which the eyes look at `target` from the head's present direction, clamped to the limits.
     Angles LookAtExpansion(glm::vec3 target) const;
     // Returns the rotation for these angles, clamped to the limits.
     glm::quat Limited(glm::vec3 degrees) const;

@@ -27,11 +27,12 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     if (!block || player->IsStepping() || player->IsBlockRunning()) return;
     const auto wait = WaitTime(*block);
     if (!wait) return;
-    // In auto mode the wait time also runs while the voice speaks, as the player reads meanwhile.
+    // If the block sets its own wait time (`enable`), that time begins after the voice. In auto mode the time
+    // also runs while the voice speaks, as the player reads meanwhile.
     const bool is_at_rest = player->IsAtRest();
     if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
     if (!is_at_rest || waited < *wait) return;
-    // Wait for the end of a fade, as taps are ignored until then, too.
+    // In auto mode, don't continue during a fade: a tap wouldn't either.
     if (!block->autoNextBlock.enable && AdventureFades::IsFading()) return;
     waited = 0;
     player->NextScript();

@@ -8,7 +8,7 @@ namespace solvane {
 // character's skeleton. Belongs on the skeleton's object.
 class AdventureCharacterPartsSkinController : public Behaviour {
 public:
-    // Set by the template; each may be missing.
+    // Set by the object's template in content/; each may be missing.
     Ref<SceneObject> mdl_hair, mdl_face, mdl_top, mdl_bottom, mdl_accessories1, mdl_accessories2;
 
     // Resets the rotation of the joints that only help to twist a limb.

@@ -9,8 +9,8 @@ namespace solvane {
 // Applies the switches that developers have set for stories.
 class AdventureDebug final : public StoryPart {
 public:
-    // `uiDebugAdvCanvas` contain the story's pictures and films, `uiDebugCanvas` the overlays, and `uiCanvas`
-    // the interface.
+    // The canvases in `uiDebugAdvCanvas` contain the story's pictures and films. `uiDebugCanvas` contains the
+    // overlays, and `uiCanvas` the interface.
     std::vector<Ref<CanvasGroup>> uiDebugAdvCanvas;
     Ref<CanvasGroup> uiDebugCanvas, uiCanvas;
 

@@ -9,7 +9,7 @@ namespace solvane {
 class AdventureLensFlare final : public StoryPart {
 public:
     // Set by the scene. The first two are drawn on the sun, and the others along the line from the sun
-    // through the middle of the picture.
+    // through the middle of the screen.
     std::vector<Ref<Image>> ghosts;
 
     void SetActiveLensFlare(bool active);

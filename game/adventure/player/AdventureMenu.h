@@ -15,7 +15,7 @@ public:
     // Set by the scene. `Adv_TapArea` covers the whole screen. `CloseButton` opens and closes the menu.
     Ref<CustomButton> Adv_TapArea, AutoButton, SkipButton, LogButton, VolumeOption, FullScreenButton,
         SpeedButton, CloseButton;
-    // Shown in auto mode, and in fast-forward.
+    // `auto_mark` is shown in auto mode, `speed_mark` in fast-forward.
     Ref<SceneObject> auto_mark, speed_mark;
     // The interface, which the player can hide to see only the picture.
     Ref<SceneObject> uiCanvas;

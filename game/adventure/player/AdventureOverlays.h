@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Shows the effects, pictures and comic marks (manpu) that sequences lay over the picture. They end with the
-// script.
+// Shows the effects, pictures and comic-style emotion marks (manpu) that sequences lay over the story's view.
+// They end with the script.
 class AdventureOverlays final : public StoryPart {
 public:
     // Set by the scene. `EffectCamera` sees only effects, and `EffectRender` shows what it sees.
@@ -15,12 +15,12 @@ public:
     Ref<Image> EffectRender;
     // The images for pictures that fill the screen. The last image is on top.
     std::array<Ref<Image>, 3> VFXRender;
-    // The parents of the marks. Marks with particles are in front of `EffectCamera`.
+    // The parents of the emotion marks. Marks with particles are in front of `EffectCamera`.
     Ref<SceneObject> Manpu, ParticleManpu;
     // The size of a UI pixel in the view of `EffectCamera`.
     static constexpr float pixel = 1 / 540.0f;
 
-    // Shows or hides one of the preset's effects by its number. Does nothing if there is no such effect.
+    // Shows or hides the effect with this index in the preset. Does nothing if there is no such effect.
     void ShowFrontEffect(int index, bool active);
 
     void Begin(const AdventureScriptBlock& block) override;

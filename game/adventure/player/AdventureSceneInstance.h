@@ -2,8 +2,8 @@
 
 namespace solvane::AdventureSceneInstance {
 
-// Loads the scene in which every story plays, in addition to the field's scene. Unloads the scene of the
-// previous story first.
+// Loads a new copy of the story scene, in addition to the field's scene. Unloads the previous story's copy
+// first.
 Task<> LoadScene();
 // Does nothing if the scene isn't loaded.
 Task<> UnloadScene();

@@ -77,8 +77,8 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     const auto skip = AdventureSkipController::instance();
     const bool is_running = IsBlockRunning();
     FinishBlock();
-    // If the player cuts the block short, show the last view of its camera clip. Otherwise a longer clip
-    // continues to play.
+    // If the player cuts the block short, show the last view of its camera clip, as a long clip would
+    // continue to play.
     if (is_running || skip->IsSkip) object().GetRequired<AdventureCameraController>().CameraSkip();
     if (is_running && !is_forced) co_return;
     if (const BlockPtr last = manager->CurrentBlockData(); last && LeadsOn(*last)) {
@@ -91,7 +91,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     }
     if (skip->IsSkip) co_await PassOver(blocks->BlockList());
     const BlockPtr block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
-    // Stop skipping at the script's last block, which is played. If another script follows automatically,
+    // Skipping ends here, so that the script's last block is played. If another script follows automatically,
     // continue to skip.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);

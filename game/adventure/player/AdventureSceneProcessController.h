@@ -10,7 +10,7 @@ public:
     // The voices weren't downloaded.
     bool isNoVoice = false;
 
-    // Ends the script, as another one follows. If a block is just being prepared, waits for that first.
+    // Ends the script before another one begins. If a block is just being prepared, waits for that first.
     Task<> EndScript();
 
     // Does what a tap does: finishes the current block, or begins the next one if the current block is

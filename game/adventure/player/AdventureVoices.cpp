@@ -30,7 +30,8 @@ void AdventureVoices::CharacterLipSync() const {
     const auto face = mouths ? mouths->Speaker() : nullptr;
     // Close the previous speaker's mouth.
     VoiceDeformer->SetEnabled(false);
-    // A line without a text in katakana moves no mouth.
+    // The mouth's movements come from the line's text in katakana (`lipText`). Without it the mouth stays
+    // still.
     if (!face || !block || block->lipText.empty()) return;
     face->SetVoiceLipsDeformer(VoiceDeformer);
     VoiceDeformer->source = manager->VoiceAsset;

@@ -10,7 +10,7 @@ namespace solvane {
 class BacckGroundAnimationObject final : public Behaviour {
 public:
     enum class ParameterType { Time, Season, Weather };
-    // Only `Time` has an effect.
+    // The property of the background that selects the animation. Only `Time` is supported.
     ParameterType parameter{};
     Ref<Animator> _animator;
 

@@ -8,7 +8,7 @@ BorrowedCamera::BorrowedCamera(Camera& in_camera)
     : camera(&in_camera), viewport(in_camera.viewport), target(in_camera.target),
       clearance(in_camera.clearance), fader(in_camera.object().Get<OccluderFader>()),
       fading(fader ? fader->layers : 0), postProcessing(in_camera.postProcessing) {
-    // Near objects dissolve in the field, but close-ups in stories must show them.
+    // In the field, objects close to the camera fade out, but close-ups in stories must show them.
     in_camera.clearance = 0;
     if (fader) fader->layers = 0;
 }

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Converts an authored time: see `CalculationFrame`.
+// The seconds that a movement takes if the script gives `executeTime` seconds for it: twice as long.
 static float Seconds(float executeTime) { return executeTime * AdventureManager::CalculationFrame / 60; }
 
 // Ignored axes keep their angle.
@@ -29,7 +29,7 @@ CharacterMove::CharacterMove(Ref<AdventureActor> in_actor,
     };
     for (const auto& stop : record->routePoints) {
         const auto point = preset ? preset->GetPresetPotion(stop.presetPointID) : nullptr;
-        // Skip the stop if the preset doesn't have the position point that it names.
+        // Skip the stop if the preset doesn't have the point that it names.
         if (point || stop.presetPointID.empty()) add(point, stop.point, stop.executeTime);
     }
     add(preset ? preset->GetPresetPotion(record->presetEndPointID) : nullptr, record->endTransform,

@@ -8,15 +8,15 @@ namespace solvane {
 // Replaces the sun for as long as this object exists.
 class DemoChangeLighting final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Light> _Light;
 
 protected:
     void OnCreate() override { _tmpLight = std::exchange(RenderSettings::Get().sun, _Light); }
     void OnRemove() override {
         if (RenderSettings::Get().sun == _Light) RenderSettings::Get().sun = _tmpLight;
-        // Another DemoChangeLighting may have replaced this light, and would later restore a removed light.
-        // Make that component restore the sun from before this light instead.
+        // Another DemoChangeLighting may have replaced this light. That component would later restore this
+        // light, which is gone by then. Let it restore the previous sun instead.
         for (const auto& other : FindAll<DemoChangeLighting>(true))
             if (other->_tmpLight == _Light) other->_tmpLight = _tmpLight;
     }

@@ -12,7 +12,7 @@ public:
         // The eye's usual position, and the one that the sequence sets.
         glm::vec3 DefautlPos, MoveVector;
     };
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<SceneObject> eyeL, eyeR;
     // The left eye first. Empty if an eye is missing.
     std::vector<ObjectEye> ObjectEyes;

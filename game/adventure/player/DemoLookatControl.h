@@ -8,7 +8,7 @@ namespace solvane {
 // gently back when there is no target any more.
 class DemoLookatControl final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<SceneObject> headParts;
     Ref<SceneObject> lookatTarget;
     // How far the head has turned from its starting angle to the target, from 0 to 1.

@@ -11,7 +11,7 @@ struct StoryWay {
     };
     // The remaining legs. The last leg leads to the end of the way.
     std::deque<Leg> legs;
-    // The start of the current leg, and the seconds since then.
+    // Where the current leg starts, and the seconds since the character left there.
     glm::vec3 from = {0, 0, 0};
     float time = 0;
 

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Base of the tracks of a story's sequences. A story block binds each track to an object of the preset by its
-// number in one of the preset's lists.
+// Base of the tracks of a story's sequences. A story block binds each track to an object of the story's
+// preset, and names the object by its index in one of the preset's lists.
 class AdvTrack : public SequenceTrack {
 public:
     using Items = AdventurePresetItemGroup::Items AdventurePresetItemGroup::*;
@@ -25,7 +25,7 @@ struct AdvTrackAssetObject final : AdvTrack {
 struct AdvTrackObjectControll final : AdvTrack {
     AdvTrackObjectControll() : AdvTrack(&AdventurePresetItemGroup::objectModelGroup) {}
 };
-// A track for clips that work on the story as a whole, such as its camera.
+// A track for clips that aren't bound to an object of the preset, such as those for the camera.
 struct AdvTrackAsset : AdvTrack {
     AdvTrackAsset() : AdvTrack(nullptr) {}
 };

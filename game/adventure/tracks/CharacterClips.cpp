@@ -2,7 +2,8 @@
 
 namespace solvane {
 
-// The weight of a motion that blends in by itself. May exceed 1.
+// The weight of a motion after `time` seconds: with `isAutoBlend` it grows to 1 within `blendTime`, and then
+// exceeds 1. Otherwise it's always 1.
 static float AutoBlend(bool isAutoBlend, float blendTime, float time) {
     return isAutoBlend && blendTime > 0 ? time / blendTime : 1;
 }

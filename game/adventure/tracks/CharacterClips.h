@@ -32,7 +32,7 @@ private:
 class AdvPlayableClip_CharacterPosition final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     glm::vec3 position = {0, 0, 0};
-    // The number of a position point in the preset, which replaces `position`.
+    // An index in the preset's `pointItemGroup`, as text. If set, that point is used instead of `position`.
     std::string presetPointID;
     // This field and all that follow describe the way from this position to the position of the next clip.
     Curve moveCurve = Curve::Linear();
@@ -63,7 +63,8 @@ private:
 class AdvPlayableClip_CharacterAngle final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     glm::vec3 angle = {0, 0, 0};
-    // The number of a position point in the preset, which replaces `angle`.
+    // An index in the preset's `pointItemGroup`, as text. If set, that point's rotation is used instead of
+    // `angle`.
     std::string presetPointID;
     // Whether the character plays the motion `clip` while it turns to the angle of the track's next clip. The
     // motion is stretched to the length of the turn.

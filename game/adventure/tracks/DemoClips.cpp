@@ -51,7 +51,7 @@ void DemoCharacterLookAt_Clip::Begin(DemoLookatControl& control) {
 
 void PlayableCharacterClip_Active::OnStep(const Ref<Object>&, float) {
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(active);
-    // Show the player's character in any case: SetObjectsActive shows only what it has hidden itself.
+    // Show or hide the player's character here too, as SetObjectsActive shows only what it has hidden itself.
     if (const auto player = PlayerCharacter()) player->SetActive(active);
 }
 

@@ -58,7 +58,7 @@ protected:
     void End(DemoLookatControl& control) override { control.lookatTarget = nullptr; }
 };
 
-// Shows or hides all objects in the field and the player's character, also for the time after the clip.
+// Shows or hides all objects in the field and the player's character. They stay so after the clip.
 class PlayableCharacterClip_Active final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;

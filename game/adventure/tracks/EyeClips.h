@@ -17,15 +17,15 @@ struct EyeTarget {
     Ref<SceneObject> TargetIn(const Ref<AdventurePresetItemGroup>& preset) const;
 };
 
-// Turns the eyes towards a point in front of the character during the blend-in.
+// Turns the eyes towards a point that the character faces. The turn takes as long as the clip's blend-in.
 class AdvPlayableClip_CharacterEye final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {
 public:
     // Makes the eyes look straight ahead again.
     bool initFlag = false;
-    // How far the eyes are moved within the head if the clip is finished early. For faces whose eyes move
-    // instead of turning.
+    // For faces whose eyes move instead of turning: how far the eyes are moved within the head if the player
+    // cuts the clip short.
     float ValueX = 0, ValueY = 0;
 
 protected:

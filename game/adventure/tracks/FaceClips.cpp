@@ -11,7 +11,7 @@ static const std::vector<BlendShape>& ShapesOf(const AdventureCharacterFaceContr
     return none;
 }
 
-// One expression
+// Clips with a single facial expression
 
 bool AdvPlayableClip_CharacterFacial::IsBlink() const { return Has(Key, "_blink") || Has(Key, "_Blink"); }
 

@@ -4,7 +4,7 @@
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
 // Clips for facial expressions in a story's sequence. A key selects all blend shapes whose names contain it.
-// Shapes that lip sync moves are left out, unless the key contains "_Open".
+// Shapes that are moved by lip sync are left out, unless the key contains "_Open".
 namespace solvane {
 
 // Shows one expression. If the clip overlaps the previous one, the face blends between the two.
@@ -25,7 +25,7 @@ private:
                     float part) const;
 };
 
-// Shows several expressions at once, blended from the face's current weights.
+// Shows several expressions at once. The face changes to them gradually from its current expression.
 class AdvPlayableClip_CharacterFacialEx final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdventureCharacterFaceController> {
 public:
@@ -34,7 +34,7 @@ public:
         float valMax = 0;
     };
     std::vector<FaceSetting> faceSettingsList;
-    // The weight at which blinking closes the eyes, also after the clip.
+    // The weight of the eyes' blend shapes when a blink closes the eyes. Also used after the clip.
     float BlinkParam = 120;
     bool IgnoreBlink = false;
     // Reset the face first. If the clip has no blend-in, the face then stays neutral and the expressions

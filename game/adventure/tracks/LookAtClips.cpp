@@ -90,7 +90,7 @@ void AdvPlayableClip_CharacterLookAtEx::Step(AdventureLookatControl& look, float
     if (directSetting) Turn(look, part);
 }
 
-// Divides the angle between neck and head. The neck also compensates the chest's rotation.
+// Distributes the angle over neck and head. The neck also compensates for the chest's rotation.
 Angle AdvPlayableClip_CharacterLookAtEx::CharacterAngleRatio(const AdventureLookatControl& look,
                                                              glm::vec3 angle) const {
     const float head = float(ratio) / 100;

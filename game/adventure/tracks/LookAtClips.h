@@ -16,8 +16,8 @@ protected:
     void Step(AdventureLookatControl& look, float) override { look.SetEnabled(Active); }
 };
 
-// Base of clips that turn a character's head towards a point of the preset. The head keeps its direction
-// after the clip.
+// Base of clips that turn a character's head towards a target, which is an object or a character in the
+// preset's `LookAtGroup`. The head keeps its direction after the clip.
 class AdvLookAtClip : public AdvPlayableClip_On<AdvTrackAssetObject, AdventureLookatControl> {
 public:
     // Which part of the target to look at. `Default` and `Foot` mean the target's own position.

@@ -12,7 +12,7 @@ class AdvPlayableClip_ObjectPosition final : public AdvPlayableClip_OnThing {
 public:
     // In the parent's space.
     glm::vec3 position = {0, 0, 0};
-    // The number of a position point in the preset, which replaces `position`.
+    // An index in the preset's `pointItemGroup`, as text. If set, that point is used instead of `position`.
     std::string presetPointID;
 
 protected:
@@ -28,7 +28,8 @@ class AdvPlayableClip_ObjectAttach final : public AdvPlayableClip_OnThing {
 public:
     enum AttachType { PRESET, HEAD, ACCESSORIE, HAND_R, HAND_L, BODY };
     AttachType attachType{};
-    // The number of the attachment point or of the character in the preset.
+    // With `PRESET`, the index in the preset's `attachPointGroup`. Otherwise the index of the character in
+    // its `charaItemGroup`.
     int attachPresetKey = 0;
     // Relative to the joint or attachment point, in metres and degrees.
     glm::vec3 localPosition = {0, 0, 0}, localRotate = {0, 0, 0}, localScale = {1, 1, 1};

@@ -10,7 +10,7 @@ namespace solvane {
 class AdvPlayableClip_PostProcessingImage final : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackAssetVFX;
-    // Index of one of the three images for such pictures. The image with the highest index is on top.
+    // Index of one of the three images that fill the screen. The image with the highest index is on top.
     int renderSelect = 0;
     Sprite sprite;
     Color color = {1, 1, 1, 128 / 255.0f};
@@ -64,7 +64,7 @@ public:
     // Position and scale of the prop's innermost children.
     glm::vec2 localPosition = {0, 0};
     glm::vec3 localScale = {1, 1, 1};
-    // Makes the prop's particles invisible.
+    // Makes the prop's particles invisible until an AdvPlayableClip_ObjectFadeIn shows them.
     bool isManpuTransparency = false;
 
 protected:

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Shows or hides one of the preset's post-processing volumes, also for the time after the clip.
+// Shows or hides one of the post-processing volumes in the story's preset. The volume stays so after the
+// clip.
 class AdvPlayableClip_Volume final : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackAssetVolume;

@@ -12,7 +12,7 @@ namespace solvane {
 // An animation at a battle's start or end, with a sound and a callback for its end.
 class BattleAnimation : public Behaviour {
 public:
-    // Set by the template; empty for an animation without a sound.
+    // Set by the object's template in content/; empty for an animation without a sound.
     std::string cue_sheet, cue_name;
 
     // Loads the sound. Await this before calling `Enter`.

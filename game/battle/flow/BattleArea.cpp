@@ -18,7 +18,8 @@ void BattleArea::SetAreaRange(float in_range) {
     constexpr glm::vec3 offset = {0, 0.02f, 0};
     if (auto floor = AdjustFloor(transform().Position(), 5, 2))
         area_effect_obj->transform.SetPosition(*floor + offset);
-    // If the player is near the middle of the area already, the effect must not flash up for a frame.
+    // The effect is hidden while the player is near the middle of the area. Check that now, or the effect
+    // would flash up for a frame.
     const auto there = Physics::OverlapSphere(transform().Position(),
                                               object().GetRequired<SphereCollider>().radius * in_range);
     ShowEffect(std::ranges::none_of(there, [](const auto& body) { return IsPlayersBody(*body); }));

@@ -41,7 +41,7 @@ public:
     bool battle_start_save_pos = false;
     Ref<BattleTimer> battle_timer;
     BattleEnemyCount enemy_count_ui;
-    // The mode's own display, visible during the battle. Null if the mode has none.
+    // The HUD's additional display for this kind of battle, visible during the battle. Null if it has none.
     Ref<SceneObject> battle_ui;
     // The battle's report. Null until the battle ends.
     std::shared_ptr<std::vector<BattleReportData>> battle_report_data_list;
@@ -98,7 +98,7 @@ protected:
     virtual void PlayOpeningMessage();
     virtual void AddPartySpecialBuff();
     virtual void SetActionMap() { battle_action_map_id = SolvaneActionsAssessor::ActionMapID::Main; }
-    // Parts of the ending that modes override.
+    // Parts of the ending that subclasses override.
     virtual void CreateBattleTimeUpAnim(Callback<> in_end_action);
     virtual void PawnBattleEnd();
     virtual void RestoreBGM();
@@ -122,7 +122,7 @@ protected:
     const std::shared_ptr<GameParameters> game;
     bool is_background_npc_dissemble = true;
     bool is_hp_all_heal = true;
-    // If set, the battle shows no area.
+    // If set, the boundary of the battle area isn't shown.
     bool escape = false;
     // The opening has finished.
     bool start_end = false;

@@ -34,15 +34,16 @@ public:
 protected:
     // May return null if there are no enemies.
     virtual Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) = 0;
-    // Whether there are enemies to start with. Modes that spawn them later override this.
+    // Whether there are enemies to start with. Subclasses that spawn them later override this.
     virtual bool HasEnemies(const BattleContext& context) const;
     void OnRemove() override;
 
-    // Shared by the modes: `Spawn` creates the enemies that the server lists for the slot, and `Setup`
-    // returns the settings for a battle at this object.
+    // For subclasses: `Spawn` creates the enemies that the server lists for the spawn slot `in_generate_id`,
+    // and `Setup` returns the settings for a battle that this object starts.
     Task<> Spawn(int in_generate_id, bool is_search);
     BattleSetup Setup(int in_generate_id) const;
-    // Returns the display that all battles of this object share. The first call creates it.
+    // Returns the HUD's additional display for the battles that this object starts. The first call creates
+    // it.
     template <class T> Task<Ref<T>> LoadBattleUI(std::string in_address) {
         if (!battle_ui) battle_ui = co_await MakeBattleUI(std::move(in_address));
         co_return &battle_ui->GetRequired<T>();

@@ -122,8 +122,8 @@ public:
     Task<> LoadSkillScript();
     void LoadSkillCutInCamera(int in_skill_cutIn_id);
 
-    // Hits. Co-op messages contain indices into these lists instead of ids, as the lists are the same on all
-    // clients.
+    // Sounds, voices and effects of hits. Co-op messages contain the indices of sounds and voices instead of
+    // their ids, as all clients have the same lists.
     const HitSE* GetHitSEData(int in_hit_se_id) const;
     int GetHitSEDataIndex(int in_hit_se_id) const;
     int GetHitSEDataId(int in_index) const;
@@ -159,7 +159,8 @@ public:
     const PawnOffset* GetIKOffset(int in_id, PawnSize in_attack_size, PawnSize in_defense_size) const;
     std::shared_ptr<const Battle::CharacterFacialData> GetCharacterFacialData(int in_key) const;
     float GetFacialBlendTime(BattleFacialBlendData::Type in_type) const;
-    // The time in which a face changes its expression now. While a last hit is shown, another value applies.
+    // The seconds in which a face changes its expression. Another value applies while the battle's last hit
+    // is shown.
     float GetFacialBlendTime() const;
 
     // Cameras.
@@ -189,7 +190,7 @@ public:
     std::optional<EnemyGroupAISettingData> GetEnemyGroupAISetting(int in_generate_id,
                                                                   bool is_default_data) const;
     GoadData GetGoadData() const;
-    // Create a group AI for the enemies of a spawn slot. The caller owns it.
+    // Create an object with a group AI for the enemies of a spawn slot. The caller must remove the object.
     Task<Ref<EnemyGroupAI>> GetEnemyGroupAI(int in_generate_id);
     Task<Ref<EnemyGroupAI>> GetMultiPlayEnemyGroupAI(int in_generate_id);
     std::shared_ptr<const Battle::AngerCheck> GetAngerCheckData(int in_id) const;

@@ -14,7 +14,7 @@ public:
         Cameras cameras;
     };
 
-    // Set by the template. `default_cameras` are for ids without an entry in `datas`.
+    // Set by the object's template in content/. `default_cameras` are for ids without an entry in `datas`.
     Cameras default_cameras;
     std::vector<Data> datas;
 

@@ -67,7 +67,7 @@ void BattleManager::TakeNextRules() {
     ForgetLowestHp();
 }
 
-// Disables the back key during a battle: the key only shows a message then.
+// Makes the back key only show a message while `in_battle` is true.
 void BattleManager::SetBackKey(bool in_battle) {
     const auto keys = AndroidBackKeyManager::instance();
     const auto ui = UIManager::instance();
@@ -202,7 +202,7 @@ bool BattleManager::IsBattleStartState() const { return BattleStates::IsStarting
 bool BattleManager::IsRetireState() const { return BattleStates::IsRetiring(*state_machine); }
 
 Task<bool> BattleManager::Pause(Callback<> in_close_action) {
-    // The player may press the pause button before the first battle has rules.
+    // `rules` is null until the first battle starts, but the player may press the pause button before.
     if (!rules) co_return false;
     co_return co_await rules->Pause(std::move(in_close_action));
 }

@@ -62,7 +62,8 @@ public:
     void PlayableUpdate(float in_delta_time);
     float delta_time() const { return delta_time_; }
 
-    // Start a battle with the next PlayableUpdate. Return false while another battle begins or ends.
+    // Start a battle with the next PlayableUpdate, in place of a fight that is under way. Return false, and
+    // start nothing, while another battle begins or ends.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
     // Prevents field battles as long as the returned object exists. Keep the object while preparing a battle
@@ -84,7 +85,7 @@ public:
     void Escape() { SendEvent(BattleStateId::Escape); }
     void Retire() { SendEvent(BattleStateId::Retire); }
     void Retry() { SendEvent(BattleStateId::Retry); }
-    // Ends a retry if the battle can't be restored.
+    // Ends a retry. Called if the battle can't be restored.
     void EndRetry() { SendEvent(BattleStateId::Wait); }
     // Restarts a BattleContext2 after its enemies have been spawned again.
     void BattleRetry();
@@ -106,8 +107,8 @@ public:
     bool IsOver(const Ref<IEventBattleEnd>& in_rules) const;
     // Whether the fight is under way: the opening has finished, and the ending hasn't begun.
     bool IsBattleState() const;
-    // Whether the battle is won or a last hit is being shown. Menus and special skills must not start then:
-    // they would cover the last hit, and by giving up the player would lose the victory.
+    // Whether the battle is won or its last hit is being shown. Menus and special skills must not start then:
+    // they would cover the last hit, and in a menu the player could give up a battle that is already won.
     bool IsDecided() const;
     bool IsBattleStartState() const;
     bool IsRetireState() const;

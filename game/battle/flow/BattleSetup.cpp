@@ -8,7 +8,7 @@
 
 namespace solvane {
 
-// Start and end animations
+// Animations at a battle's start and end
 
 Task<> BattleMoveAnimData::LoadOne(std::shared_ptr<Loaded> loaded, std::string key) {
     if (key.empty() || loaded->contains(key)) co_return;
@@ -54,7 +54,7 @@ void BattleMoveAnimData::Play(const std::string& in_key, SceneObject& in_parent,
     });
 }
 
-// Minimum HP
+// Conditions for a minimum HP
 
 bool BattleSafetyConditions::Holds() const {
     return type != ConditionsType::TutorialItem || !GameDataAccessor::instance()->IsEndTutorial(value);

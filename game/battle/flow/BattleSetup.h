@@ -43,7 +43,7 @@ struct BattleUIData {
     bool arena_menu_wg = true;
     bool end_menu_wg = true;
     std::string pause_menu_addressable_name = "FieldSubMenu";
-    // Template of the battle's own display beside the HUD; may be empty.
+    // Key of the template for the HUD's additional display in this battle; may be empty.
     std::string battle_ui_menu_addressable_name;
     BattleInfoData info_data;
 };
@@ -90,7 +90,8 @@ struct StartPosData {
 
 // Decides whether the minimum HP of a BattleSafetyData apply.
 struct BattleSafetyConditions {
-    // `None`: always. `TutorialItem`: until the player has seen the tutorial with the id `value`.
+    // With `None`, the minimum HP always apply. With `TutorialItem`, they apply until the player has seen the
+    // tutorial with the id `value`.
     enum class ConditionsType { None, TutorialItem };
     ConditionsType type{};
     int value = 0;

@@ -88,7 +88,8 @@ glm::vec3 EnemyGroupAI::GetWaitPoint(const EnemyController& in_enemy) {
     const glm::vec3 way = in_enemy.GetTargetPos() - in_enemy.GetOwner()->transform().Position();
     float best = std::numeric_limits<float>::max();
     glm::vec3 place = {0, 0, 0};
-    // If no place is suitable, the first place is removed from the free places.
+    // If no place is suitable, the result is {0, 0, 0}, but the first place is removed from the list all the
+    // same.
     auto chosen = point_data_list.begin();
     for (auto point = chosen; in_enemy.GetTargetObj() && point != point_data_list.end(); ++point) {
         const float distance = glm::dot(way + *point, way + *point);

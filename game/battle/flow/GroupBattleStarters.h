@@ -10,14 +10,13 @@ protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
 };
 
-// Also starts a battle against all enemies of the spawn slot, but shows the home and menu buttons again after
-// it.
+// Like GroupBattleContextComponent, but the home and menu buttons are shown again after the battle.
 class EnemyCountBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
 };
 
-// Starts a battle that is won by beating one of the enemies.
+// Starts a battle that is won by beating one particular enemy.
 class SingleTargetBattleContextComponent final : public BattleContextComponent {
 public:
     int enemy_id = 0;

@@ -44,7 +44,7 @@ public:
     virtual void PauseTimeLimit() {}
     virtual void UnPauseTimeLimit() {}
 
-    // Debug commands to win or lose the battle.
+    // Debug commands: DebugBattleEnd wins the battle, and PlayerDead kills the player's character.
     virtual void DebugBattleEnd() = 0;
     virtual void PlayerDead() {}
 };

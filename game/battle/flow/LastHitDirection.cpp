@@ -21,8 +21,8 @@ static Task<> WaitOrStop(double seconds, std::stop_token stop) {
     }
 }
 
-// Whether the quest's battle event still runs after the fight, for example to report the victory, and the
-// screen isn't covered.
+// Whether the quest's battle event still has something to do after the fight, such as reporting the victory.
+// False while the screen is covered.
 static bool IsQuestGoingOn() {
     const auto events = EventManager::instance();
     const auto battle = BattleManager::instance();
@@ -80,7 +80,7 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     show();
     Time::SetScale(data->last_hit_stop_scale);
     co_await WaitOrStop(data->last_hit_stop_time, running.get_token());
-    // Stop here if a newer last hit has taken over.
+    // Stop here if the death of another enemy is being shown by now.
     if (IsDestroyed() || running != finish_camra_cancel_token) co_return;
     Time::SetScale(1);
     is_last_hit_direction = false;
@@ -102,7 +102,8 @@ Task<> LastHitDirection::FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 
                        false);
     DelayFinishCameraCancel(stop).Forget();
     co_await WaitOrStop(data->battle_action_data_obj->finish_camera_time, stop);
-    // The end of the finish camera also ends the slow motion, unless a newer last hit has taken over.
+    // When the finish camera ends, so does the slow motion, unless the death of another enemy is being shown
+    // by now.
     if (!stop.stop_requested()) FinishCameraCancel();
 }
 

@@ -10,12 +10,12 @@ class FinishCameraCancelEvent;
 // player may skip the rest with any button.
 class LastHitDirection final : public Object {
 public:
-    // Whether a last hit is being shown.
+    // Whether an enemy's death is being shown.
     bool is_last_hit_direction = false;
-    // The group of finish cameras for the next last hit; skills set it.
+    // The id of the finish cameras for the next death that is shown. Set by skills.
     int finish_camera_id = 0;
 
-    // Shows a last hit from beginning to end, with the HUD hidden. Calls `show` when the finish camera is on.
+    // Shows the death from beginning to end, with the HUD hidden. Calls `show` when the finish camera is on.
     Task<> Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show = {});
     void FinishCameraCancel();
 
@@ -26,7 +26,7 @@ private:
     Task<> FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 
-    // Ends the presentation of a last hit early. A new last hit also ends the previous one.
+    // Stops showing a death before its end. Also used when another death is to be shown.
     std::stop_source finish_camra_cancel_token;
     Ref<FinishCameraCancelEvent> finish_camera_cancel_event;
 };

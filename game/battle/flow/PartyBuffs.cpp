@@ -62,7 +62,7 @@ void AddSpecialBuffs(const MasterRows<EventSpecialEffectMasterData>& in_event_ef
     }
 }
 
-// The party members with this character, in any style. The last member comes first.
+// The party members that are this character, whatever their style, in reverse order.
 static Members MembersOf(int character_id) {
     Members found = Party();
     std::erase_if(found, [&](const auto& member) {

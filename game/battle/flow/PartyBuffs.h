@@ -12,13 +12,14 @@ struct EventSpecialEffectMasterData;
 // Buffs and minimum HP that a quest gives for its battles.
 namespace PartyBuffs {
 
-// The buffs that the current step of the quest gives for the battle against the enemies of a spawn slot.
+// The buffs that the quest's current step gives in the battle against the enemies of spawn slot
+// `in_generate_id`.
 MasterRows<BonusBuffMasterData> GetBonusBuffs(int in_generate_id);
 // The buffs of the current quest for certain styles and equipment; empty unless it is an event or co-op
 // quest.
 MasterRows<EventSpecialEffectMasterData> GetEventSpecialEffects();
-// Give each buff to the party members for whom its master row is meant. Buffs of events last for the whole
-// battle.
+// Give each buff to the party members that meet the conditions in its master row. Buffs of events last for
+// the whole battle, other buffs for the time in their row.
 void AddSpecialBuffs(const MasterRows<BonusBuffMasterData>& in_bonus_buffs);
 void AddSpecialBuffs(const MasterRows<EventSpecialEffectMasterData>& in_event_effects);
 // Returns the opening messages that announce these buffs.

@@ -26,7 +26,7 @@ public:
 
     void Update(float in_delta_time) override;
     bool IsEnd() override;
-    // IsEnd also handles a defeat.
+    // Always false, as IsEnd also recognizes a defeat.
     bool IsPartyDead() override { return false; }
     // Ignores the argument and determines the result itself.
     void BattleEnd(BattleResult) override;

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Base class for battles that show a time limit on a display of their own. They report achievements, which
-// daily quests need, but no challenges.
+// Base class for battles that show a time limit on a display of their own. They report achievements (for
+// daily quests), but not challenges.
 class TimeLimitBattleContext : public GroupBattleContext {
 public:
     void Update(float in_delta_time) override;

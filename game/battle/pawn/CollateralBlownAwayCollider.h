@@ -9,7 +9,7 @@ namespace solvane {
 // knock down others in turn.
 class CollateralBlownAwayCollider final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<CapsuleCollider> hit_collider;
 
     // Fits the volume to the size of the character that carries it.

@@ -13,7 +13,7 @@ class SearchCollider final : public Behaviour {
 public:
     float search_angle = 60;
     float search_deistance = 5;
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<SphereCollider> sphere_collider;
     // Called in every frame while opponents are near: with the nearest opponent in sight, or with null if
     // none is in sight.

@@ -16,12 +16,12 @@ struct AngerCheck {
     std::string memo;
     int id = 0;
     float cool_time = 0;
-    // GetProbability's `in_index` counts only the rows of one type. For HPGaugeLost, index 0 is the last of
-    // these rows, which belongs to the last HP gauge.
+    // For HPGaugeLost there is one row for each HP gauge, and the last row belongs to the last gauge.
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)
 
-    // 0 if there is no such row.
+    // Returns the probability in the row for this type and index, or 0 if there is none. `in_index` counts
+    // only the rows of this type. For HPGaugeLost it counts them from the end: 0 is the last row.
     float GetProbability(CheckType in_Check_type, int in_index, float in_ratio) const;
 };
 

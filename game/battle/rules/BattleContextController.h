@@ -22,7 +22,8 @@ public:
     Task<> Enter();
     void PlayableUpdate(float in_delta_time);
     Task<> Exit();
-    // Returns the stored result or, if there is none yet, the result of the first rule whose check is met.
+    // Returns the stored result or, if there is none yet, the result of the first rule whose condition is
+    // met.
     BattleResult Result();
 
     // Returns the rules that also implement `T`.

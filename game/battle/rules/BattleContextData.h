@@ -41,7 +41,7 @@ struct IBattleBGMData {
 struct IBattleUIData {
     virtual ~IBattleUIData() = default;
     BattleUIData battle_ui_data;
-    // The battle's own display beside the HUD, in which other rules find their widgets. Null until it is
+    // The HUD's additional display for this battle, in which other rules find their widgets. Null until it is
     // created.
     Ref<SceneObject> ui_obj;
 };
@@ -139,8 +139,9 @@ struct IAPIMultiCoopQuestEnd {
     ClientAPI::ResponceEventCoopQuestEnd responce;
 };
 
-// The rule that shows the timer looks for a TimerUI in the battle's own display. If there is none, the rule
-// creates it from the template `timer_ui_addressable_name`. The other widgets below work in the same way.
+// The rule that shows the timer looks for a TimerUI in the battle's additional display (`ui_obj`). If there
+// is none, the rule creates it from the template `timer_ui_addressable_name`. The other widgets below work in
+// the same way.
 struct ITimerUI {
     virtual ~ITimerUI() = default;
     std::string timer_ui_addressable_name;
@@ -253,7 +254,7 @@ struct NormalBattleContextData : BattleContextDataBase,
                                  IPauseData,
                                  IBattleEndEvent {};
 
-// Holds the data for the battles that its object starts.
+// A component that holds the data for the battles that are started by the component's object.
 class IBattleContextDataComponent {
 public:
     virtual ~IBattleContextDataComponent() = default;

@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Switches the HUD to its battle layout, and shows the battle's own display.
+// Switches the HUD to its battle layout, and shows the HUD's additional display for the battle.
 class BattleContextUIComponent final : public RuleComponent {
 public:
     BattleContextUIComponent()
@@ -21,7 +21,8 @@ protected:
 private:
     // May be null; the HUD changes to its battle layout nevertheless.
     Ref<IBattleUIData> data;
-    // The battle's own display, which all battles of this object share.
+    // The additional display. It's created once, and shown in every battle that this component's object
+    // starts.
     Ref<SceneObject> obj;
 };
 

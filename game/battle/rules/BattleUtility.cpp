@@ -151,7 +151,7 @@ Pawns GetBossEnemyPawn(bool is_down_check) { return OwnersOf(GetBossEnemyControl
 
 Enemies GetBossEnemyController(bool is_down_check) { return GetBossEnemyPawn(AllEnemies(), is_down_check); }
 
-// Nearest fighters
+// Finding fighters by distance and direction
 
 float Angle(glm::vec3 from, glm::vec3 to) {
     const float lengths = std::sqrt(glm::dot(from, from) * glm::dot(to, to));

@@ -17,7 +17,8 @@ ObjectGroup GetEnemyObjectGroupType(std::string_view in_tag);
 ObjectGroup GetEnemyObjectGroupType(ObjectGroup in_owner_group);
 // Empty for tags without opponents.
 std::string GetEnemyTag(std::string_view in_tag);
-// The layer for the attack colliders of this side's fighters, and the layer of their opponents.
+// Return the layer for the attack colliders of fighters with the tag `in_tag`, and the layer of their
+// opponents.
 std::string GetAttackColliderLayerName(std::string_view in_tag);
 std::string GetEnemyLayerName(std::string_view in_tag);
 
@@ -54,12 +55,13 @@ Enemies GetBossEnemyController(bool is_down_check);
 Ref<PawnObject> GetNearEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, bool is_down_check);
 // The nearest living, visible opponent that lies on the ground.
 Ref<PawnObject> GetDownEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner);
-// The nearest fighter of the owner's side, in any state. The search includes the owner itself.
+// The nearest fighter of the side `in_owner_group`, in any state. If the owner is on this side, that is the
+// owner itself.
 Ref<PawnObject> GetNearOwnPawn(ObjectGroup in_owner_group, const PawnObject& owner);
 // The nearest opponent within `distance`, and within `search_angle` degrees to each side of the owner's view.
 Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, float distance,
                                    float search_angle, bool in_down_check);
-// Search only `in_target_list`, but also its dead and invisible fighters.
+// Search `in_target_list`, including its dead and invisible fighters.
 Ref<PawnObject> GetLookAtEnemyPawn(Pawns in_target_list, const PawnObject& owner, float distance,
                                    float search_angle);
 Pawns GetLookAtEnemyPawnList(Pawns in_target_list, const PawnObject& owner, float distance,

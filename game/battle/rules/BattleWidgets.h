@@ -6,8 +6,8 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Finds a rule's widget in the battle's own display, or else creates it from the template. Null if neither
-// has one.
+// Finds a rule's widget in the battle's additional display (`ui_obj`), or else creates it from the template
+// `in_template`. Null if neither has one.
 template <class Widget>
 Task<Ref<Widget>> FindBattleWidget(Ref<BattleContextDataBase> in_context_data, std::string in_template) {
     const auto battle_ui = in_context_data.As<IBattleUIData>();

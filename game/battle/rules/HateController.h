@@ -12,8 +12,8 @@ public:
     struct Data {
         // Seconds after which action hate is reset, and after which distance hate is updated.
         float reset_hate_interval = 100, distance_hate_interval = 1;
-        // Hate for the nearest fighter, the second nearest and so on. If empty, only ForceDistanceHateUpdate
-        // updates the distance hate.
+        // Hate for the nearest fighter, the second nearest and so on. If empty, the distance hate isn't
+        // updated regularly, but only by ForceDistanceHateUpdate.
         std::vector<float> distance_hate_list;
         // Additional hate, as a function of the distance in metres.
         Curve distance_hate_anim_cuve;

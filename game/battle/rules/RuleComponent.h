@@ -28,7 +28,7 @@ constexpr bool Has(BattleComponentType type, BattleComponentType flag) {
 // with Middle, then those with Low.
 enum class Priority { Low, Middle, High };
 
-// One rule of a battle, as BattleContextController calls it.
+// One rule of a battle. BattleContextController calls these functions.
 class IBattleContextComponent {
 public:
     virtual ~IBattleContextComponent() = default;
@@ -42,7 +42,8 @@ public:
     virtual Task<> Enter() = 0;
     virtual void PlayableUpdate(float in_delta_time) = 0;
     virtual Task<> Exit() = 0;
-    // For a check: Clear or GameOver once its condition is met.
+    // Called if the type is ClearCheck or GameOverCheck. Returns Clear or GameOver, respectively, once the
+    // rule's condition is met.
     virtual BattleResult Result() = 0;
 };
 
@@ -75,7 +76,8 @@ public:
 protected:
     RuleComponent(BattleComponentType in_type, BattleContext::Priority in_priority)
         : priority(in_priority), own_type(in_type), type(in_type) {}
-    // Switches the rule off for this battle if `has_all` is false, and on again otherwise. Returns `has_all`.
+    // `has_all` says whether the battle's data have all parts that the rule needs. If not, switches the rule
+    // off for this battle, otherwise on again. Returns `has_all`.
     bool ParticipateIf(bool has_all) {
         type = has_all ? own_type : BattleComponentType::None;
         return has_all;
@@ -104,7 +106,7 @@ public:
     virtual void ForceBattleEnd(bool is_win) = 0;
 };
 
-// Interface for the rule that shows last hits.
+// Interface for the rule that shows how an enemy dies from its last hit.
 class ILastHitComponent {
 public:
     virtual ~ILastHitComponent() = default;

@@ -70,12 +70,12 @@ public:
     std::vector<std::string> GetLoadAnimList() const;
     std::vector<int> GetLoadDamageAnimGroupList() const;
     std::string GetVoiceAddressableName() const;
-    // None for a skill that doesn't hit.
+    // Empty if the skill has no attack.
     std::optional<AttackCollider::ColliderData> GetFirstColliderData() const;
 
     // Cut-ins and effects
 
-    // Turns the cut-in off if there is neither a picture of the style nor a camera for this skill.
+    // Turns the cut-in off if the character has no cut-in picture and there is no camera for this skill.
     void SetCutInSkipFlag(const std::string& in_cut_in_image);
     // The id of the next cut-in in this run; 0 after the last.
     int GetCutInID();
@@ -87,7 +87,8 @@ public:
 
     // Hits
 
-    // Ends the skill when it has hit nobody, or when the victim of a grapple has freed itself.
+    // Ends the skill. Called when it has hit nobody, or when the victim of a grapple (`in_hit_controller`)
+    // has freed itself.
     void AttackeCancel(const Ref<BattleController>& in_hit_controller);
     // Releases the character that the grapple holds.
     void GrappleDamageCancel();

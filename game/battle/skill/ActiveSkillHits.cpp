@@ -161,7 +161,7 @@ std::optional<std::pair<DamageActionData, float>> ActiveSkill::GetDeadeActionDat
     std::vector<int> weights;
     for (const DeadDamageAnimData& death : dead_damage_anim_data_list)
         weights.push_back(death.weight);
-    // If there is only one reaction, its weight is its chance in percent.
+    // If there is only one reaction, its chance in percent is its weight + 1.
     if (weights.size() == 1 && Random::Below(100) > weights.front()) return {};
     const DeadDamageAnimData& death = dead_damage_anim_data_list.at(size_t(SkillUtility::Lottery(weights)));
     const auto anims = Data()->GetDamageAnimList(death.damage_anim_group_id);
@@ -315,7 +315,7 @@ void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) 
     if (in_hit_controller && in_hit_controller == held) in_hit_controller->Damage = nullptr;
     held = nullptr;
     Finish();
-    // The owner's action state may play the clip for a missed attack before that state ends.
+    // A grapple's action state then plays the clip for a missed attack, and ends after it.
     const Callback<ClipPtr> cancel = owner_state_machine->attack_cancel_action;
     cancel(Data()->GetAnimClip(attack_miss_anim_name));
 }

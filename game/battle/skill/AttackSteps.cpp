@@ -180,8 +180,8 @@ template <class Number> std::vector<Number> ReadNumbers(const std::string& list)
     return numbers;
 }
 
-// Adds a hit to the grapple for each time in `grapple_damage_time_list`. The other lists have the effects,
-// sounds and voices of these hits.
+// Adds a hit to the grapple for every point in time in `grapple_damage_time_list`, except 0. The other lists
+// have the effects, sounds and voices of these hits.
 SKILL_SETUP(GrappleDamageAction) {
     std::vector<double> times = ReadNumbers<double>(param.grapple_damage_time_list);
     std::erase(times, 0);

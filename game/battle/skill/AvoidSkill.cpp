@@ -16,7 +16,8 @@ void AvoidSkill::Update(float in_delta_time) {
     avoid_delta_time += owner->GetHitStopVelue() * in_delta_time;
     const float speed = avoid_speed_curve->At(avoid_delta_time);
     owner_state_machine->OverrideMoveSpeed(speed);
-    // At speed 0, don't move the owner at all: OverrideMoveSpeed(0) has restored its usual speed.
+    // Skip AddPosition at speed 0: OverrideMoveSpeed(0) means the usual speed, so the owner would move at
+    // that speed.
     if (speed > 0) owner->AddPosition(vector);
 }
 

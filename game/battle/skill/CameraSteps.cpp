@@ -49,7 +49,7 @@ class CutinStart final : public SkillLayer::State {
         return layer().owner_battle_contrller().IsAuthorityFlag(authority);
     }
 
-    // The seconds to skip if the character has no picture to show; 0 if it has a picture.
+    // How many seconds of the skill to skip because the character has no cut-in picture; 0 if it has one.
     float GetCutInUITime() const {
         const auto& style =
             layer().owner_state_machine().battle_compoment->GetBattleParameter()->style_master_data;

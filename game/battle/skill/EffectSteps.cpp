@@ -138,7 +138,7 @@ SKILL_STEP(ChangeLimLightState) {
 }
 SKILL_STEP(ResetLimLightState) { layer.TakeBack(SkillStateType::ChangeLimLightState); }
 
-// Rage, which continues after its skill
+// Effects of an enemy's anger, which lasts longer than the skill that starts it
 
 AngerSkill& AngerOf(const SkillLayer& layer) {
     if (auto anger = layer.skill.As<AngerSkill>()) return *anger;
@@ -153,7 +153,7 @@ SKILL_STEP(AngerLimLightState) {
     layer.owner().ChangeLimLight(param.id, StyleTypeOf(layer));
 }
 
-// Creates an effect of the rage, unless the skill has it from an earlier rage.
+// Creates an effect for the anger, unless it exists from an earlier use of the skill.
 void MakeAura(SkillLayer& layer, const std::optional<AttachmentEffectParameter>& parameter,
               Ref<SceneObject>& aura) {
     if (aura || !parameter) return;

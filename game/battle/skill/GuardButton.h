@@ -9,7 +9,7 @@ namespace solvane::skill {
 // covers the shield. GuardGauge updates the button.
 class GuardButton final : public SkillButton {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Sprite default_sprite, play_guard_sprite, break_hit_sprite, break_sprite;
     // `back_guard_image` shows how much of the guard a hit has taken, `break_fill_image` the recovery of a
     // broken guard.

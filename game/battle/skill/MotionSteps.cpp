@@ -46,7 +46,7 @@ private:
 };
 SKILL_SETUP(DelayState) { layer.AddState<Delay>(param); }
 
-// Delays only enemies. Players may act again at once.
+// Like DelayState, but only for enemies: the player's characters go on to the next step at once.
 SKILL_SETUP(PlayerCharaDisableDelayState) {
     const PawnObject& owner = layer.owner();
     using Battle::BattleUtility::GetObjectGroupType;
@@ -55,7 +55,8 @@ SKILL_SETUP(PlayerCharaDisableDelayState) {
         layer.AddState<Delay>(param);
 }
 
-// The beginning and the end of the time in which the next command is accepted, as parts of the clip.
+// The beginning and the end of the time in which the next command is accepted, as fractions of the clip's
+// length.
 SKILL_SETUP(InputReception) { layer.skill->input_possible_normalized_time = param.time; }
 SKILL_SETUP(MaxInputReception) { layer.skill->input_max_possible_normalized_time = param.time; }
 

@@ -81,8 +81,8 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether the effect has a target now. Effects whose kind of target isn't listed here are given only by
-// SkillEffectConditionNotice and OwnerDead.
+// Whether the effect has a target now. False for all kinds of target that aren't listed below: only
+// SkillEffectConditionNotice and OwnerDead give effects with these.
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {

@@ -48,7 +48,8 @@ private:
     // One effect for each master row of the abilities. Characters get copies of these effects.
     std::vector<Effect> base_status_effect_dic;
     std::vector<Effect> add_status_effect_list;
-    // Given effects that end when the owner dies or the abilities are replaced.
+    // The effects that this skill has given, and that must end when the owner dies or when this skill is
+    // destroyed.
     std::vector<Effect> removal_status_effect_list;
     std::string unique_id;
     bool is_battle = false;

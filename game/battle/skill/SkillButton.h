@@ -16,8 +16,8 @@ public:
         AssetHandle<Picture> disable_icon;
     };
 
-    // Set by the template. The icon for the cooldown (`back_ground_icon`) and the glow (`effect`) may be
-    // missing.
+    // Set by the object's template in content/. The icon for the cooldown (`back_ground_icon`) and the glow
+    // (`effect`) may be missing.
     Ref<Image> back_ground_icon, skill_icon;
     // Fills up during the cooldown. Hidden afterwards if `charge_icon_auto_hide` is set.
     Ref<Image> charge_icon;

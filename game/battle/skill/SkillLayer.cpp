@@ -81,7 +81,8 @@ void SkillLayer::Update() {
 
 void SkillLayer::RunStates() {
     if (is_finish_) return;
-    // Steps that end at once run in the same frame. After any other step, the next one starts a frame later.
+    // A step that ends at once is followed by the next step in the same frame. After any other step, the next
+    // one starts a frame later.
     if (current_state == state_count) return Call(&State::Update);
     while (current_state != state_count && !is_finish_) {
         LeaveState();

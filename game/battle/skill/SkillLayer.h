@@ -126,7 +126,8 @@ private:
     // The name of the step that is being added, for error messages.
     std::string step_name;
     std::vector<Own<State>> states;
-    // The indexes of the step that is due (`state_count`) and of the one that runs, if any.
+    // `state_count` is the index of the step to run now, and `current_state` that of the step that was
+    // entered last, if any. If they differ, the step to run has still to be entered.
     size_t state_count = 0;
     std::optional<size_t> current_state;
     bool is_finish_ = true;

@@ -21,13 +21,13 @@ struct ActiveSkillScript {
 
 private:
     friend struct SkillScriptData;
-    // The assets of the scripts, from their first use until `Release`. This is mutable, as the table is
-    // shared and otherwise constant.
+    // The assets of the scripts, from their first use until `Release`.
     struct Loads {
         std::vector<AssetHandle<SkillScript>> handles;
         bool released = false;
     };
     std::shared_ptr<Loads> StartLoads() const;
+    // Mutable, as the scripts are only loaded when they are used, but SkillScriptData is constant by then.
     mutable std::shared_ptr<Loads> loads;
 };
 

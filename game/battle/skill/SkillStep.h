@@ -25,7 +25,7 @@ namespace skill {
 struct StepKind {
     using Call = void (*)(SkillLayer& layer, const SkillScriptParam& param);
     Call setup = nullptr;
-    // After this call, the layer continues with the next step in the same frame.
+    // Runs the step. The layer then continues with the next step in the same frame.
     Call run = nullptr;
 
     // Both calls are null if the kind isn't implemented.
@@ -73,7 +73,7 @@ glm::vec3 InAxesOf(const PawnObject& pawn, glm::vec3 vector);
 
 // Starts to load an effect. Call this in a SKILL_SETUP: an effect that hasn't loaded in time isn't shown.
 void LoadEffect(SkillLayer& layer, const std::string& name);
-// Reuses the same object when an effect is played on the same bone again.
+// Plays an effect on a bone. If the same effect is played on that bone again, its object is reused.
 void PlayEffectOnBone(SkillLayer& layer, const AttachmentEffectParameter& effect);
 
 }

@@ -27,7 +27,8 @@ using SkillUtility::Group;
 
 // Creating status effects
 
-// The giver's value to which an effect refers; none if `reference` is in no master table.
+// The status value of the effect's giver, such as attack, on which the effect's strength depends. Empty if
+// `reference` is in no master table.
 static std::optional<float> ReferredValue(const BattleParameter* giver, int reference) {
     auto row = MasterDataAccessor::instance()->GetReferenceEffectMaster(reference);
     if (!row) return {};
@@ -93,8 +94,8 @@ Effect SkillUtility::CreateStatusEffect(const BattleController& in_battle_contor
     if (in_base_type > StatusEffect::Equipment) return nullptr;
     auto row = in_base_type == StatusEffect::Ability ? master->GetAbilityEffectGroupMasterFromId(in_id)
                                                      : master->GetSkillEffectMasterDatFromId(in_id);
-    // Some effect classes never set their base type, so `None` may be an ability. Skill effects and ability
-    // effects never have the same id.
+    // Some effect classes never set their base type, so with `None` the id may belong to an ability effect.
+    // Skill effects and ability effects never have the same id.
     if (!row && in_base_type == StatusEffect::None) row = master->GetAbilityEffectGroupMasterFromId(in_id);
     return row ? CreateStatusEffect(&in_battle_contoroller, row, in_level, in_base_type) : nullptr;
 }
@@ -103,7 +104,7 @@ Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, std::st
                                         StatusEffect::Values in_values, int in_reference_value,
                                         int in_effect_value) {
     using enum StatusEffectType;
-    // Some of the types below have their value in whole percents.
+    // For the types below whose `in_effect_value` is in percent: 100 becomes 1.
     const float percents = float(in_effect_value) / 100;
     in_values.param = float(in_effect_value) / StatusEffect::PERCENTAGE;
     in_values.effect_value = in_reference_value;

@@ -41,8 +41,8 @@ Effect CreateStatusEffect(const BattleParameter* in_owner, std::string in_guid,
 Effect CreateStatusEffect(const StatusEffect& in_status_effect);
 Effect CreateCanRevivalStatusEffect();
 
-// Creates the effects of a skill whose conditions hold for the owner. An effect whose condition counts events
-// is created once for each event.
+// Creates the skill's effects, but only those whose own conditions hold for the owner. An effect whose
+// condition counts events is created once for each event.
 Effects CreateStatusEffectList(const BattleController& in_owner,
                                const MasterRows<SkillEffectMasterData>& in_master_list, int in_skill_level);
 // Create the effects that a chain of hits gives.
@@ -53,9 +53,9 @@ Effects CreateStatusEffectList(const BattleController* in_owner,
                                const MasterRows<ChainBoostBuffMasterData>& in_master_list,
                                const std::string& in_guid, StatusEffect::BaseType in_base_type);
 
-// Gives a copy of each effect to all its targets, and returns the copies that are new to them. With an
-// `in_owner_group`, `in_owner` may be null. Effects whose occurType is `in_not_visible_occur_type` aren't
-// shown, unless their master row sets a `directType`.
+// Gives a copy of each effect to all its targets. Returns the copies, except those that only renew an effect
+// of the target or have no `skill_guid`. With an `in_owner_group`, `in_owner` may be null. Effects whose
+// occurType is `in_not_visible_occur_type` aren't shown, unless their master row sets a `directType`.
 Effects AddStatusEffect(ObjectGroup in_owner_group, const Ref<BattleController>& in_owner,
                         const Effects& in_add_status_effect_list,
                         const Ref<BattleController>& in_single_enemy_target, int in_not_visible_occur_type);

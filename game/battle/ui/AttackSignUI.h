@@ -10,7 +10,7 @@ enum class AttackSignStateType { White, Red };
 // A sign over an enemy that is about to attack.
 class AttackSignUI final : public Behaviour {
 public:
-    // Set by the template; plays "AttackRoop" and "GuardBreakRoop".
+    // Set by the object's template in content/; plays "AttackRoop" and "GuardBreakRoop".
     Ref<UISimpleAnimationPlayer> anim_player;
 
     void Play(AttackSignStateType in_state_type, float in_time);

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// A banner for an event of the battle, such as its start or end. It appears with a sound. The end action runs
-// when the animation "In" has ended.
+// A banner for an event of the battle, such as its start or end. It appears with a sound. `Enter` calls
+// `in_end_action` when the animation "In" has ended.
 class BattleBanner : public BattleAnimation {
 public:
     Ref<UISimpleAnimationPlayer> simple_anim;

@@ -3,7 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "game/ui/QuestReward.h"
 
-// Rows of the result pop-ups that show a battle's challenges, which are extra conditions.
+// Rows of the result pop-ups that show a battle's challenges, which are optional goals.
 namespace solvane {
 
 struct QuestResultBattleChallengeCellData final : QuestRewardCellDataBase {

@@ -12,13 +12,13 @@ class BattleEndAPIEvent;
 // A quest step that is a battle. The event waits for the battle's result.
 class BattleEvent : public QuestBaseEvent {
 public:
-    // Whether the victory is reported to the server before the step ends.
+    // Whether the victory is reported to the server before the quest step ends.
     bool create_battle_end_api_event = false;
     // Whether the battle's music continues after the battle.
     bool is_battle_end_keep_bgm = false;
 
     EventType GetEventType() const override;
-    // Copies `is_battle_end_keep_bgm` to the battle. Set that field before this call.
+    // Also copies this event's `is_battle_end_keep_bgm` to `in_starter`, so set that field first.
     void SetBattleContextComponent(BattleContextComponent& in_starter);
 
 protected:

@@ -98,8 +98,8 @@ Task<> BattlePartyCharaButton::PlayStatusEffect(std::string in_effect, int in_va
                                                 DamageNumberType in_type) {
     if (in_effect.empty()) co_return;
     const auto made = co_await effects.Await(SystemUtility::CreateAssetObject(in_effect, ui_particle));
-    // A newer effect has replaced this one, or loading has failed. The effect that is visible now is removed
-    // by the call that has shown it.
+    // Return if a newer call has replaced this effect, or if loading has failed. Leave the visible effect
+    // alone then: it is removed by the call that has shown it.
     if (!made || !*made) co_return;
     if (effect) SceneObject::Remove(effect.Get());
     effect = *made;

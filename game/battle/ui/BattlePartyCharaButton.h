@@ -17,14 +17,14 @@ public:
         bool is_team_attack_skill_setting = true;
     };
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<CustomButton> team_attack_button;
     Color dead_color = {0.45f, 0.3f, 0.3f, 0.9f}, disabled_color = {0.55f, 0.55f, 0.6f, 0.95f};
     float damage_ui_hide_time = 1;
     // The team attack gauge, and the light for a full gauge. Each may be null.
     Ref<Image> charge_icon, charge_full;
     // Shown during the cooldown after a change of characters. `chara_change_cool_time_image` fills up
-    // meanwhile. `chara_change_anim_state` is the animation that ends the cooldown.
+    // meanwhile. `chara_change_anim_state` is the animation that is played when the cooldown ends.
     Ref<Image> chara_change_cool_time_obj, chara_change_cool_time_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
     std::string chara_change_anim_state;

@@ -13,8 +13,8 @@ struct BattlePopUpData {
     const char* button1_key;
 };
 
-// Asks whether to leave or restart the battle (`Ok`) or to continue it (`Other`). If the player closes the
-// pop-up, the pause menu stays open.
+// Asks the player to confirm that the battle is left or restarted: `Ok` confirms it, `Other` continues the
+// battle. If the player closes the pop-up, the pause menu stays open.
 class BattleRetirePopUp final : public WindowBase<BattlePopUpData, PopupTransition> {
 public:
     static constexpr BattlePopUpData retire_data = {"BattleRetirePopUp", "BODY_RETIRE", "RETIRE"};

@@ -18,7 +18,8 @@ using Members = std::vector<Ref<BattleController>>;
 
 Members PartyMembers() { return BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player); }
 
-// Sets a member to the first pose of the animation for entering, and hides the member again.
+// Puts a party member into the first pose of the animation with which it enters the fight, and then hides the
+// member.
 Task<> BackToRearGuard(Ref<BattleController> member) {
     member->GetStateMachine()->insert_anim().PauseAnim(
         BattleManager::instance()->battle_data_assessor->chara_change_anim_in, 0);

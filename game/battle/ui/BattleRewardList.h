@@ -2,7 +2,7 @@
 
 #include "game/ui/QuestRewardScrollViewBase.h"
 
-// The lists of a battle's rewards, which are revealed one after the other.
+// Lists that reveal a battle's rewards one after the other.
 namespace solvane {
 
 struct MainBattleResultHRewardCellViewCellData final : QuestRewardCellDataBase {
@@ -44,7 +44,7 @@ private:
     std::vector<Ref<QuestRewardIcon>> _icons;
 };
 
-// Base of the lists. It scrolls each row into view before the row is revealed.
+// Base of the lists of rewards. It scrolls each row into view before the row is revealed.
 class ResultScrollViewBase : public QuestRewardScrollViewBase, public IQuestResultAnimation {
 public:
     float _scrollAnimTime = 0.15f;

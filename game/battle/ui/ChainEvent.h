@@ -12,8 +12,9 @@ namespace Battle {
 class ChainUI;
 }
 
-// Gives the party buffs for a chain of hits: some for all members, and boosts for members with a suitable
-// style. The owner of the event sets the number of hits, which never falls, and ends the event.
+// Gives the party buffs for a chain of hits: some for all members, and others (boosts) only for members of a
+// certain rarity or type. The owner of the event sets the number of hits, which never falls, and ends the
+// event.
 class ChainEvent final : public EventBase {
 public:
     ChainEvent();

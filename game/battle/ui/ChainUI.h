@@ -34,12 +34,12 @@ private:
 // Shows the number of hits.
 class ChainNum final : public Behaviour, public IChainUI {
 public:
-    // Set by the template: the digits, beginning with the last one; the sprites for 0 to 9; and the animation
-    // for a new number.
+    // Set by the object's template in content/: the digits, beginning with the last one; the sprites for 0 to
+    // 9; and the animation for a new number.
     std::vector<Ref<Image>> num_list;
     std::vector<Sprite> num_sprite_list;
     Ref<SequencePlayer> count_up_anim;
-    // The label of the number, shown from the first hit on.
+    // The caption beside the number, shown from the first hit on.
     Ref<SceneObject> title;
 
     // The task ends when `in_count`, or a higher number that was set meanwhile, is shown. If the animation is
@@ -52,14 +52,14 @@ private:
     bool is_counting = false;
 };
 
-// Shows the buff that all members have for the rest of the battle.
+// Shows the buff that the chain of hits gives to all members of the party.
 class ChainBuffUI final : public Behaviour {
 public:
     Ref<Image> icon;
-    // `effect_text` shows the same text as a highlight over `text`.
+    // `effect_text` lies over `text` as a highlight, and shows the same text.
     Ref<Label> text, effect_text;
     Ref<CanvasGroup> canvas_group;
-    // The animations to appear, to change and to disappear.
+    // The animations for appearing, changing and disappearing.
     Ref<SequencePlayer> first_anim, anim, fade_out_anim;
 
     void Show(Sprite in_icon, const std::string& in_text);
@@ -72,7 +72,7 @@ private:
     bool has_appeared = false;
 };
 
-// Shows the boost for reaching a new tier.
+// Shows the boost that some members get when the chain of hits reaches a new tier.
 class ChainBoostUI final : public Behaviour, public IChainUI {
 public:
     Ref<Image> icon;

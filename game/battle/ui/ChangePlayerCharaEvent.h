@@ -26,7 +26,7 @@ public:
     MainStateEvent Proc() override;
 
 private:
-    // Turns the new character to the camera's direction, and the old one sideways.
+    // Turns the new character the way the camera looks, and the old character sideways.
     void ChangeDirection() const;
     Task<> ChangeAnimIn(int index);
     void Finish() { std::exchange(end, {})(); }

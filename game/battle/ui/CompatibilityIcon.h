@@ -16,7 +16,7 @@ public:
         float direction = 0;
     };
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Image> icon;
     Look advantage_data, dis_advantage_data;
 

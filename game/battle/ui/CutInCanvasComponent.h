@@ -7,7 +7,7 @@ namespace solvane {
 // The canvas for cut-ins.
 class CutInCanvasComponent final : public Behaviour {
 public:
-    // Set by the template: the parent of the cut-ins.
+    // Set by the object's template in content/: the parent of the cut-ins.
     Ref<SceneObject> canvas_trans;
 };
 

@@ -13,7 +13,7 @@ namespace solvane {
 // animation.
 class CutInUI : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<UISimpleAnimationPlayer> ui_simple_anim_player;
     Ref<Image> image;
 

@@ -13,7 +13,7 @@ public:
     static constexpr const char* address = "DailyQuestMenu/DailyQuestBattleUI";
     using Enemies = std::vector<Ref<FieldObject>>;
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<TimerUI> timer_ui;
     Ref<EnemyCountUI> enemy_count_ui;
 

@@ -20,7 +20,7 @@ public:
         DamageNumberType type{};
     };
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Label> custom_text;
     Ref<SceneObject> parent_trans;
     TemplateOf<Image> number_obj;
@@ -31,7 +31,7 @@ public:
     std::array<glm::vec2, 10> compatibility_pos_list = {};
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
-    // Shows a number in the world, which is removed after its animation.
+    // Shows a number at a position in the world. The number is removed after its animation.
     static Task<> Show(Ref<WorldSpaceUI> in_world, Data in_data, glm::vec3 in_position);
     // `in_end` runs after the animation, or at once if there is no style for the number's type.
     void Enable(Data in_data, Callback<> in_end);

@@ -11,7 +11,7 @@ public:
     int enemy_count = 0;
 
     void SetNowEnemyCountFunc(std::function<int()> in_func) { now_enemy_count = std::move(in_func); }
-    // Gets the number from the function that was set, and shows it.
+    // Gets the number of enemies from the function that was passed to SetNowEnemyCountFunc, and shows it.
     void EnemyCountUpdate();
     void CountTextUpdate() { count_text->text = std::to_string(enemy_count); }
 

@@ -56,8 +56,8 @@ MainStateEvent FieldBattleEvent::Proc() {
 bool FieldBattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // Ask BattleManager: battles with rules from components report no result here, and BattleManager may
-        // have refused the battle.
+        // Ask BattleManager whether the battle is over: a BattleContext2 reports no result here, and
+        // BattleManager may have refused the battle.
         return !BattleManager::instance() || BattleManager::instance()->IsOver(rules);
     case BattleResult::Retry:
         BattleRetry().Forget();

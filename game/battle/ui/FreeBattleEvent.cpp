@@ -148,7 +148,7 @@ bool FreeBattleEvent::StartBattle() {
         data->GetBattleContextData()->battle_enemy_group_id = generate_id;
     const bool is_begun =
         rules ? battle->StartFreeBattle(*rules) : battle->StartFreeBattle(object(), generate_id);
-    // A retry also spawns the enemies from a reservation, so it must reserve them again.
+    // Enemies can only be spawned after they have been reserved, so a retry must reserve them again.
     if (is_begun) battle->free_battle_retry_action = {this, &FreeBattleEvent::Reserve};
     return is_begun;
 }

@@ -31,7 +31,8 @@ struct FreeBattleEventModel {
 };
 
 // A place in free mode where the player can fight enemies. One of them appears when the player comes within
-// `spawn_range`. Within `talk_range` the player can start the battle, and the other enemies appear.
+// `spawn_range`. Within `talk_range` the player can start the battle. The other enemies appear when the
+// battle starts.
 class FreeBattleEvent : public Behaviour {
 public:
     // Set by the level: the spawn slot, the group of positions for its enemies, and the player's distances in

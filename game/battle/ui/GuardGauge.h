@@ -13,7 +13,8 @@ class GuardButton;
 // Shows how much guard a character has left, beside the guard button or below an enemy's HP.
 class GuardGauge final : public Behaviour {
 public:
-    // Set by the template. `back_fill_image` shows what a hit has removed, and drains gradually.
+    // Set by the object's template in content/. `back_fill_image` shows what a hit has removed, and drains
+    // gradually.
     Ref<Image> back_ground_image, back_fill_image, fill_image, icon, frame_image;
     // Shown while the guard is broken or recovers.
     Ref<Image> break_fill_image;
@@ -21,7 +22,8 @@ public:
     // Particles at the edge of the draining part. May be null.
     Ref<Rect> back_fill_particle_rect;
     GuardSequences sequences;
-    // The part of the removed guard that has drained, from 0 to 1, over the time in seconds.
+    // How `back_fill_image` drains after a hit: from 0 (full) to 1 (drained), as a function of the seconds
+    // since the hit.
     Curve curve = Curve::EaseInOut(0, 1, 0.6f);
     // The button that shows the same state as this gauge. Null except for the player's gauge.
     Ref<skill::GuardButton> guard_button;
@@ -29,7 +31,7 @@ public:
     void PlayableUpdate(float in_delta_time);
     void SetEnabled(bool in_enabled, bool in_break_enabled = false);
     void SetRatio(float in_ratio);
-    // Shows a hit on the guard, of which `in_ratio` is left.
+    // Shows a hit on the guard. `in_ratio` is the part of the guard that is left.
     void Damage(float in_ratio);
 
     void PlayGuardAnim();

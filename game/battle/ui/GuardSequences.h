@@ -8,7 +8,7 @@ namespace solvane {
 // `Update` advances the current one.
 class GuardSequences {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<SequencePlayer> play_guard_anim, hit_anim, break_anim, charge_anim, break_charge_anim,
         charge_end_anim;
 

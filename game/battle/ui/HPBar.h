@@ -7,7 +7,7 @@ namespace solvane {
 // Shows a character's remaining HP.
 class HPBar : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Image> back_ground_image, fill_image;
     // Each may be null.
     Ref<Image> element_icon;

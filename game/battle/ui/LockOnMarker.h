@@ -7,7 +7,7 @@ namespace solvane {
 // The marker on the enemy that the player has locked on to.
 class LockOnMarker final : public Behaviour {
 public:
-    // Set by the template; plays "In" and "Out".
+    // Set by the object's template in content/; plays "In" and "Out".
     Ref<UISimpleAnimationPlayer> simple_anim_player;
     // Cue sheets and cues of the sounds. A sound is only played if both are set.
     std::string start_lock_on_se_addressable_name, start_lock_on_se_cue_name;

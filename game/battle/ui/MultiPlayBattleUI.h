@@ -7,13 +7,13 @@
 namespace solvane::Battle {
 
 // The additional HUD elements in co-op battles: time and enemies, shown once the battle has begun, and a log
-// that is faster than the field's.
+// whose lines appear and fade faster than those of the field's log.
 class MultiPlayBattleUI final : public Behaviour {
 public:
     Ref<EnemyCountUI> enemy_count_ui;
     Ref<TimerUI> timer_ui;
     Ref<FieldLog> field_log;
-    // Set by the template. `waiting` is shown while other players haven't arrived yet.
+    // Set by the object's template in content/. `waiting` is shown while other players haven't arrived yet.
     Ref<CanvasGroup> counters;
     Ref<SceneObject> waiting;
     float log_next_time = 0.3f, pushout_speed_scale = 0.4f;

@@ -8,7 +8,8 @@ namespace solvane {
 // The mark for one layer of a boss's HP.
 class MultipleMemory final : public Behaviour {
 public:
-    // Set by the template. The animation hides the image with "Out" and shows it with "In".
+    // Set by the object's template in content/. The animation hides the image with "Out" and shows it with
+    // "In".
     Ref<Image> main_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
@@ -24,13 +25,14 @@ private:
 // The HP bar of a boss, with layers that are emptied one after the other.
 class MultipleGauge final : public HPBar {
 public:
-    // Set by the template: the marks and fills for the largest number of layers, with the front layer last.
+    // Set by the object's template in content/: the marks and fills for the largest number of layers, with
+    // the front layer last.
     std::vector<Ref<MultipleMemory>> multiple_gauge_ui_list;
     std::vector<Ref<Image>> multiple_gauge_fill_ui_list;
     // The background of the marks.
     Ref<Image> multiple_gauge_ui_base;
 
-    // Sets the number of layers. Of the marks and fills, only the front ones are used then.
+    // Sets the number of layers. The marks and fills for further layers, which lie behind these, are hidden.
     void SetGaugeCount(int in_gauge_count);
     // Removes the current layer, which is empty. `in_new_max_value` is the HP of the next layer.
     void FallGauge(float in_new_max_value);
@@ -44,7 +46,7 @@ private:
     void ShowLeft(int gauges);
 
     int current_gauge = 0, max_guage_num = 0;
-    // The original colours of the marks, from the front.
+    // The original colours of the marks, beginning with the mark for the front layer.
     std::vector<Color> memory_color_list;
 };
 

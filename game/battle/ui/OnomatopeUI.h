@@ -11,7 +11,7 @@ struct Onomatope;
 // A sound effect word for a hit, as in comics. It appears, shakes and fades.
 class OnomatopeUI final : public Behaviour {
 public:
-    // Set by the template; plays "Start", "Vibration" and "End".
+    // Set by the object's template in content/. `ui_anim_player` plays "Start", "Vibration" and "End".
     Ref<Graphic> image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 

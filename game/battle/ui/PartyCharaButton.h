@@ -9,7 +9,7 @@ namespace solvane {
 // The HUD button of a party member, with portrait, HP and status effects.
 class PartyCharaButton : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<CustomButton> button;
     Ref<Image> chara_icon;
     Ref<HPBar> hp_bar;

@@ -8,7 +8,7 @@ namespace solvane {
 // The HP bar of the controlled character, with numbers.
 class PlayerHPBar final : public HPBar {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Label> max_hp, current_hp;
 
     void SetMaxValue(float in_max_value) override {

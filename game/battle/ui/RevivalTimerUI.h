@@ -10,11 +10,11 @@ namespace solvane {
 // Counts down until a dead member is revived.
 class RevivalTimerUI final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Label> title, timer_text;
     Ref<Image> gauge;
     Ref<CanvasGroup> canvas_group;
-    // Plays "RevivalTime" at the end. May be null.
+    // Plays "RevivalTime" when the timer disappears. May be null.
     Ref<UISimpleAnimationPlayer> anim;
     float max_time = 1;
 

@@ -13,7 +13,7 @@ class PawnObject;
 // Base of the cut-ins that show a character with a camera of their own, and run an action at their end.
 class SkillCutIn : public Behaviour {
 public:
-    // Set by the template. Enabled only while the cut-in plays.
+    // Set by the object's template in content/. Enabled only while the cut-in plays.
     Ref<Camera> cinema_camera;
     // Whether the object is removed at the end of the cut-in.
     bool is_auto_destroy = true;
@@ -28,7 +28,8 @@ public:
     void SetCameraPriority(int in_priority);
     // Lets the cut-in's camera see the same layers and the same sky as the main camera.
     void SetCullingMask(const Camera& in_main_camera);
-    // Ends the cut-in, also early. The end action runs only once.
+    // Ends the cut-in, even before its time is over, and runs the callback that Play was given. Does nothing
+    // if the cut-in has already ended.
     void CutInEnd();
 
 protected:
@@ -52,7 +53,7 @@ public:
         BindingType binding_type{};
     };
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<SequencePlayer> director;
     std::vector<BindingData> binding_data_list;
 
@@ -68,7 +69,7 @@ protected:
 // Shows a character for a number of seconds. The cameras keep looking at the character.
 class SkillCutInVirtualCamera final : public SkillCutIn {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     std::vector<Ref<Camera>> look_at_camera_list;
     float cut_in_emd_time = 0;
 

@@ -9,7 +9,7 @@ namespace solvane {
 // page, it switches between pages.
 class StatusEffectIconList final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     std::vector<Ref<Image>> icon_slot_list;
 
     // Removes all icons. `in_switch_time` is the time for each page in seconds.

@@ -8,7 +8,7 @@ namespace solvane {
 // Shows a status effect's name over the character that has the effect.
 class StatusEffectText final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Label> label;
     Ref<UISimpleAnimationPlayer> ui_animation_player;
     // Whether the object can be used for another text.

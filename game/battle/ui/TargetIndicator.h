@@ -24,7 +24,7 @@ public:
         float offset_rot = 0;
     };
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Image> icon;
     Ref<Label> text;
     std::vector<IconData> icon_data_list;
@@ -52,7 +52,7 @@ private:
 
     Ref<Camera> target_camera;
     Ref<SceneObject> target;
-    // `indicator_rect` is rotated, `enable_obj` is shown and hidden.
+    // Turn rotates `indicator_rect`. Show shows or hides `enable_obj`.
     Ref<SceneObject> indicator_rect, enable_obj;
     LatestRequest looks;
     float offset_rot = 0;

@@ -10,7 +10,7 @@ class TargetOutlineComponent final : public Object {
 public:
     struct OutlineData {
         Color outline_color = {1, 0, 0, 1};
-        // From 0, a thin line, to 1.
+        // 0 is the thinnest line, 1 the thickest.
         float outline_width = 0.6f;
         int render_queue = 2451;
     };

@@ -43,10 +43,10 @@ private:
     Callback<> end_action;
 };
 
-// Shows the pictures of both members.
+// Shows the pictures of the two party members who attack together.
 class TeamAttackCutInUI final : public CutInUI {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Image> second_image;
     std::string se_addresable_name, se_cue_name;
 

@@ -86,7 +86,8 @@ void TutorialBattleEventObject::OnFrame() {
     if (lesson && !lesson.IsDone()) return;
     HoldStrikes(false);
     if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) return;
-    // Repeated in every frame, as a change of characters shows the new character's buttons.
+    // Hide the controls that are still to be taught. Do it in every frame, as a change of characters shows
+    // the new character's buttons.
     ShowUnknown(false);
     if (!IsFighting()) return;
     ShowHp();
@@ -129,8 +130,8 @@ void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
 bool TutorialBattleEventObject::IsFighting() const {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();
-    // Without a living opponent there is no lesson: dead enemies couldn't fall while all characters are
-    // frozen.
+    // False when all opponents are dead: a lesson would freeze all characters, and so stop the dead ones in
+    // the middle of their fall.
     return battle && battle->IsBattleState() && hud && hud->GetPlayerTransform() && !Opponents().empty();
 }
 
@@ -154,8 +155,9 @@ std::vector<Ref<BattleController>> TutorialBattleEventObject::OpponentsNear(floa
     return opponents;
 }
 
-// Before the first lesson, the last opponent always keeps this part of its HP. The part shrinks with each
-// lesson, so that the player still sees the HP drop and doesn't take the opponent for invincible.
+// Until the last lesson, one opponent can't lose all its HP: before the first lesson it keeps this share. The
+// share shrinks with each lesson, so that the player sees the HP drop and doesn't take the opponent for
+// invincible.
 static constexpr float kept = 0.4f;
 void TutorialBattleEventObject::KeepOpponent() const {
     const auto opponents = Opponents();
@@ -212,8 +214,8 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
     Release();
 }
 
-// Blocks the player's attacks, or allows them again. The block is renewed in each call, so that it stays
-// above the override for trampling on enemies on the ground.
+// Blocks the player's attacks, or allows them again. The newest override of the controls takes precedence, so
+// each call adds the block anew: otherwise the override for trampling on fallen enemies would allow attacks.
 void TutorialBattleEventObject::HoldStrikes(bool are_held) {
     static const auto strikes = ActionMappingStack::Blocked({Action::AttackStarted, Action::Take});
     const auto hud = PlayerUI::instance();

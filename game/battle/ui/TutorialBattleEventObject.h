@@ -20,13 +20,13 @@ struct TutorialBattleActionContext {
 
 // Teaches the player controls, one after the other, during a battle against the enemies of a spawn slot. In
 // each lesson all characters stand still until the player has used the control. If the battle ends early, the
-// remaining lessons follow in the next try. One opponent can't be beaten before the last lesson. Players who
-// have finished the whole tutorial get no lessons.
+// remaining lessons follow in the next try. The last living opponent can't be beaten before the last lesson.
+// Players who have finished the whole tutorial get no lessons.
 class TutorialBattleEventObject final : public Behaviour {
 public:
     int generate_id = 0;
     std::vector<TutorialBattleActionContext> lessons;
-    // Controls that are taught in other battles. The HUD hides them, as well as those that are still to be
+    // Controls that are taught in later battles. The HUD hides them, as well as those that are still to be
     // taught here.
     std::vector<ButtonActionMapping> later;
 

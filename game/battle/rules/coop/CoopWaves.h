@@ -44,7 +44,8 @@ private:
     int FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const;
     // Waits for the other clients; false on a timeout.
     Task<bool> Await(std::function<bool()> condition) const;
-    // Runs `step`. If it fails, enemies are missing: an error window leads the player out of the battle.
+    // Runs `step`, which creates enemies. If it fails, an error window leads the player out of the battle, as
+    // enemies would be missing.
     Task<> OrLeave(Task<> step);
 
     const Ref<BattleContextDataBase> data;

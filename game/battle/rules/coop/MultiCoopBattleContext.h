@@ -36,9 +36,9 @@ public:
 
 private:
     void MultiCoopBattleStart() { is_started = true; }
-    // The battle's own display; may be missing.
+    // The HUD's additional display for this battle; may be null.
     Ref<Battle::MultiPlayBattleUI> Display() const;
-    // Shows that the player has to wait, if the other clients take longer.
+    // Tells the player to wait for the other clients, if the battle hasn't started after two seconds.
     Task<> TellToWait();
     Task<> Begin();
     // Announces the result if this client is the host. A client that has lost its room only stores the
@@ -59,10 +59,12 @@ private:
     float silence = 0;
 };
 
-// Starts a MultiCoopBattleContext with the rules on the same object, and creates their data.
+// Starts a MultiCoopBattleContext with the rule components of this component's object, and creates the data
+// for these rules.
 class MultiCoopBattleContextComponent : public BattleContextComponent {
 public:
-    // Set by the template: the seconds in which new enemies fade in, and the keys of the displays.
+    // Set by the object's template in content/: the seconds in which new enemies fade in, and the keys of the
+    // displays.
     float enemy_visible_time = 1.5f;
     std::string battle_ui_addressable_name = "EventQuestBattleUI";
     std::string battle_result_ui_addressable_name = "MultiQuestResultPopup";

@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Creates the first wave before the battle begins. Its bosses must be defeated.
+// Creates the first wave before the battle begins. To win, the players must defeat the bosses of this wave.
 class MultiCoopCreateEnemyComponent final : public RuleComponent {
 public:
     MultiCoopCreateEnemyComponent() : RuleComponent(BattleComponentType::None, Priority::Middle) {}

@@ -11,7 +11,7 @@ public:
     ReinforcementBattleFieldLogComponent()
         : RuleComponent(BattleComponentType::Playable | BattleComponentType::Start, Priority::Middle) {}
 
-    // Set by the template. `no_localize_text` is used if the table has no such text.
+    // Set by the object's template in content/. `no_localize_text` is used if the table has no such text.
     std::string localize_table_name, localize_table_key, no_localize_text;
     // Seconds between the warning and the wave.
     float log_notification_time = 5;

@@ -14,7 +14,7 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
     maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
     is_creating = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
-    // Add the default last: if the template has set a default (wave 0) too, that one is found first.
+    // Add the default last: if `add_enemy_time` has a default (wave 0) too, that one is found first.
     waves->reinforcement_enemy_time_data_list.push_back({0, default_add_enemy_time});
 }
 

@@ -12,7 +12,8 @@ public:
         : RuleComponent(BattleComponentType::Playable | BattleComponentType::Start | BattleComponentType::End,
                         Priority::High) {}
 
-    // Set by the template: seconds from each wave to the next, and the default for waves without an entry.
+    // Set by the object's template in content/: seconds from each wave to the next, and the default for waves
+    // without an entry.
     std::vector<ReinforcementEnemyTimeData> add_enemy_time;
     int default_add_enemy_time = 30;
 
