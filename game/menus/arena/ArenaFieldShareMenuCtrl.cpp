@@ -33,7 +33,7 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
     news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena);
     co_await ClientAPI::ClientAPIManager::instance()->SendRequest(news);
-    // The field may have been closed meanwhile, and this page with it.
+    // The player may have left the field during the request. This page is destroyed with the field.
     if (IsDestroyed()) throw Cancelled();
 
     const ArenaTicketCellData ticket = SharedArenaTicket(in_ticket);

@@ -9,8 +9,8 @@ class ArenaTicketListCellView;
 // The arena's first page: its menu buttons, the price of a new ticket, and the ticket that the player shares.
 class ArenaMenuTop final : public Behaviour {
 public:
-    // Whether the player can create a ticket for points, or why not. With `Created` and `ShortagePoint`, the
-    // player can still create a ticket for gems.
+    // Whether the player can pay points to create a ticket, or why not. With `Created` and `ShortagePoint`,
+    // the player can still pay gems.
     enum class CrateTicketState {
         Possible,
         Created,

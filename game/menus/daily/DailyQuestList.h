@@ -74,7 +74,7 @@ private:
 
     std::vector<DailyQuestListCellData> _datas;
     Callback<int> _callback;
-    // The number of copies of all pages that the carousel needs to loop.
+    // How often the carousel repeats the pages, so that the player can turn them endlessly.
     int _copies = 1;
 };
 

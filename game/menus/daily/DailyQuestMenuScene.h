@@ -31,14 +31,15 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Blocks the back key while the menu opens and closes, as the key would reach the screen below.
+    // Listens to the back key while the menu opens and closes, and does nothing. Otherwise the key would
+    // reach the screen below.
     void KeepBackKey() {}
     // Shows the open groups, beginning on the page with `group_id` if that isn't 0.
     void ShowGroups(int group_id = 0);
     // `is_seen` means that the group's page is visible already, as the player has returned from one of its
     // quests.
     Task<> VisitGroup(int group_id, bool is_seen = false);
-    // Shows or hides the list of groups, and everything else that the page of a single group covers.
+    // Shows or hides the list of groups and its buttons. They are hidden while the page of a group is open.
     void SetGroupsShown(bool is_shown);
     // Runs `step` for the selected difficulty, and then updates the page.
     Task<> Take(Task<> (DailyQuestMenuScene::*step)());

@@ -149,8 +149,8 @@ void MainEnemyListMenuScene::MoveMap(int fieldId) {
         place.player_position = {point->charaPosX, point->charaPosY, point->charaPosZ};
         place.player_rotation = FromDegrees({0, float(point->charaDirection), 0});
     }
-    // Enemies that were brought back appear only in a newly loaded field. So load the field again, even if
-    // the player is there already.
+    // Revived enemies appear only in a newly loaded field. So load the field again, even if the player is
+    // there already.
     GameDataAccessor::instance()->game->valid = false;
     GoBack();
 }

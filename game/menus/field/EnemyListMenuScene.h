@@ -25,7 +25,7 @@ public:
     Ref<EnemyIcon> _enemyIcon;
     Ref<Image> _namedMark;
     Ref<Label> _fieldNameLabel, _repopCountdownLabel, _button_label;
-    // Shown on the button if the enemy is in its field.
+    // The badge on the button that leads to the enemy's field. Shown if the enemy is there now.
     Ref<SceneObject> _moveFieldButtonBadge;
 
     void Show(const MainEnemyListMenuScrollCellData& enemy) override;

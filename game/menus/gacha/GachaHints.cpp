@@ -11,8 +11,8 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
         flow_2_rarity = Choose(2, highest);
         flow_4_pattern = Choose(4, highest);
     }
-    // If the first hints have announced a UR style, the light of the first UR style shows UR from the
-    // beginning.
+    // If an earlier hint has announced a UR style, the headlight of the first UR style must show UR at once.
+    // So must the headlight if only one style was drawn.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
     for (int rarity : rarities_) {
         const bool keeps = is_promised && (rarity >= UR || rarities_.size() == 1);
@@ -35,8 +35,8 @@ int GachaHints::Choose(int flow_id, int rarity) const {
 }
 
 int GachaHints::ChooseLight(int rarity) {
-    // A random light may first show a lower rarity than the style has. At most this many SR styles get a
-    // random light, so that not all lights change.
+    // A headlight with a random colour may first show a lower rarity than the style has, and change later. At
+    // most this many SR styles get one, so that not all headlights change.
     constexpr int most_choices = 3;
     if (rarity == R || (rarity < UR && choices_ >= most_choices)) return rarity;
     if (rarity < UR) ++choices_;

@@ -2,8 +2,9 @@
 
 namespace solvane {
 
-// Chooses the hints with which a draw's animation announces the rarity of its styles. A hint may show a lower
-// rarity than the style has. In that case the style's light changes just before the style appears.
+// Chooses the hints with which a draw's animation announces the rarity of its styles: the colours of bikes'
+// headlights, at last one for each style. A hint may show a lower rarity than the style has. In that case the
+// style's headlight changes its colour just before the style appears.
 class GachaHints {
 public:
     // The rarities of styles.
@@ -20,11 +21,11 @@ public:
     // `rarities` are those of the drawn styles, in their order.
     GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> rarities);
 
-    // The rarity that the first lights show, and the pattern of the shot "Gacha_4_<pattern>" that follows.
-    // Patterns above 1 announce a UR style.
+    // The rarity that the colour of the approaching headlights announces, and the pattern of the shot
+    // "Gacha_4_<pattern>" that follows. Patterns above 1 announce a UR style.
     int flow_2_rarity = 1;
     int flow_4_pattern = 1;
-    // The rarity that the light of each drawn style shows at first.
+    // The rarity that each drawn style's headlight shows at first.
     std::vector<int> style_rarity_list;
     // Returns the pattern of the shot that reveals the style's rarity, "Gacha_8_<pattern>"; 0 if no such shot
     // is needed.
@@ -36,7 +37,7 @@ private:
 
     std::vector<RatioData> ratio_data_list_;
     std::vector<int> rarities_;
-    // How many SR styles have had their light chosen at random.
+    // The number of SR styles so far whose headlight got a random colour.
     int choices_ = 0;
 };
 

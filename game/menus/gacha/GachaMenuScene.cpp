@@ -244,7 +244,7 @@ void GachaMenuScene::Select(const GachaInfo& gacha) {
     auto& seen = GameDataAccessor::instance()->badge->info;
     if (!seen || _is_tutorial) return;
     seen->gacha.AddConfirmedGachaId(gacha.Id());
-    // The other steps of the group can't be shown now, so they count as seen too.
+    // Only one step of a step-up gacha can be shown at a time, so mark the other steps as seen too.
     if (row.gacha_group_id == 0) return;
     for (const auto& step : MasterDataAccessor::instance()->GetGachaMasterDataByDate())
         if (step->gacha_group_id == row.gacha_group_id) seen->gacha.AddConfirmedGachaId(step->gacha_id);
@@ -414,8 +414,8 @@ Task<> GachaMenuScene::Leave() {
         // Make the field build its party again, with the styles that the player has drawn here.
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
-        // A battle, or another place where the game can't be saved, begins again with the same enemies when
-        // the player returns.
+        // While the game can't be saved, such as in a daily quest, `continued` holds another place. So don't
+        // continue there, and keep the enemies that the field has now.
         const bool is_kept = data->game->save_valid;
         data->temp->is_before_connect_field_move = !is_kept;
         if (!is_kept) data->game->continued.valid = false;

@@ -75,7 +75,8 @@ void GachaPerformanceMenuScene::OnRemove() {
     MenuSceneBase::OnRemove();
 }
 
-// Loads everything except the styles' characters, so that there are no pauses between the shots.
+// Loads everything in advance, so that there are no pauses between the shots. Only the styles' characters are
+// loaded later.
 Task<> GachaPerformanceMenuScene::Load() {
     for (const char* table : {"GachaCutin", "StyleName", "CharacterName"})
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);

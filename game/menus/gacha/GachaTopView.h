@@ -28,7 +28,7 @@ public:
     // Returns true when the page's picture is visible, and false if meanwhile another page was shown or
     // `Stop` was called.
     Task<bool> Show(MasterRow<GachaTopMasterData> page);
-    // Fades in the cover.
+    // Fades in the cover that hides picture and film. Returns false if `Show` or `Stop` was called meanwhile.
     Task<bool> Cover();
     void Stop();
 

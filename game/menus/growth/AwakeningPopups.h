@@ -53,7 +53,7 @@ public:
     static constexpr const char* address = "StyleUpgradeMenu/CapUnlockStepPopup";
 
     Ref<CustomButton> _backButton, _backgroundButton;
-    // Indexed by rarity, beginning with R, and then by awakening, beginning with none.
+    // Indexed by rarity, beginning with R, and then by the number of awakenings, beginning with 0.
     std::vector<std::vector<Ref<Label>>> _cells;
 
     void Initialize(const WindowInitDataBase& data) override;

@@ -21,7 +21,8 @@ void CharacterUpgradeMenuIconScrollViewCell::Show(const MasterRow<AnotherCharact
 
 void CharacterUpgradeMenuStyleIcon::Show(const CharacterUpgradeMenuStyleIconData& style) {
     const auto& owned = style._styleParameter;
-    // If the player doesn't have the style, show the values of a new one.
+    // If the player doesn't have the style, show the values of a new one, but the level cap after all
+    // awakenings.
     const StyleParameter parameter = owned.value_or(StyleParameter(style._styleMaster->style_id, 0));
     _icon->SetData(&parameter, style._styleMaster);
     const int awakening = owned ? owned->awakening : GameDefine::LIMIT_BREAK_MAX;

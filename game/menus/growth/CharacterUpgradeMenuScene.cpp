@@ -25,8 +25,8 @@ namespace solvane {
 
 using Characters = std::vector<MasterRow<AnotherCharacterMasterData>>;
 
-// Returns the characters of whom the player has styles, in the gallery's order. If `only` contains any of
-// them, the others are left out.
+// Returns the characters for whom the player owns a style, in the gallery's order. Leaves out characters that
+// aren't in `only`, unless no character would remain.
 static Characters OwnedCharacters(const std::vector<int>& only) {
     const auto master = MasterDataAccessor::instance();
     const auto data = GameDataAccessor::instance();

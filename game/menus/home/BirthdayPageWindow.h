@@ -19,8 +19,8 @@ public:
     Ref<Label> _birthday_text;
     Ref<CustomButton> _back_button, _view_button;
 
-    // Shows the window until the player closes it. Returns `Ok` if the player wants to go to the party.
-    // `birthday` is the id of the row in BirthdayAdvMasterData.
+    // Shows the window until the player closes it. Returns `Ok` if the player wants to visit the birthday
+    // party. `birthday` is the id of the row in BirthdayAdvMasterData.
     static Task<Choice> Ask(Ref<SceneObject> parent, int birthday);
     using PopupTransition::Ask;
 

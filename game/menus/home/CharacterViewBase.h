@@ -20,8 +20,8 @@ class CharacterViewBase : public Object {
 public:
     using GetCharacterFacialData = std::function<const Battle::CharacterFacialData*(int in_character_id)>;
 
-    // The place on the home screen. HomeActionMasterData has a row for each character and place, with the
-    // camera and the motions.
+    // The character's place on the home screen. HomeActionMasterData has a row for each character and place,
+    // with the camera and the motions.
     int _position_id = 0;
     Ref<Camera> _character_camera;
     // The parent of the model.
@@ -38,7 +38,7 @@ public:
     void Load(const MasterRow<StyleMasterData>& in_style_master_data,
               const ModelGenerator::CostumeDatas& in_costume_data_list, Callback<> in_on_loaded_action);
     void SetVisible(bool in_active);
-    // Whether a character was requested for this place.
+    // Whether a character has been chosen for this place on the home screen.
     bool IsResistStyleId() const { return _is_resist_style_id; }
 
 protected:

@@ -18,7 +18,7 @@ public:
     Ref<SceneObject> _talk_window;
     Ref<UISimpleAnimationPlayer> _talk_window_anim_player;
     Ref<SimpleTextTyper> _text_typer;
-    // Covers the character, so that a tap on the character presses it.
+    // A button over the character, which receives taps on the character.
     Ref<CustomButton> _talk_button;
 
     void Initialize(GetCharacterFacialData in_get_character_facial_data,
@@ -63,7 +63,7 @@ private:
     // The index of the next text in that list.
     int _home_talk_master_data_index = 0;
     Cycler _talk_cycler;
-    // The time until the second motion of a text begins.
+    // Runs until the character begins the second motion that goes with a text.
     Cycler _motion_wait_cycler;
     Own<VoicePlayer> _voice_player;
     LatestRequest text_;

@@ -9,7 +9,7 @@ class CustomButton;
 // One of the characters beside the talking character. Plays its idle motion when the player taps it.
 class CharacterViewSub final : public CharacterViewBase {
 public:
-    // Covers the character, so that a tap on the character presses it.
+    // A button over the character, which receives taps on the character.
     Ref<CustomButton> _button;
 
     void Initialize(GetCharacterFacialData in_get_character_facial_data,

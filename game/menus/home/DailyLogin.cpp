@@ -27,7 +27,8 @@ Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
     // If the server doesn't answer, the next login brings the bonuses.
     if (!co_await LogIn(true)) co_return;
     lock = nullptr;
-    // If the player has gone back to the title meanwhile, the home shows the bonuses on the next visit.
+    // If the player has gone back to the title meanwhile, the home screen shows the bonuses on the next
+    // visit.
     if (!in_asker) throw Cancelled();
     auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;
     if (bonuses.empty()) co_return;

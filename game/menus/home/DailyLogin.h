@@ -14,8 +14,8 @@ class MenuSceneBase;
 Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display);
 
 // Menus whose contents change every day call this before an action of the player. If a new day has begun,
-// tells the player and closes the menu, as the home shows the new day's login bonuses. Throws Cancelled if
-// the menu was closed, and also if the server doesn't answer.
+// tells the player and closes the menu, as the home screen shows the new day's login bonuses. Throws
+// Cancelled if the menu was closed, and also if the server doesn't answer.
 Task<> CheckGameDay(Ref<MenuSceneBase> in_menu);
 
 }

@@ -14,8 +14,8 @@ public:
 
     void SetSprite(Sprite inSprite) { _image->sprite = std::move(inSprite); }
     void SetEnabled(bool inEnabled) { _image->SetEnabled(inEnabled); }
-    // FadeIn also moves this image below the other one. A new fade stops the previous one, whose callback
-    // isn't called in that case.
+    // FadeIn also moves this image behind the other image of the HomeBackgroundMob. A new fade stops this
+    // image's previous fade, whose callback isn't called in that case.
     void FadeIn(Callback<> inCallback);
     void FadeOut(Callback<> inCallback);
 

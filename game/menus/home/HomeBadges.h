@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Updates the badges on the home's buttons, which tell the player where there is something new.
+// Updates the badges on the home screen's buttons, which tell the player where there is something new.
 class HomeBadges final : public Behaviour {
 public:
     Ref<BadgeButton> info, present, mission, subMenu, questList, content, mainStory;

@@ -41,8 +41,8 @@ void HomeBanners::Turn(bool forward) const {
 }
 
 void HomeBanners::OnClickBanner(int index, const BannerList::Banners& banners) {
-    // The home opens a banner's menu only while idle. In other states, `_transitionValue` would stay set, and
-    // wrongly apply to the next menu.
+    // The home screen opens a banner's menu only while idle. In other states, `_transitionValue` would stay
+    // set, and wrongly apply to the next menu.
     if (!home->IsIdle() || index < 0 || size_t(index) >= banners.size()) return;
     using Event = HomeScene::StateEvent;
     const BannerMasterData& banner = banners[size_t(index)];

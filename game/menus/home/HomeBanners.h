@@ -6,7 +6,8 @@ namespace solvane {
 
 class HomeScene;
 
-// The home's two banner carousels: events in `_eventBannerList`, gachas and everything else in `_bannerList`.
+// The home screen's two banner carousels: events in `_eventBannerList`, gachas and everything else in
+// `_bannerList`.
 class HomeBanners final : public Behaviour {
 public:
     Ref<HomeScene> home;

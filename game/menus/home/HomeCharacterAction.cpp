@@ -37,7 +37,8 @@ CharacterViewBase* HomeCharacterAction::FreeView() const {
     for (const auto& sub : _sub_character_list)
         if (!sub->IsResistStyleId()) free.push_back(sub.Get());
     if (free.empty()) return nullptr;
-    // Place the first of the other characters on a random side of the talking one.
+    // The first two places are on both sides of the talking character. If no place is taken yet, choose one
+    // of these two at random.
     constexpr int sides = 2;
     const bool is_first = free.size() == _sub_character_list.size();
     return free.at(is_first ? size_t(Random::Below(sides)) : 0);

@@ -193,7 +193,7 @@ void HomeContentMenu::OnEndMenu() {
     BindController();
     _home_scene->PlayBgm();
     UpdateBadge();
-    // If there are new login bonuses, close this menu, as the home shows them.
+    // If there are new login bonuses, close this menu, as the home screen shows them.
     if (!Temp().loginBonusRewardList.empty()) Close();
 }
 

@@ -11,19 +11,19 @@ class ContentEventSelectPopup;
 class HomeScene;
 class TutorialMaskOrganizer;
 
-// The menu of everything that can be played besides the story. The home opens it again when the player comes
-// back from one of these modes.
+// The menu of everything that can be played besides the story. The home screen opens it again when the player
+// comes back from one of these modes.
 class HomeContentMenu final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     // The cells of one page, in two columns.
     std::vector<Ref<HomeContentListButtonCell>> _content_list_button_cell_list;
     Ref<BackButton> _back_button;
     Ref<CustomButton> _previous_button, _next_button;
-    // Contains a tutorial for each entry that has a MenuTutorial, under the same id.
+    // Contains a tutorial for each entry that has a MenuTutorial. Its id is that MenuTutorial's `id`.
     Ref<TutorialMaskOrganizer> _tutorial_organizer;
     Ref<ContentEventSelectPopup> content_event_select_popup;
-    // Called after another menu, before the screen appears again. Loads the home's characters again, and
-    // leaves them hidden.
+    // Called when a menu that was opened here has closed, before this menu appears again. Loads the home
+    // screen's characters again, and leaves them hidden.
     std::function<Task<>()> _updateModel = []() -> Task<> { co_return; };
 
     // Set when the player comes back from an event: when this menu opens, the cursor then begins on the entry

@@ -40,12 +40,13 @@ Task<> HomeLoginBonusState::LogIn() {
     co_await UpdateBanners();
     lock = nullptr;
     co_await DailyLogin(this, {this, &HomeLoginBonusState::ShowDisplay});
-    // The menu for login bonuses has its own music, so start the home's music again.
+    // The menu for login bonuses has its own music, so start the home screen's music again.
     home().PlayBgm();
     Go(Event::Next);
 }
 
-// Shows the banners that are open now. If the server doesn't answer, the banners stay the same.
+// Shows the banners of the events and gachas that are open now. If the server doesn't answer, the banners
+// stay the same.
 Task<> HomeLoginBonusState::UpdateBanners() {
     auto gachas = std::make_shared<ClientAPI::GachaListAPI>();
     gachas->SetRequestParamData();
@@ -128,7 +129,7 @@ Task<> HomeStartMainQuestState::Leave() {
     // The player has found free mode without the tutorial about it, so mark that tutorial as completed.
     if (const MenuTutorial& tutorial = *MenuTutorial::About(MenuScene::Quest); tutorial.IsDue())
         TutorialMaskOrganizer::Utility::TutorialComplete(tutorial.end).Forget();
-    // If the developers' quest check is on, continue the current quest instead of starting free mode.
+    // If the debug flag for checking quests is set, continue the current quest instead of starting free mode.
     const int quest = QuestUtility::GetCurrentMainQuest();
     if (quest != 0 && GameDataAccessor::instance()->game->debug_quest_check_flag) {
         co_await PlayStory(quest);

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// States that show what has happened since the player's last visit, and the home itself.
+// The home screen's main state, the states that run before it, and those with which the player leaves
 
 // Shows the films of new gachas.
 class HomeGachaInfoState final : public HomeState {
@@ -24,8 +24,8 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that begins the next state. Once set to StartInfo, it keeps this value: if a new day begins,
-    // notices that the player has hidden for the previous day can appear.
+    // The event that begins the next state. Once set to StartInfo, it keeps this value. HomeStartInfoState
+    // can then show the notices when a new day begins, if the player had hidden them for the previous day.
     Event next_stete_event = Event::Next;
 };
 

@@ -108,7 +108,7 @@ void HomeGachaState::Enter() {
 }
 
 // Moves the cursor to `way`, the button of the menu that opens now, unless the cursor already has a place.
-// The cursor has no place yet if the menu opens as soon as the player arrives at home.
+// The cursor has no place yet if the menu opens as soon as the player arrives on the home screen.
 static void BeginAt(HomeScene& home, const Ref<CustomButton>& way) {
     auto& cursor = home._uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(way);

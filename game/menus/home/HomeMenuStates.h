@@ -5,19 +5,20 @@
 
 namespace solvane {
 
-// Opens a menu over the home. When the player has left the menu, sends the event that begins the next state.
+// Opens a menu over the home screen. When the player has left the menu, sends the event that begins the next
+// state.
 class HomeMenuState : public HomeState {
 protected:
-    // Shows or hides the home. While it is hidden, its characters stand still.
+    // Shows or hides the home screen. While it is hidden, its characters stand still.
     virtual void Show(bool shown);
-    // Runs when the menu closes. The home becomes visible after this has finished.
+    // Runs when the menu closes. The home screen becomes visible after this has finished.
     virtual Task<> Prepare() { co_return; }
     virtual Task<> Return();
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr, bool fades = false);
     // Like ShowMenuModal, but with a transition, for menus that cover the whole screen.
     void Leave(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
 
-    // Set for menus with their own music: when they close, the home starts its music again.
+    // Set for menus with their own music: when they close, the home screen starts its music again.
     bool restartsMusic_ = false;
 };
 
@@ -36,7 +37,7 @@ using HomeMemberState = HomeEntranceState<MenuScene::CharacterUpgrade, MenuMusic
 using HomeStyleState = HomeEntranceState<MenuScene::Style, MenuMusic::OfHome>;
 using HomeEquipUpgradeState = HomeEntranceState<MenuScene::EquipUpgrade, MenuMusic::OfHome>;
 
-// Opens the party menu. Afterwards loads the home's characters again, as the party may have changed.
+// Opens the party menu. Afterwards loads the home screen's characters again, as the party may have changed.
 class HomePartyState : public HomeMenuState {
 protected:
     void Enter() override { Leave(MenuScene::Party); }
@@ -73,13 +74,13 @@ private:
     void Enter() override;
 };
 
-// The home stays visible behind the menus of the next three states. Behind the gem shop, only the home's
-// canvases are hidden.
+// Opens the present box. The home screen stays visible behind it.
 class HomePresentState final : public HomeMenuState {
     void Enter() override;
     void Show(bool) override {}
     Task<> Return() override;
 };
+// Opens the gem shop. Only the canvases of the home screen are hidden meanwhile, not its characters.
 class HomeGemShopState : public HomeMenuState {
     void Enter() override;
     void Show(bool shown) override { home().SetCanvasEnabled(shown); }

@@ -94,7 +94,7 @@ Task<> HomeScene::Begin() {
     _held = CustomButton::LockInput(this);
     UIManager::instance()->FadeOut(0);
     BrightnessManager::instance()->SetBrightnessEnabled(false);
-    // The home is already the latest scene in the history, so this returns the scene before the home.
+    // The home screen is already the latest scene in the history, so this returns the scene before it.
     IsBackFromContentMenu = SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_ ==
                             SceneManager::Scene::MULTI_COOP;
     auto machine = Make<HomeMachine>(*this);

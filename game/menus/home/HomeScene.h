@@ -28,7 +28,8 @@ class TutorialMaskOrganizer;
 class UISimpleAnimationPlayer;
 
 // The home screen, which the player sees between quests. Each menu or action that it offers is a state of its
-// state machine. After nearly all of them, the states that show new gachas, login bonuses and notices follow.
+// state machine. When the player comes back from one of them, the home screen usually first shows new gachas,
+// login bonuses and notices.
 class HomeScene final : public SceneRootBase {
 public:
     enum class StateEvent {
@@ -86,14 +87,14 @@ public:
     Ref<UISimpleAnimationPlayer> _partyUpgradeMenuAnimationPlayer;
     Ref<BadgeButton> _memberButton, _styleButton, _equipButton;
     Ref<CustomButton> _partyButton;
-    // Visible in the place of that group while the group is closed.
+    // Visible in place of the group of `_partyUpgradeButton` while that group is hidden.
     Ref<SceneObject> _behindPartyUpgradeMenu;
     // Starts free mode, where the player can walk about in the field.
     Ref<CustomButton> _storyContinuationButton;
     // Covers `_storyContinuationButton` while free mode is locked.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
-    // Blocks input until the home is ready, and while the group of `_partyUpgradeButton` appears or
+    // Blocks input until the home screen is ready, and while the group of `_partyUpgradeButton` appears or
     // disappears.
     std::shared_ptr<const void> _held;
 
@@ -106,12 +107,12 @@ public:
     // Whether the player comes back from the co-op lobby, to which the content menu leads.
     bool IsBackFromContentMenu = false;
 
-    // Sends an event to the state machine. Ignored until the home is ready, and by states without a
+    // Sends an event to the state machine. Ignored until the home screen is ready, and by states without a
     // transition for this event.
     void StateMachineSendEvent(StateEvent event) {
         if (state_machine) state_machine->SendEvent(int(event));
     }
-    // Whether the player can use the home's buttons now.
+    // Whether the player can use the home screen's buttons now.
     bool IsIdle() const;
     void SetCanvasEnabled(bool enabled);
     void SetRootCanvasEnabled(bool enabled);
@@ -119,7 +120,7 @@ public:
     // Loads the characters of the present party, one after the other.
     Task<> SetHomeCharacterModel();
     void SetActivePartyAndUpgradeButtonGroup(bool shown);
-    // Binds the home's inputs. The cursor stays where the player has left it.
+    // Binds the home screen's inputs. The cursor stays where the player has left it.
     void SetHomeDefaultController() { SetController(KeyGuideType::Home); }
     bool IsUnlockFreeMode() const;
     void FreeModeButtonLock();
@@ -150,7 +151,7 @@ private:
     const MenuTutorial* tutorial_ = nullptr;
 };
 
-// The base class of the home's states. Each state is a menu or an action that the home offers.
+// The base class of the home screen's states. Each state is a menu or an action that the home screen offers.
 class HomeState : public StateMachine<HomeScene>::State {
 protected:
     using Event = HomeScene::StateEvent;

@@ -94,8 +94,8 @@ void HomeInitializeState::SetWindows() {
     content.AddFinishCloseEvent({this, [this] { Go(Event::Next); }});
 }
 
-// Loads the home's characters again after a menu that the content menu has opened, as the party may have
-// changed there.
+// Runs when a menu that was opened from the content menu has closed. Loads the home screen's characters
+// again, as the party may have changed in that menu.
 Task<> HomeInitializeState::UpdateModel() {
     co_await home().SetHomeCharacterModel();
     home()._homeCharacterAction->SetVisible(false);
@@ -147,12 +147,12 @@ HomeState::Event HomeConstructState::ChooseNext() {
         home()._transitionValue = open != 0 ? open : left;
         return Event::Event;
     }
-    // The quest may have unlocked a menu whose tutorial begins at home. Show the home in that case, instead
-    // of the story menu. But if the story menu still has to show a reward, open it first.
+    // The quest may have unlocked a menu whose tutorial begins on the home screen. In that case don't open
+    // the story menu, unless it still has to show a reward.
     const bool is_new_story = !QuestCompletion::Earned().firstReward.addItemList.empty();
     if (is_new_story && MenuTutorial::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
     if (temp.quest_id != 0) {
-        // The story menu fades the screen in itself.
+        // Don't fade in here, as the story menu does that.
         _isFadeIn = false;
         return Event::Story;
     }
@@ -176,8 +176,8 @@ void HomeConstructState::Exit() {
     if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();
-    // Remove the load screen if the home or its content menu appears now. Other menus remove it themselves,
-    // once they have loaded.
+    // Remove the load screen if the home screen or its content menu appears now. Other menus remove it
+    // themselves, once they have loaded.
     if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
         ui->SystemUI()->DisplayLoadScreen(false);
     scene._uiSimpleAnimationPlayer->Play("In");

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Loads the home's texts, and sets up its buttons and windows.
+// Loads the home screen's texts, and sets up its buttons and windows.
 class HomeInitializeState final : public HomeState {
     void Enter() override;
     Task<> Prepare();
@@ -14,7 +14,7 @@ class HomeInitializeState final : public HomeState {
     void StoryContinuationButtonClickEvent();
 };
 
-// Opens the menu from which the player went into the field, or shows the home itself.
+// Opens the menu from which the player went into the field, or shows the home screen itself.
 class HomeConstructState final : public HomeState {
     void Enter() override;
     void Exit() override;

@@ -161,7 +161,8 @@ void HomeSubMenu::Close() {
     PopupTransition::Close();
 }
 
-// Applies or removes the player's brightness setting, but not at home: the setting is only for the field.
+// Applies or removes the player's brightness setting, but not on the home screen: the setting is only for the
+// field.
 void HomeSubMenu::SetBrightness(bool enabled) const {
     if (!_homeCharacterAction) BrightnessManager::instance()->SetBrightnessEnabled(enabled);
 }
@@ -200,7 +201,7 @@ void HomeSubMenu::PressGems() {
 
 // Opening other menus, and returning from them
 
-// Lights characters in menus over the field in the same way as at home.
+// While a menu covers the field (`is_menu`), lights characters as on the home screen.
 static void ShadeForMenus(bool is_menu) {
     if (const auto hud = PlayerUI::instance()) hud->SetCharaShaderActive(is_menu);
 }
@@ -223,7 +224,8 @@ void HomeSubMenu::ReturnToMain() {
         HearBackKey();
         BindController();
     }
-    // Move the cursor back, as windows over this menu may have moved it.
+    // Windows over this menu may have moved the cursor. Move it back to the button with which the player
+    // left.
     object().GetRequired<PageCursor>().MoveTo(wayOut_);
     UpdateButtonBadge().Forget();
 }

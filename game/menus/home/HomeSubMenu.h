@@ -14,7 +14,8 @@ class SubMenuGrid;
 enum class MenuScene;
 struct MenuSceneInitParameter;
 
-// The side menu of the home and of the field. Each menu that it opens is a state of its own state machine.
+// The side menu of the home screen and of the field. Its state machine has a state for each menu that it
+// opens.
 class HomeSubMenu final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     enum StateEvent {
@@ -42,7 +43,8 @@ public:
     // The menu's own buttons. Disabled while the player is in another menu.
     Ref<CanvasGroup> _topDisplay;
     Ref<SubMenuGrid> _homeSubMenuGrid;
-    // The buttons that begin a state of this menu. The others mostly open web pages.
+    // The buttons that open another menu or window, each with the event that begins its state. The other
+    // buttons mostly open web pages.
     std::map<StateEvent, Ref<CustomButton>> _stateButtons;
     Ref<BadgeButton> _galleryButton, _friendButton;
     Ref<CustomButton> _achievementButton, _officialSiteButton, _variousSnsButton, _youTubeButton,
@@ -51,9 +53,9 @@ public:
     // The parent of pop-ups that this menu opens.
     Ref<SceneObject> _popupRoot;
 
-    // The home's characters, and a callback that shows or hides the home behind menus that cover the screen.
-    // The home sets both before `Initialize`. They are null in the field, where this menu shows no new gachas
-    // and login bonuses.
+    // The home screen's characters, and a callback that hides the home screen while a menu covers it. The
+    // home screen sets both before `Initialize`. They are null in the field, where this menu shows no new
+    // gachas and login bonuses.
     Ref<HomeCharacterAction> _homeCharacterAction;
     Callback<bool> _canvasEnabledEvent;
 

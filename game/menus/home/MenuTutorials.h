@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// A tutorial that leads the player from the home into a menu. It is due when the tutorial step `open` is
-// done, and `end` isn't.
+// A tutorial that leads the player from the home screen into a menu. It is due when the tutorial step `open`
+// is done, and `end` isn't.
 struct MenuTutorial {
     const char* id;
     TipsType open, end;

@@ -69,7 +69,7 @@ void CustomOptionDropDown::Show() {
     Rect& panel = *Rect::Of(*items->object().Parent());
     float row = Rect::Of(_dropdownList.at(0)->object())->size.y + items->spacing;
     panel.size.y = items->padding.Sum().y - items->spacing + row * float(options_.size());
-    // Draw the list above the option rows that follow.
+    // Draw the list in front of the option rows below this one.
     list->GetRequired<Canvas>().sortingOrder = Rect::Of(object())->canvas()->sortingOrder + 1;
     list->SetActive(true);
     ShowValue();

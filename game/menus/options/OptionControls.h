@@ -29,7 +29,7 @@ private:
 class CustomOptionDropDown final : public CustomButton {
 public:
     Ref<Label> caption;
-    // Active while the options are open; a tap on `outside` closes them.
+    // The list of options. Active while it is open; a tap on `outside` closes it.
     Ref<SceneObject> list;
     Ref<Button> outside;
     Ref<LayoutGroup> items;

@@ -39,7 +39,7 @@ void DownloadSetting::SetDownloadSave(bool on) {
 
 void DownloadSetting::Reset() { SetDownloadSave(DownloadParameter().is_voice_download); }
 
-// Returns to the title, which downloads all missing data.
+// Asks the player, and then returns to the title screen, which downloads all missing data.
 Task<> DownloadSetting::DownloadAll() {
     const bool is_wanted = co_await OptionMenuScene::Ask(menu(), "OptionMenu/AllDownloadConfirmedPopup",
                                                          AllDownloadConfirmedPopupInitData());

@@ -176,7 +176,8 @@ Task<> PartyMemberSelect::ChangeCostume() {
     parameter->_equipCostumeList = _equipCostumeDatas;
     parameter->_callback = {this, &PartyMemberSelect::UpdateCostume};
     co_await OpenMenu(MenuScene::Costume, parameter);
-    // The costume menu has already asked the player to confirm, so a current member changes at once.
+    // The costume menu has already asked the player to confirm. So if the style already has this place in the
+    // party, store its new costumes at once.
     if (PlaceOf(_selectStyleId) == _memberIndex) co_await SendCostumes();
 }
 

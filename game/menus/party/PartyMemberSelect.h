@@ -31,7 +31,7 @@ protected:
     void OnCreate() override;
 };
 
-// The page where the player chooses a style for one place of a party, and dresses it. When the page has
+// The page where the player chooses a style for one place of a party, and its costumes. When the page has
 // closed, the player's data contains the changes.
 class PartyMemberSelect : public MenuPage {
 public:

@@ -29,7 +29,8 @@ protected:
 private:
     void StrikePose(size_t member_index);
 
-    // The pose and the voice line to play once the character's model has loaded.
+    // Whether the character must strike a pose as soon as its model has loaded, and the voice line for its
+    // next pose.
     struct Greeting {
         bool is_due = false;
         SoundManager::SystemVoiceType voice = SoundManager::SystemVoiceType::PartySet;

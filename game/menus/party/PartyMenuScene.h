@@ -58,7 +58,7 @@ private:
     Task<> ShowMember(Task<bool> (PartyMenuScene::*page)(), bool strikes_pose);
     Task<bool> ChangeMember();
     Task<bool> SetAbilities();
-    // Hides the menu while another one covers it.
+    // Hides this menu when another one covers it, and shows it again afterwards.
     void SetShown(bool is_shown);
     Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter);
     Task<> StrengthenCharacter();

@@ -10,7 +10,7 @@ class CommonTabBar;
 class CustomRichText;
 class QuestListInfoWindow;
 
-// A row with the name of a quest. Once shown here, the quest no longer counts as new in the home's menu.
+// A row with the name of a quest. Once shown here, the quest no longer counts as new on the home screen.
 class QuestListCell final : public ItemCell<QuestListData> {
 public:
     Ref<CustomRichText> _quest_text;

@@ -24,7 +24,7 @@ void MainQuestScrollViewCell::UpdateData(const CustomScrollItem& item) {
     _cell_button->object().SetActive(is_open);
     const auto texts = LocalizeManager::instance();
     _closedHint->object().SetActive(!is_open);
-    // TO_BE_CONTINUE is in the table "Menu", as the home shows it too.
+    // TO_BE_CONTINUE is in the table "Menu", as the home screen shows this text too.
     _closedHint->text = chapter.is_to_come ? texts->GetLocalizedString("Menu", "TO_BE_CONTINUE")
                                            : texts->GetLocalizedString("MainStoryMenu", "CHAPTER_CLOSED");
     _chapter_number_text->text = texts->GetLocalizedString("MainStoryMenu", "CHAPTER_NUMBER", {chapter._id});

@@ -44,7 +44,7 @@ public:
 
     // The picture of the focused chapter, behind everything.
     Ref<Image> _background;
-    // The lists with their buttons, without the windows above them.
+    // Contains the lists and their buttons, but not the pop-ups in front of them.
     Ref<CanvasGroup> _pages;
     Ref<BackButton> _back_button;
     Ref<TipsButton> _tips_button;

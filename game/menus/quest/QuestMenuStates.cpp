@@ -53,8 +53,8 @@ Task<> QuestMenuStoryResultState::Show() {
 
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
-    // The tutorials about these menus begin at home. QuestMenuScene::CheckTutorial handles the one about the
-    // character menu.
+    // The tutorials about these menus begin on the home screen, so close the story menu if one of them is
+    // due. QuestMenuScene::CheckTutorial handles the tutorial about the character menu.
     constexpr MenuScene opened[] = {MenuScene::DailyQuest, MenuScene::Arena, MenuScene::EventTeamConflict,
                                     MenuScene::Quest};
     const bool is_due =

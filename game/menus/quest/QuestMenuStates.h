@@ -31,8 +31,8 @@ class QuestMenuStoryResultState final : public QuestMenuState {
     Task<> Show();
 };
 
-// Runs after a quest's result. If the quest has unlocked a menu whose tutorial begins at home, closes the
-// story menu.
+// Runs after a quest's result. If the quest has unlocked a menu whose tutorial begins on the home screen,
+// closes the story menu, so that the tutorial can begin.
 class QuestMenuCheckTutorialState final : public QuestMenuState {
     void Enter() override;
     static void SetTutorialItem();

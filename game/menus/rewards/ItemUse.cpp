@@ -33,7 +33,7 @@ std::optional<ItemUse> UsePiece(int styleId) {
     return ItemUse{MenuScene::StyleUpgrade, std::move(parameter)};
 }
 
-// Returns the shop that takes an event's item, or nothing once that shop has closed.
+// Returns the shop in which the player can spend an event's item, or nothing once that shop has closed.
 std::optional<ItemUse> UseEventItem(int itemId) {
     const auto master = MasterDataAccessor::instance();
     for (const auto schedule : master->GetEventQuestScheduleMasterDatas(GameNowMilliseconds()))

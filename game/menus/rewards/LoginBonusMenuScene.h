@@ -29,7 +29,7 @@ public:
 
     Ref<Image> _login_bonus_sheet_background_image;
     Ref<SceneObject> _login_bonus_sheet_root;
-    // Shows and hides a sheet with "In" and "Out".
+    // Shows a sheet with the animation "In", and hides it with "Out".
     Ref<UISimpleAnimationPlayer> _sheetAnimation;
     // Covers the whole screen. A tap on it leads to the next step.
     Ref<CustomButton> _any_input_button;

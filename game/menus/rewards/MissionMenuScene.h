@@ -36,8 +36,8 @@ private:
 
     Task<> Refresh();
     Task<> TellExpired();
-    // Receives the rewards of these missions, which may open further missions. With `takesNext`, also
-    // receives the rewards of opened missions that are cleared already and belong to the visible list.
+    // Receives the rewards of these missions. This may open further missions. With `takesNext`, also receives
+    // the rewards of opened missions that are cleared already and belong to the visible list.
     Task<> Receive(std::vector<int> missionIds, bool takesNext = false);
     void ReceiveAll();
     bool BelongsHere(const ClientAPI::MissionData& mission) const;

@@ -116,7 +116,7 @@ void PresentMenuScene::SetupController(ControllerData& data) {
     if (_tab == Tab::Log) data.ChangeKeyGuide(KeyGuideType::PresentHistory);
 }
 
-// The home stays visible behind this menu, so the menu closes without a fade.
+// The home screen stays visible behind this menu, so the menu closes without a fade.
 void PresentMenuScene::GoBack() {
     EndUse();
     Close(false);

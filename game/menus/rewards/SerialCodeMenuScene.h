@@ -36,7 +36,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Removes the first character that no code contains, and everything after it.
+    // Cuts the text off at the first character that can't occur in a code.
     void Filter(const std::string& typed);
 };
 

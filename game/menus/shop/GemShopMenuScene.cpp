@@ -159,7 +159,8 @@ void GemShopMenuScene::OnOpened() {
     });
 }
 
-// Tells the player that the game's service is about to end, so that nothing is sold any more.
+// Tells the player that the game's service is about to end, and that nothing is sold any more for this
+// reason.
 Task<> GemShopMenuScene::SayFarewell() {
     co_await Ask(GemShopText("SERVICE_ENDS", {GameServiceManager::instance()->GetEndTime()}), nullptr);
     GoBack();
@@ -264,7 +265,8 @@ Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
     }
     co_await Load();
     co_await ShowTab();
-    // If the item is gone, go back to the top: one press too many must not buy a dearer neighbour.
+    // If the item is gone, move the cursor to the top of the list. It would otherwise be on the next item,
+    // which may be dearer, and an accidental second press could buy that item.
     if (!_list->MoveTo(id)) _list->MoveCursor(0);
 }
 

@@ -35,7 +35,8 @@ void Close(const StorePurchase& purchase) {
     try {
         Store::Confirm(purchase.transactionId);
     } catch (const Error& error) {
-        // The next call confirms the purchase. Until then the saved id prevents a second delivery.
+        // The store still lists the purchase, so the next call of DeliverPurchases confirms it. The saved id
+        // prevents a second delivery.
         log::Error("the delivered purchase could not be confirmed to the store: {}", error.what());
     }
 }

@@ -129,7 +129,7 @@ void ShopMenuScene::ShowTab() {
     std::ranges::copy_if(goods_, std::back_inserter(shown), [&](auto& goods) { return goods.shop == shop; });
     _list->Set(std::move(shown));
     const std::string& period = periods_[shop];
-    // The line-up `Point` is paid for with so many kinds of points that there is no room for a hint.
+    // Items on the tab `Point` are paid for with so many kinds of points that there is no room for a hint.
     const std::string hint = shop == ShopType::Point ? "" : Text(fmt::format("HINT_{}", int(shop)));
     _period_label->text = period.empty() ? hint : ShopText("PERIOD", {period});
     ShowHoldings();
@@ -145,7 +145,7 @@ void ShopMenuScene::ShowMarks() {
     }
 }
 
-// Shows the player's money and gems, and all other items that are used to pay in this line-up.
+// Shows the player's money and gems, and all other items that are used to pay on the current tab.
 void ShopMenuScene::ShowHoldings() {
     _money_and_gem_info->SetMoneyCount(GameDataAccessor::instance()->system->currency);
     _money_and_gem_info->SetGemCount(SystemUtility::GetGemNumPaidAndFree());

@@ -39,8 +39,8 @@ protected:
 private:
     Task<> Load();
     void ShowTab();
-    // Marks the tabs for coupons and events if the player can buy something there. The shop's button at home
-    // has a badge in the same case.
+    // Marks the tabs for coupons and events if the player can buy something there. The shop button on the
+    // home screen has a badge then, too.
     void ShowMarks();
     void ShowHoldings();
     Task<> Choose(ShopGoods goods);

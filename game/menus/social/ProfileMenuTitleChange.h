@@ -15,7 +15,7 @@ struct ProfileTitleData {
     // Whether this is the title that other players see.
     bool _is_setting = false;
     bool _is_possession = false;
-    // Whether the player may see the title and how to earn it.
+    // Whether the title and the way to earn it are shown. If not, the title is secret.
     bool _isCondition = false;
 };
 
@@ -37,7 +37,7 @@ public:
     // The current title, and the selected one.
     Ref<TitleIcon> _setting_title, _select_title;
     Ref<Label> _conditions_text, _progress_label, _title_num_label;
-    // The player's progress towards the selected title; hidden for titles that the player may not see.
+    // The player's progress towards the selected title; hidden for secret titles.
     Ref<SceneObject> _progress;
     Ref<Image> _progress_fill;
     Color _full_color = Color(1), _part_color = Color(1);

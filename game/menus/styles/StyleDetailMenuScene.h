@@ -14,8 +14,8 @@ class StyleUpgradeStatusAddItemCellCanvas;
 struct SkillParameter;
 struct StyleMasterData;
 
-// Shows the details of a style, either as it is when new or fully upgraded. The player need not have the
-// style.
+// Shows the details of a style, with the values of a new or of a fully upgraded one. The player need not own
+// the style.
 class StyleDetailMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {

@@ -23,7 +23,7 @@ public:
     bool IsReady() const { return bool(face_); }
     // Plays the motion for the start of the battle, and returns when the character has finished speaking.
     Task<> Start(bool is_speaking = true);
-    // Repeats the motion for `result`, which is 1 for a victory, 2 for a defeat and 3 for a draw.
+    // Plays the motion for `result` in a loop. `result` is 1 for a victory, 2 for a defeat and 3 for a draw.
     void Conclude(int result);
 
 protected:

@@ -60,8 +60,8 @@ private:
     bool _canMoveCharacter = false;
 };
 
-// Turns the scene's camera like the phone, so that the character keeps its place in the picture of the
-// phone's camera.
+// Turns the scene's camera as the player turns the phone, so that the character keeps its place in the
+// picture of the phone's camera.
 class ARCameraController final : public Behaviour {
 protected:
     void OnStart() override { OnFrame(); }

@@ -13,7 +13,6 @@ enum class ObjectGroup;
 // The HUD of an auto battle: both parties, the remaining time, and buttons for speed and pause.
 class TeamConflictBattleMainUI final : public PlayerUI {
 public:
-    // Set by the template.
     Ref<TimerUI> timer;
     // One button for each member, in the order of the party.
     std::vector<Ref<TeamConflictPartyCharaButton>> player_party_chara_button_list,

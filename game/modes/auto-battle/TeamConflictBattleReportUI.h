@@ -46,7 +46,6 @@ class TeamConflictBattleReportUI final
 public:
     static constexpr const char* address = "Assets/Prefabs/TeamConflict/Result/ReportPopup";
 
-    // Set by the template.
     Ref<SceneObject> result_draw_image;
     // The player's party, and the opponent's.
     Ref<TeamConflictBattleReporParty> left_party, right_party;

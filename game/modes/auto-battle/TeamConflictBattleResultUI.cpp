@@ -26,7 +26,7 @@ void TeamConflictBattleResultUI::OnCreate() {
 }
 
 Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_data, Callback<> in_opened) {
-    // Seconds to wait for the figure. If it can't be loaded, the result opens without it.
+    // Seconds to wait for the character's model. If it can't be loaded, the result opens without it.
     constexpr double patience = 10;
     data = std::move(in_data);
     report = co_await SystemUtility::InstantiateAssetObject<TeamConflictBattleReportUI>(

@@ -40,11 +40,12 @@ public:
         float fade_time = 1;
     };
 
-    // Set by the template. Icons and music are in the order victory, defeat, draw.
+    // Icons and music for the results, in the order victory, defeat, draw.
     std::vector<Ref<SceneObject>> result_icon_list;
     std::vector<BGMData> bgm_data;
     Ref<VersusFigure> figure;
-    // Covers the battlefield when the result opens. Also lights the figure as in menus.
+    // Covers the battlefield when the result opens. Also gives the character beside the result the lighting
+    // of menus.
     Ref<SceneObject> backdrop;
     Ref<Label> reason_text, point_text, add_point_text;
     std::vector<Ref<ItemIcon>> reward_icon_list;

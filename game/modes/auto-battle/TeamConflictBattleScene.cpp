@@ -199,7 +199,7 @@ Task<> TeamConflictBattleScene::Fight() {
 
 void TeamConflictBattleScene::OnFrame() {
     Speed::SetStepsPerFrame(1);
-    // The battle pauses while the pause menu is open.
+    // While the pause menu is open, FrameUpdate returns a value, and the battle stands still.
     if (!is_stepped || EventManager::instance()->FrameUpdate()) return;
     const bool is_running = is_fought && !is_decided;
     const int speed = is_running ? main_ui->battle_speed() : 1;
@@ -310,8 +310,8 @@ void TeamConflictBattleScene::HideFighters() {
 
 // Leaving the battle
 
-// Tells the player that the battle has failed. Doesn't end the battle on the server: the event's menu ends an
-// unfinished battle when it opens.
+// Tells the player that the battle was broken off by an error. Doesn't end the battle on the server: the
+// event's menu ends an unfinished battle when it opens.
 Task<> TeamConflictBattleScene::ShowFailure() {
     CommonWindowInitData data("Battle", "CONFLICT_FAILED_TITLE", "CONFLICT_FAILED_BODY");
     data._button1Parameter._enable = false;

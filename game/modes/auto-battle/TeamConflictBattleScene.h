@@ -31,7 +31,6 @@ public:
         Color fade_out_color;
     };
 
-    // Set by the scene.
     Ref<CameraController> camera_controller;
     Ref<TeamConflictBattleMainUI> main_ui;
     Ref<FieldScene> field_scene;

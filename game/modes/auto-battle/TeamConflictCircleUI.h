@@ -14,7 +14,6 @@ public:
         Color color;
     };
 
-    // Set by the template.
     std::vector<ColorData> color_datas;
     std::vector<Ref<MeshRenderer>> images;
 

@@ -48,7 +48,7 @@ UnionConflictBattleScene::StartBattle(TeamConflictBattleContextComponent& place,
         std::move(union_start));
 }
 
-// Whether the event currently has a bonus for a member's style.
+// Whether the event currently has a bonus for the style of any member of the player's party.
 bool UnionConflictBattleScene::HasBonus() const {
     constexpr int style_bonus = 101;
     const auto rows = MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(

@@ -31,7 +31,7 @@ public:
     Ref<Label> _skipTicketCountLabel;
     // Shown instead of the skip button until the player's rank on this stage is high enough.
     Ref<Label> _skipLockLabel;
-    // Shows the player's best points and the stage's price. Hidden while the stage is locked.
+    // Shows the player's highest score and the stage's price. Hidden while the stage is locked.
     Ref<SceneObject> _facts;
     // Covers a locked stage, and says which rank on which other stage unlocks it.
     Lock _lock;
@@ -51,7 +51,7 @@ private:
 
 struct EventMarathonArea {
     MasterRow<BattleEventQuestMasterData> battleEventQuestMasterData;
-    // The player's best points.
+    // The player's highest score in this stage.
     int maxPoint = 0;
     // The stage's state from the server; 0 for a stage that isn't open yet.
     int questStatus = 0;

@@ -88,7 +88,8 @@ void EventTeamConflictMenu::SetupController(ControllerData& data) {
 Task<bool> EventTeamConflictMenu::EnterSeason() {
     const auto season = co_await Change<TeamStruggleLoginAPI>();
     if (!season) co_return false;
-    // The server may have added the first formations with this login without listing them, so ask again.
+    // If the reply lists no formations, the server may have added the player's first ones only after creating
+    // the reply. So log in again to get them.
     if (season->formationList.empty() && !co_await Change<TeamStruggleLoginAPI>()) co_return false;
     co_await GiveFormations();
     // A battle that the player has left unfinished counts as lost.
@@ -160,7 +161,7 @@ Task<> EventTeamConflictMenu::PrepareBattle() {
 
 Task<> EventTeamConflictMenu::VisitPrepare() {
     _staminaAndGem->SetActiveButton(false);
-    // While another page covers the ranking, scroll the ranking back to its top.
+    // Scroll the ranking back to its top before another page covers it.
     _topMenu->_scroller->MoveCursor(0);
     co_await _battlePrepare->ShowModal();
     _staminaAndGem->SetActiveButton(true);

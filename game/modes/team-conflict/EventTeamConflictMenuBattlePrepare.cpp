@@ -63,7 +63,8 @@ Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
     _teamTabButton->Select(std::clamp(Player().team_conflict_index, 0, _teamTabButton->GetTabCount() - 1));
 }
 
-// Moves the focus to the first opponent, or to the button for the members if the team is empty.
+// Moves the focus to the first opponent, or to the button for the members if the team is empty or the
+// opponent can't be chosen.
 void EventTeamConflictMenuBattlePrepare::OnShown() {
     const bool is_ready = TeamData(TeamAt(Player().team_conflict_index)).CountMembers() > 0;
     const auto& first = _opponentCell.front()->_button;

@@ -10,7 +10,7 @@ class FormationRow;
 class SeasonPlace;
 class VersusFigure;
 
-// Shows both teams of a battle, each with the figure of one member, and starts the battle.
+// Shows both teams of a battle, each with the model of one member, and starts the battle.
 class EventTeamConflictMenuFinalPrepare final : public MenuPage {
 public:
     struct Side {
@@ -24,12 +24,12 @@ public:
     Ref<EventTeamConflictMenu> _manager;
     Side player, opponent;
     Ref<CustomButton> _battleStartButton;
-    // Its animation "VS" brings the two figures face to face.
+    // Its animation "VS" brings the models of the two members face to face.
     Ref<UISimpleAnimationPlayer> _sequencePlayer;
 
     // Call this before each visit. Shows the two teams that are stored for the season's next battle.
     Task<> Initialize(int64_t player_ranking);
-    // Call this after each visit. Removes the two figures.
+    // Call this after each visit. Removes the models of both members.
     void Release();
 
 protected:

@@ -7,7 +7,8 @@ namespace solvane {
 class OpponentDraws {
 public:
     static void Store();
-    // Clears the stored time when a battle begins, so that the player gets new opponents after the battle.
+    // Call this when a battle begins. Clears the stored time, so that the player gets new opponents after the
+    // battle.
     static void Forget();
     static bool IsKnown();
     static bool IsDue();

@@ -26,7 +26,7 @@ public:
     explicit EditedTeam(const Look& look) : look(look) {}
     const Look look;
 
-    // Returns the team as the mode's record has it now.
+    // Returns the team as the server has last accepted it.
     virtual TeamData Get() const = 0;
     virtual std::vector<int> Formations() const = 0;
 
@@ -34,8 +34,8 @@ public:
     // ability or a piece of equipment.
     virtual Task<> CheckDay() { co_return; }
 
-    // These return false if nothing has changed. In their arguments, the id 0 stands for an empty place or
-    // slot.
+    // These return false if the server refused the change or couldn't be reached. In their arguments, the id
+    // 0 stands for an empty place or slot.
     Task<bool> ChangeMembers(std::vector<int> styles);
     Task<bool> ChangeFormation(int formation);
     Task<bool> ChangeAbilities(int place, std::vector<int> abilities);
@@ -76,7 +76,7 @@ private:
     std::function<Task<>()> checkLoginTime_;
 };
 
-// A team for an event of unions.
+// A team for an event in which unions compete.
 class UnionTeam final : public EditedTeam {
 public:
     using Record = std::function<ClientAPI::PartyFormationData&()>;

@@ -14,7 +14,7 @@ class EventTeamConflictFormationScrollViewCell final : public ItemCell<int> {
 public:
     Ref<Image> _formationIcon;
     Ref<CustomRichText> _frontEffectLabel, _backEffectLabel;
-    // The colour of numbers in the effects.
+    // The colour of numbers in the descriptions of the formation's effects.
     std::string _effectLabelColor = "#FF0000";
 
     void Show(const int& formation) override;

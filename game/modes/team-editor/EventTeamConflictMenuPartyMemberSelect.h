@@ -61,8 +61,8 @@ private:
     Own<StyleListOrder> order_;
     // The style that is selected in the list; 0 for none.
     int _selectStyleId = 0;
-    // Whether the server has refused the last change. In that case the player can leave the page without a
-    // member.
+    // Whether the server has refused the last change. In that case the player can leave the page although the
+    // team has no member.
     bool is_refused_ = false;
 };
 

@@ -96,8 +96,8 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // A focus that comes from outside the formation must not select another member. Move it back to the
-        // list, or to the selected place.
+        // A focus that comes from outside the formation must not select another member. If the focus was in
+        // `list_` before, move it back there, otherwise to the selected place.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;

@@ -46,10 +46,11 @@ public:
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
-    // Sets up gamepad and keyboard. Moving the focus to a place selects the place. Pressing a place, or
-    // moving the focus from a place to `list`, calls `next` with the control that last had the focus in the
-    // list. `next` returns the control that gets the focus now, or null if the focus stays. "Back" leads from
-    // the list to the selected place first.
+    // Sets up gamepad and keyboard. Moving the focus to a place selects the place. `next` is called when the
+    // player presses a place, or moves the focus from a place to `list`. Its argument is the control in
+    // `list` that last had the focus. It returns the control that gets the focus now, or null to leave the
+    // focus where it is. In `list`, the back key moves the focus to the selected place, and doesn't close the
+    // page.
     using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
     void Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
 

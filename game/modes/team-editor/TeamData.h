@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// One of the player's teams, in a form that all modes share. It can be created from the record of each mode.
+// One of the player's teams, in a form that all modes share. It can be created from the data in which each
+// mode stores its teams.
 struct TeamData {
     TeamData(const ClientAPI::IoTeamStruggleTeamData& team);
     TeamData(const ClientAPI::PartyFormationData& team);

@@ -44,7 +44,7 @@ public:
     Task<> SetData(StateMenu menu, TeamConflictTeam::Record team);
 };
 
-// Edits teams for an event of unions.
+// Edits teams for an event in which unions compete.
 class UnionDecisiveBattleTeamStruggleEXSelectMenu final : public TeamEditor {
 public:
     Task<> SelectStyleMenuInitialize(UnionTeam::Record team);

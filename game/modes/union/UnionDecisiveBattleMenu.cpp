@@ -223,7 +223,8 @@ Task<> UnionDecisiveBattleMenu::UpdateBadges() {
                 is_payable |= std::ranges::any_of(
                     shop.shopList, [this](const auto& goods) { return IsPayable(goods, eventId_); });
     _topMenu->SetBadgeShopButton(is_payable);
-    // Use `_topMenu` only after the wait, as the player may leave the menu meanwhile.
+    // Don't wait inside the call of SetBadgeMissionButton: the player may leave the menu meanwhile, and
+    // `_topMenu` would have been checked before the wait.
     const bool has_reward = co_await HasEventMissionReward(schedule_ ? schedule_->challengeGroupId : 0);
     _topMenu->SetBadgeMissionButton(has_reward);
 }
@@ -331,7 +332,7 @@ Task<> UnionDecisiveBattleMenu::ShowResults() {
 Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await ShowMenuOver(this, menu, std::move(parameter), {}, menu != MenuScene::GemShop);
     QueueBackPresses();
-    // In the other menu, the player may have used up equipment that his teams wore, so load the teams again.
+    // The player may have used up equipment of his teams in the menu that was open, so load the teams again.
     if (co_await UpdateInfo()) co_await UpdateBadges();
 }
 

@@ -42,11 +42,11 @@ public:
     Ref<UnionDecisiveBattlePrepareMenu> _prepareMenu;
     Ref<UnionDecisiveBattleResultMenu> _resultMenu;
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
-    // The periods of the event and of its current contest. They are also visible while the player chooses a
+    // The dates of the event and of its current contest. They are also visible while the player chooses a
     // union.
     Ref<SceneObject> _dates;
     Ref<Label> _preiod, _detailPreiod;
-    // The colour of the contest's period before the contest begins.
+    // The text colour of the contest's dates until the contest begins.
     Color _intervalColor = Color(1);
 
     const ClientAPI::ResponseUnionStruggleGetInfo& Info() const { return data_.info; }
@@ -77,7 +77,7 @@ private:
     Task<> UpdateBadges();
 
     Task<> Arrive(bool is_back_from_battle);
-    // Sets the first focus to the button that leads to the battles.
+    // Lets the focus begin on the button that leads to the battles.
     void ExpectWay();
     bool HasNews() const;
     Task<> ShowOneDayReward();

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Keeps the mark on the model's chest.
+// Moves the mark along with the model's chest.
 void UnionDecisiveBattleMenuCharacterController::OnFrame() {
     const auto animator = _parent->Player() ? _parent->Model()->Get<Animator>() : nullptr;
     const SceneObject* breast = animator ? animator->GetBone(HumanBone::Chest) : nullptr;

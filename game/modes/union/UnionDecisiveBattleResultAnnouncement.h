@@ -75,7 +75,7 @@ private:
     std::vector<Slot> slots_;
     SoundPlayer jingle_;
     bool is_tapped_ = false;
-    // Seconds since the shares began to count up. Empty before and after that.
+    // Seconds since the shares began to count up. Empty while they aren't counting.
     std::optional<float> shuffling_;
 };
 

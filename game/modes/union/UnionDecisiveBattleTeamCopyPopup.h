@@ -21,7 +21,7 @@ public:
     void Show(const UnionDecisiveBattleCopyCellData& data) override;
 };
 
-// Lets the player choose a team of the team conflict to copy.
+// Lets the player choose which of his teams from the team conflict to copy.
 class UnionDecisiveBattleTeamCopyPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/TeamCopyPopup";

@@ -27,7 +27,7 @@ void UnionDecisiveBattleOpponentCell::Show(const UnionDecisiveBattleOpponentCell
     _isDestroyImage->SetActive(data.isDestroy);
 }
 
-// The situation in the player's union
+// Beaten opponents, and the rankings in the player's union
 
 void UnionDecisiveBattleTheGoalCell::Initialize(std::string inGoal, std::string inTitle, int inReward) {
     _goalText->text = std::move(inGoal);

@@ -34,7 +34,7 @@ class UnionDecisiveBattleTheGoalCell final : public Behaviour {
 public:
     Ref<Label> _goalText, _itemNum, _firstUserName, _firstAchievementsTitle, _firstAchievementsText;
     Ref<StyleIcon> _fisrtUserStyleIcon;
-    // Shows the player as well if another member is first.
+    // The player's own icon and name. Shown only if another member leads the ranking.
     Ref<SceneObject> _playerParent;
     Ref<StyleIcon> _styleIcon;
     Ref<Label> _userName;
@@ -75,7 +75,7 @@ public:
         Ref<Image> gauge;
     };
 
-    // The smallest piece of the ring, in percent.
+    // The smallest piece that a union gets in the ring of shares, in percent, however few points it has.
     int _minFillNum = 1;
     std::vector<UnionThemeTeamData> _unionThemeTeamDataList;
     UnionLook _allyTeam;

@@ -188,7 +188,8 @@ void EquipUpgrade::ShowPlan() {
     bool is_ready = !_selectDatas.Ids().empty();
     if (_upgradeState == UpgradeState::LimitBreak)
         is_ready = _equipUpgradeLimitBreakMaterial->UpdateMaterial(piece);
-    // The player hasn't picked a copy yet, so show what the first one would improve.
+    // Extra abilities use up copies of the piece. If the player hasn't picked a copy yet, show what the first
+    // one would improve.
     if (_upgradeState == UpgradeState::ExtraAbility && !is_ready && !HasAllAbilities(piece))
         ++next.extra_ability_release_num;
     _equipUpgradeStatus->UpdateNext(next);
@@ -225,8 +226,8 @@ Task<> EquipUpgrade::Upgrade() {
             CharacterUpgradeMenuLvUpToast::ShowRise(height, now, look.rise);
         }
     }
-    // The server may have used up the picked pieces although its reply was lost. Drop the pieces that the
-    // player no longer owns.
+    // The server may have used up the picked pieces although its reply was lost. `Keep` also deselects pieces
+    // that the player no longer owns.
     _selectDatas.Keep([](const EquipParameter& piece) { return piece.partyUseStatus.empty(); });
     co_await UpdateStatus();
     if (_upgradeState != before) SetController();

@@ -226,8 +226,8 @@ Task<> EquipUpgradeMenuScene::Upgrade(bool is_ability) {
 Task<> EquipUpgradeMenuScene::Remove() {
     if (co_await Change<ClientAPI::EquipmentRemoveAllAPI>(_selectRemoveDatas.Ids()))
         co_return co_await ChangeMode(_isMemory, false);
-    // The server may have removed the pieces from the parties although its reply was lost. Drop the pieces
-    // that are no longer in a party.
+    // The server may have removed the pieces from the parties although its reply was lost. Deselect the
+    // pieces that are no longer in a party.
     _selectRemoveDatas.Keep([](const EquipParameter& piece) { return !piece.partyUseStatus.empty(); });
     UpdateEquips();
 }

@@ -12,7 +12,8 @@ class ItemIcon;
 class SortFilterButtons;
 
 struct EquipUpgradeMenuSceneInitParameter : MenuSceneInitParameter {
-    // The menu only shows the equipment with the id `display_id`, which the player may not own.
+    // If set, the menu only shows the piece of equipment with the id `display_id`, even if the player doesn't
+    // own it.
     bool display_mode = false;
     int display_id = 0;
 };
@@ -20,7 +21,7 @@ struct EquipUpgradeMenuSceneInitParameter : MenuSceneInitParameter {
 // Lists the player's equipment. The player chooses a piece to upgrade, or several to remove from all parties.
 class EquipUpgradeMenuScene final : public MenuSceneBase {
 public:
-    // Contains everything except the status panel. Hidden in display mode.
+    // Contains everything except the status panel. Hidden if the menu only shows one piece (`display_mode`).
     Ref<SceneObject> _selectCanvas;
     // Tells the player what to choose.
     Ref<Label> _top_label;

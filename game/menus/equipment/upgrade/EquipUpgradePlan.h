@@ -9,12 +9,12 @@ struct EquipUpgradePlan {
     EquipParameter next;
     int64_t cost = 0;
 
-    // Plans to raise the level with the experience of other pieces. Experience beyond the level limit is
-    // lost, but costs nothing.
+    // Returns the plan for raising the level with the experience of other pieces. Experience beyond the level
+    // limit is lost, but costs nothing.
     static EquipUpgradePlan LevelUp(const EquipParameter& piece, const std::vector<int64_t>& materials);
-    // Plans to raise the level limit. Returns nothing if the limit has reached its maximum.
+    // Returns the plan for raising the level limit, or nothing if the limit has reached its maximum.
     static std::optional<EquipUpgradePlan> BreakLimit(const EquipParameter& piece);
-    // Plans to improve the extra abilities with this number of copies of the piece.
+    // Returns the plan for improving the extra abilities with this number of copies of the piece.
     static EquipUpgradePlan RaiseAbility(const EquipParameter& piece, int copies);
 };
 
