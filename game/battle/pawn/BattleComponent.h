@@ -90,8 +90,8 @@ public:
         // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // The SkillType of the attack, or another number for damage that isn't from a skill. 0 is a normal
-        // attack; IsNormalAttackDown counts only these.
+        // The SkillType of the attack, or another number for damage that isn't from a skill. Despite its
+        // name, IsNormalAttackDown counts only hits with SkillType::None, and no normal attacks.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;
