@@ -20,7 +20,7 @@ struct CharacterLimLightDataList {
     std::map<int, CharacterLimLightData> data;
     FIELDS(CharacterLimLightDataList, reset_blend_time, default_data, data)
 
-    // Returns the stored entry, not a copy, and stores the preset's id in it.
+    // Returns the stored entry itself, not a copy, and sets the entry's `lim_light_id` to `in_id`.
     CharacterLimLight::DataRef GetData(int in_id, int in_style_type) const;
 };
 

@@ -20,8 +20,8 @@ public:
     };
 
     Ref<Camera> _camera;
-    // The gesture for view mode. Its `_pinchMin` and `_pinchMax` are also the camera's smallest and largest
-    // `size`. The largest pinch scale gives the smallest size.
+    // The gesture for view mode. Its `_pinchMin` and `_pinchMax` are also the limits of the camera's `size`,
+    // but the other way round: the largest pinch scale gives the smallest `size`.
     Ref<TouchGesture> _touchGesture;
     // For default mode: where the character appears, as a fraction of the screen's width, and the height of
     // the camera above the head joint, in metres.
@@ -31,7 +31,7 @@ public:
     float _faceHeight = 0.14f;
     CostumeCameraParameter _default, _view;
     float _animationTime = 0.2f;
-    // Degrees of rotation and change of the pinch scale in 1/60 s, while the stick is fully tilted.
+    // How much a fully tilted stick changes the rotation, in degrees, and the pinch scale per 1/60 s.
     float _rotateCoefficient = 1, _scaleCoefficient = 0.02f;
 
     // Sets the height of the head joint above the ground. In view mode, the camera rises to the face when the

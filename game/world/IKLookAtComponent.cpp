@@ -37,7 +37,7 @@ void IKLookAt::Update(float in_delta_time) {
 bool IKLookAt::IsTargetDistance() const {
     if (!target || !owner || !look_at_bone_trans) return false;
     const glm::vec3 way = target->transform.Position() - owner->transform.Position();
-    // In metres. In a story, a target that is farther away is off-screen or on another layer.
+    // In metres. In a story, targets that are farther away aren't in the picture, so the head ignores them.
     constexpr float scene = 45;
     return glm::dot(way, way) <= (is_told ? scene * scene : data.sqmagnitude);
 }

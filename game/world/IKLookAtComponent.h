@@ -45,7 +45,7 @@ private:
 // The component that runs an IKLookAt. Belongs on the animator's object.
 class IKLookAtComponent final : public Behaviour, public IkHandler {
 public:
-    // Replaces the data that was given to Init, in every frame.
+    // Used in every frame in place of the data that was given to Init, so it can be changed at any time.
     IKLookAt::Data data;
 
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, Ref<Animator> in_animator,

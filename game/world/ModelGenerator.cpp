@@ -33,7 +33,7 @@ const std::map<CostumeType, std::set<CostumeType>> replacedCostumes = {
     {CostumeType::Glasses, {}},
     {CostumeType::Head, {CostumeType::Style}}};
 
-// The parts that the default costume of each type provides.
+// A part that the default costume of this type provides.
 struct DefaultPart {
     CostumeType type;
     ModelType slot;

@@ -6,7 +6,7 @@ void ModelPartsLoader::Load(const std::string& inAddressable) {
     if (inAddressable != _modelAddressable) Cancel();
     _isLoading = true;
     if (inAddressable.empty() || _handler.IsDone()) return Complete();
-    // The same part is already loading.
+    // This part is already loading: Cancel has already stopped the loading of any other part.
     if (_handler.IsValid()) return;
     _modelAddressable = inAddressable;
     _handler = LoadAsset<Template>(inAddressable);

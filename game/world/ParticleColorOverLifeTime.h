@@ -22,8 +22,8 @@ struct ParticleColorOverLifeTime {
     std::map<int, ParticleColorOverLifeTimeData> data;
     FIELDS(ParticleColorOverLifeTime, data)
 
-    // The colours for the style type, or else those of the first entry; null if there is no entry with the
-    // id.
+    // Finds the colours with this id for the style type. If there are none for the style type, returns the
+    // first ones with this id; null if the id isn't listed.
     const ColorOverLifeTimeData* GetData(int in_id, int in_style_type) const;
 };
 

@@ -121,7 +121,8 @@ void PawnObject::AddIkLookAt() {
 
 void PawnObject::ResetMeshMaterialsData() {
     if (!_materialPropertyBlock) _materialPropertyBlock = std::make_shared<Properties>();
-    // Make the model opaque first: while invisible, its renderers have no layers and shadows to record.
+    // Make the model opaque first: an invisible model's renderers have no layers and cast no shadows, so the
+    // values stored below would be wrong.
     const float alpha = mesh_alpha;
     if (alpha != 1) SetAlpha(1, true);
     renderer_list.clear();

@@ -93,7 +93,8 @@ public:
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
     void PlayableUpdate(float in_delta_time) override;
-    // Moves the character in this direction with its speed, and applies gravity.
+    // Moves the character for one frame, by `in_velocity` multiplied by the character's speed, and applies
+    // gravity.
     virtual void AddPosition(glm::vec3 in_velocity);
     virtual void SetVelocity(glm::vec3 in_velocity) { velocity = in_velocity; }
     virtual void RotateToVelocityDirection(glm::vec3 in_velocity);
@@ -169,7 +170,7 @@ public:
     bool IsBlendData(const Battle::FacialDataList* in_data) const;
     bool IsBlendData(const FaceEmotionController::Tracks& in_data) const;
     void SetFaceBlendTime(float in_time);
-    // Disable the expressions while other code moves the face.
+    // Switches facial expressions on or off. They must be off while other code moves the face.
     void SetFaceEnabled(bool in_enabled);
     bool ChangeLimLight(int in_id, int in_style_type = 0);
     void ResetLimLight();

@@ -9,7 +9,7 @@ class SurroundingLight final : public Behaviour {
 public:
     // Ambient light from above and from below.
     Color sky = RenderSettings().sky, ground = RenderSettings().ground;
-    // Additional light from the camera on characters.
+    // Additional light that shines only on characters, from the camera's direction.
     Color figures = RenderSettings().figures;
 
 protected:

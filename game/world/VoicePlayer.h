@@ -27,7 +27,7 @@ public:
     bool IsPlaying() const { return _voice_timer.IsActive(); }
     // Whether lines have no voice and can only be read.
     bool IsMute() const { return !_face; }
-    // Whether the voice can still be heard. IsPlaying may end earlier, as it counts only whole seconds.
+    // Whether the voice can still be heard. IsPlaying may be false earlier, as it counts whole seconds.
     bool IsHeard() const;
     // Releases all voices.
     void Unload();
@@ -44,7 +44,7 @@ private:
 
     const int _another_character_id;
     std::vector<Data> _data_list;
-    // Null until SetLipSyncComponent has found a face, which needs at least one voice.
+    // Null until SetLipSyncComponent has found a face. It only looks for one if there is a voice.
     Ref<SceneObject> _face;
     Ref<LipSync> _lips_deformer;
     Cycler _voice_timer;

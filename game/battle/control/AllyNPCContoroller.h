@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Controls a party member in the rear guard. Its HP and status effects are shown on its button in the HUD.
+// Controls a party member in the rear guard: it waits, usually hidden, until the player switches to it. Its
+// HP and status effects are shown on its button in the HUD.
 class AllyNPCContoroller : public PartyController {
 public:
     void Initialize() override;

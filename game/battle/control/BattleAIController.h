@@ -58,7 +58,8 @@ protected:
     std::optional<glm::vec3> NextCorner(glm::vec3 goal);
     // Sets `direction` from `direction_type`.
     void UpdateDirectionvelocity();
-    // The direction of movement relative to the facing, in degrees, rounded to a multiple of 90.
+    // The direction of movement relative to the direction in which the character faces, in degrees, rounded
+    // to a multiple of 90.
     float GetMoveAngle() const;
     // Despite its name, sends nothing: returns the event that starts a skill of this type, if there is one.
     static std::optional<ActionStateEventId> SendAttackStateId(SkillType in_type);

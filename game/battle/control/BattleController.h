@@ -47,8 +47,8 @@ public:
         None = 0,
         // The character's skills may turn the camera towards their target.
         CameraLookatChange = 1,
-        // Hits on the character show damage numbers and effects. Characters without this flag are in the rear
-        // guard, and regain part of the HP that a hit has cost.
+        // Hits on the character show damage numbers and effects. Party members in the rear guard don't have
+        // this flag. They slowly regain part of the HP that the last hit has cost.
         Staging = 2,
         CutinCameraController = 4,
         CutinUI = 8,

@@ -16,7 +16,7 @@ namespace solvane {
 
 using Order = EnemyController::OrderType;
 
-// While the boss changes its HP gauge, HpChange replaces each of these orders.
+// While the boss switches to its next HP gauge, HpChange replaces each of these orders.
 static constexpr EnemyController::OverrideOrderData hp_change_override_order_data[] = {
     {Order::Move, Order::HpChange},
     {Order::TargetMove, Order::HpChange},

@@ -53,7 +53,7 @@ private:
     void BuffEffectDirection();
 
     std::deque<std::shared_ptr<NextEnemyData>> next_enemy_data_que;
-    // The HP gauge to which the boss is changing; null at other times.
+    // The data for the boss's next HP gauge while the boss switches to it; null at other times.
     std::shared_ptr<NextEnemyData> next_enemy_data;
     // An aura shows how strong the boss's buffs are. `cash_buff_direction_level` is their current strength,
     // `current_level` the strength that the aura shows, and `current_effect` its particle effect.

@@ -120,8 +120,8 @@ public:
 
 protected:
     void StateMachineTransitionInitialize() override;
-    // Sets the enemy up. One frame later, also lets every change of the HP call HpCheck, if the battle values
-    // have been set by then.
+    // Sets the enemy up. One frame later, registers HpCheck as the callback for changes of the HP, if the
+    // enemy has a BattleParameter by then.
     virtual Task<> SetUp();
     // Removes the enemy after its death animation.
     virtual void DeadAnimEnd();

@@ -23,8 +23,8 @@ void PartyController::StateMachineTransitionInitialize() {
     BattleAIController::StateMachineTransitionInitialize();
     state_machine->AddTransition<PawnFlinchActionState, PawnSpecialSkillActionState>(
         int(ActionStateEventId::SpecialSkill));
-    // The rear guard needs these transitions, too: its members keep their state machine when the player
-    // switches to them.
+    // Party members that the player doesn't control need these transitions, too: they keep their state
+    // machine when the player switches to them.
     state_machine->AddAnyTransition<PawnMapChangeActionState>(int(ActionStateEventId::MapChange));
     state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(
         int(ActionStateEventId::Idle));
@@ -113,7 +113,8 @@ void PartyController::TellTarget() const {
     GameDataAccessor::instance()->temp->debug_parameter.player_target_controller = TargetController();
 }
 
-// Two characters can't stand in the same place, so the distance includes both radii.
+// Increases a distance to the target until the character can reach it: two characters can't come nearer to
+// each other than the sum of their radii.
 float PartyController::Reachable(float in_distance) const {
     constexpr float gap = 0.15f;
     const auto target = TargetController();

@@ -242,7 +242,7 @@ void PlayerController::SetFlickCheck(bool in_Flick_check, bool is_always_flick_c
     if (player_ui) player_ui->SetFlickCheck(in_Flick_check, is_always_flick_check);
 }
 
-// Status effects
+// Status effects and maximum HP
 
 void PlayerController::HpBarMax(int in_max_hp) {
     if (player_ui) player_ui->SetPlayerMaxHp(in_max_hp);

@@ -77,7 +77,7 @@ private:
     // Whether the player's input reaches the character. False while the pause menu is open in a co-op battle,
     // as the battle continues behind the menu.
     bool IsAcceptOperationAction() const;
-    // Clears the flags of held buttons that were released.
+    // If the player has released a button, clears the flag that says that it is held.
     void TakeReleases();
     void Repeat(Button button);
     void KeepSkills();

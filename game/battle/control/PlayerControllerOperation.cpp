@@ -68,8 +68,8 @@ void PlayerController::ReleaseAll() {
 // Pushes a button again for the next frame, unless the button is blocked.
 void PlayerController::Repeat(Button button) { PushActionButton(player_ui->ResolveAction(button)); }
 
-// While a normal attack doesn't accept other commands yet, pushes the buttons for dodges, skills and team
-// attacks again in each frame.
+// Keeps the player's presses of the buttons for dodges, skills and team attacks until the running normal
+// attack accepts them, by repeating the presses in each frame.
 void PlayerController::KeepSkills() {
     if (!state_machine->current_normal_attack_skill || state_machine->IsCurrentSkillReceptionCommand())
         return;

@@ -31,8 +31,8 @@ void Heal(BattleComponent& owner, float amount) {
     ChangeHp(owner, -RoundUp(amount), DamageNumberType::HPHeel, HumanBone::Head, 0);
 }
 
-// Ends an effect that acts only once. Returns whether the effect may act now: not if it has ended already, or
-// if the character is dead.
+// For effects that act only once: marks the effect as used up, and returns whether it may act now. It may not
+// if it was used up before, or if the character is dead.
 bool ActsNow(StatusEffect& effect) {
     if (effect.remove_flag || !effect.owner) return false;
     effect.RunOut();

@@ -64,8 +64,9 @@ struct BattleActionData {
     // The charge level as a function of the seconds for which the button is held, to be rounded down.
     Curve charge_graph;
     std::vector<ChargeEffectData> charge_effect_list;
-    // How far skills look for an opponent to turn to, in metres. The angle of the search, in degrees, is
-    // `attack_detection_range` multiplied by this distance.
+    // `attack_lookat_search_distance` is how far skills search for an opponent to turn to, in metres. Both
+    // values multiplied are the angle of the search to each side, in degrees. From 180 on, skills search in
+    // all directions.
     float attack_detection_range = 360, attack_lookat_search_distance = 3;
     float default_attack_sign = 2;
 

@@ -132,7 +132,7 @@ struct CameraParameters {
 
 struct IntervalLockOnCameraParameter {
     std::vector<std::string> action_states;
-    // The camera releases its target after this many seconds in `action_states`.
+    // The camera releases its target once the character has spent this many seconds in `action_states`.
     float interval = 0;
     float distance = 0, angle = 0;
     FIELDS(IntervalLockOnCameraParameter, action_states, interval, distance, angle)

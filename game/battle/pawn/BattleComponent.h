@@ -42,7 +42,7 @@ public:
     // Set while a skill of this character freezes all other characters. This character's status effects don't
     // run out meanwhile.
     bool is_world_frozen = false;
-    // The sound of a hit on the guard.
+    // The sound of a hit that the character blocks.
     int guard_hit_se_id = 0;
     glm::vec3 hit_pos = {0, 0, 0};
     // Decides when the enemy flies into a rage. Null for characters that never do.
@@ -66,7 +66,7 @@ public:
                                  int in_dynamic_id, Character in_character,
                                  MasterRows<SkillSetMasterData> active_skill_group,
                                  MasterRows<SkillSetMasterData> passive_skill_group);
-    // Null until the battle state is set.
+    // Null until SetBattleParameter or CreateBattleParameter is called.
     const std::shared_ptr<BattleParameter>& GetBattleParameter() const { return battle_parameter; }
     // Replaces only the controller, as when the player changes to another party member.
     void ChangeController(BattleController& in_owner_controller);
@@ -90,8 +90,8 @@ public:
         // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // The SkillType of the attack, or another number for damage that isn't from a skill. Only hits with
-        // the value 0 count towards IsNormalAttackDown.
+        // The SkillType of the attack, or another number for damage that isn't from a skill. Despite its
+        // name, IsNormalAttackDown counts only hits with SkillType::None, and no normal attacks.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;

@@ -183,7 +183,8 @@ public:
     void CashParameterCalculation() const;
     // Calculates only the sums that effects of this type change.
     void CashParameterCalculation(StatusEffectType in_type) const;
-    // Sets all sums to 0, until an effect is added or removed.
+    // Sets all cached sums to 0. Each sum is calculated again when an effect that changes it is added or
+    // removed.
     void ResetParameterCalculation();
 
 private:

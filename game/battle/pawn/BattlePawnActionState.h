@@ -20,8 +20,8 @@ protected:
     // state.
     bool Die();
 
-    // These functions use what the last `Bind` has found. `Bind` is called again if the controller is
-    // replaced.
+    // These functions use the state machine and the controller that `Bind` has stored. `Bind` is called again
+    // if the controller is replaced.
     BattlePawnActionStateMachine& machine() const { return *state_machine; }
     BattleController& controller() const { return *battle_controller; }
     BattleParameter& parameter() const;

@@ -70,7 +70,8 @@ public:
     // Several characters if their damage is equal.
     Characters GetMaxSkillDamageChara();
     Characters GetMaxDamageChara();
-    // Store the style ids of the characters with the most damage if their damage equals the given value.
+    // The parameters are the highest damage that a character of this party has reached. These functions store
+    // the style ids of the characters who have reached it.
     void SetBattleMaxSkillDamageChara(int64_t in_max_skill_damage);
     void SetBattleMaxDamageChara(int64_t in_max_damage);
     int64_t GetTotalSkillDamage();

@@ -25,7 +25,7 @@ skill::AngerSkill* BattlePawnActionStateMachine::anger_skill() const {
 }
 
 // Puts a skill into the slot for its type. `CreateActiveSkill` chooses the skill's class by the same type, so
-// the casts above are safe.
+// the casts in `guard_skill`, `avoid_skill` and `anger_skill` are safe.
 void BattlePawnActionStateMachine::Place(Own<ActiveSkill> in_skill) {
     const GameSkillParameter& parameter = in_skill->skill_parameter();
     const auto type = SkillType(parameter.skill_master_data->skill_type);
@@ -147,7 +147,7 @@ void BattlePawnActionStateMachine::StopSkillEffct() {
     }
 }
 
-// For developers
+// Performing skills for debugging
 
 static ActionStateEventId EventOf(SkillType type) {
     using enum ActionStateEventId;
@@ -162,7 +162,7 @@ void BattlePawnActionStateMachine::DebugSkillAction(Own<ActiveSkill> in_skill) {
     if (type == SkillType::SA) sa_attack_skill_list.clear();
     if (type == SkillType::Normal) normal_attack_skill_list.clear();
     if (type == SkillType::HPGaugeChange) {
-        // Only bosses have a state for changing the HP gauge, so perform the skill in the taunt's state.
+        // Only bosses have a state for skills of this type, so perform the skill as if it were a taunt.
         single_skills[size_t(SkillType::Goad)] = std::move(in_skill);
         battle_controller->SendEvent(ActionStateEventId::Gord);
         return;

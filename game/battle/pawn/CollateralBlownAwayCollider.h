@@ -16,7 +16,7 @@ public:
     void SetOwner(PawnObject& in_owner);
     void SetData(std::string in_hit_tag, const AttackColliderParameter& in_attack_parameter,
                  const skill::DamageActionData& in_damage_action_data);
-    // Switches the volume on for one flight, and off afterwards.
+    // The volume is active only while its character is blown through the air.
     void SetColliderActive(bool is_active);
 
 protected:

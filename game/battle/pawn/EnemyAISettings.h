@@ -68,7 +68,7 @@ struct EnemyMovePointData {
     FIELDS(EnemyMovePointData, data)
 };
 
-// The direction in which a fighter steps by itself, relative to its facing.
+// The direction in which a fighter steps by itself, relative to the direction in which it faces.
 NAMED_ENUM(DirectionType, None, Forward, Back, Right, Left)
 
 struct EnemyMoveDirectionLottery {
@@ -101,13 +101,14 @@ NAMED_ENUM(GoadCharaType, Not_Attacker, Attacker)
 
 // How often enemies taunt, and which of them.
 struct GoadData {
-    // Whether an enemy taunts at all.
+    // One outcome of the lottery that decides whether an enemy taunts at all.
     struct GoadLottery {
         GoadType type{};
         int weight = 0;
         FIELDS(GoadLottery, type, weight)
     };
-    // Whether the taunt comes from one of the attackers or from another enemy of the group.
+    // One outcome of the lottery that decides whether the taunt comes from one of the attackers or from
+    // another enemy of the group.
     struct GoadCharaLottery {
         GoadCharaType chara_type{};
         int weight = 0;
@@ -132,7 +133,7 @@ struct EnemyGroupAISetting {
 
 struct EnemyGroupAIData {
     int generate_id = 0;
-    // Template with the EnemyGroupAI of the group.
+    // Key of the template that contains the group's EnemyGroupAI.
     std::string asset_key;
     FIELDS(EnemyGroupAIData, generate_id, asset_key)
 };

@@ -11,7 +11,8 @@ public:
     struct Data {
         // Diameter of the area that must be free of opponents.
         float range = 0;
-        // Seconds until the checks begin, and seconds for which no opponent may be near afterwards.
+        // `cool_time`: seconds after a taunt until the checks begin again. `goad_start_time`: seconds without
+        // an opponent nearby after which the character taunts.
         float cool_time = 0;
         float goad_start_time = 0;
         Ref<SceneObject> trans;

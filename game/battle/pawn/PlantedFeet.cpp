@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// Height of the lowest point of a foot's sole, which all models have at the same place below the ankle.
+// Height of the lowest point of a foot's sole. In all models the sole is at the same place below the ankle.
 static float SoleHeight(const SceneObject& foot) {
     const glm::vec3 heel = {0, -0.08f, -0.05f}, toe = {0, -0.08f, 0.12f};
     return std::min(foot.transform.ToWorld(heel).y, foot.transform.ToWorld(toe).y);

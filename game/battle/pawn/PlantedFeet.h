@@ -9,7 +9,7 @@ namespace solvane {
 class PlantedFeet {
 public:
     // Call this in every frame after the pawn has moved. With `is_planted` false the feet follow the clip
-    // again; their remaining distance from the clip's positions fades while they are in the air.
+    // again: each foot returns gradually to its position in the clip while it is in the air.
     void Update(PawnObject& pawn, bool is_planted, float seconds);
 
 private:

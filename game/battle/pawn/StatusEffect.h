@@ -31,7 +31,7 @@ public:
         // Seconds.
         int time = 0;
         int id = 0;
-        // Id of the item that has the effect. `skill_guid` is made from this id.
+        // Id of the item that gives the effect. `skill_guid` is made from this id.
         std::optional<int64_t> instance_id;
         int level = 0;
         // For reference effects, the id of a row in ReferenceEffectMasterData.

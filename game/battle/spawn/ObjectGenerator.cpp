@@ -225,7 +225,7 @@ Task<ObjectGenerator::Controllers> ObjectGenerator::CreateEnemies(Slot slot, Ene
     co_return controllers;
 }
 
-// Contents that the server lists
+// Items and enemies that the server lists
 
 Task<> ObjectGenerator::CreateItem(Slot slot, CreatedPositionData place) {
     std::string effect = "DropItemEffect";
@@ -366,8 +366,9 @@ Task<std::vector<Ref<MultiplayEnemyController>>> ObjectGenerator::MultiplayEnemy
     Temp().before_battle_owner = in_owner;
     Temp().before_battle_generate_id = in_generate_id;
     SetCreatedPositionList(in_create_pos_list);
-    // CreateEnemies uses the number of an enemy as the index of its spawn point, but the first enemy here
-    // belongs at the first point. So insert empty points for the earlier numbers.
+    // The enemies are numbered from `in_first_number`, and CreateEnemies uses an enemy's number as the index
+    // of its spawn point. Insert empty points at the beginning, so that the first enemy appears at the first
+    // real point.
     created_position_list.insert(created_position_list.begin(), size_t(in_first_number), {});
     const Controllers made = co_await CreateEnemies({.generate_id = in_generate_id, .owner = in_owner},
                                                     {.counter = in_first_number,

@@ -117,8 +117,8 @@ public:
     // Stores the slot's owner and position, as the position is still needed after the owner is gone. Does
     // nothing if the slot is already stored.
     void Remember(const Slot& slot);
-    // Creates an object from the template with this key. If the key is empty, uses the template for the
-    // object's type, and puts the object on the floor.
+    // Creates an object at this place from the template with this key. If the key is empty, uses the template
+    // for the object's type; only then is the object put on the floor.
     Task<Ref<FieldObject>> _CreateFieldObject(std::string in_addressable_name,
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
 

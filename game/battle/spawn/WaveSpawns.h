@@ -11,8 +11,8 @@ public:
 
     Task<> Begin(ObjectGenerator::Slot slot, int in_max_wave, float in_magnification,
                  Callback<> load_end_event, bool is_search);
-    // Creates the next wave. If no wave battle is running, the enemy appears in the slot that was filled
-    // last.
+    // Creates the next wave, which is a single enemy. If no wave battle is running, creates an enemy in the
+    // slot that was filled last.
     Task<> Repeat(Callback<> load_end_event);
     // The current factor for the stats of enemies.
     float Strength() const { return 1 + magnification * float(create_count); }
@@ -23,8 +23,8 @@ private:
     Ref<ObjectGenerator> generator;
     Ref<EnemyFactory> factory;
     ObjectGenerator::Slot wave_slot;
-    // The number of waves created so far, in all wave battles. The latest wave battle ends when this number
-    // reaches `max_wave`.
+    // The number of waves created so far, in all wave battles. A new wave battle sets `max_wave` to the
+    // number at which it ends.
     int create_count = 0;
     int max_wave = 0;
     float magnification = 0;

@@ -32,7 +32,7 @@ public:
     std::optional<MainStateEvent> FrameUpdate();
     // Whether an event pauses the field.
     bool CheckEvent() const;
-    // Runs one event: the oldest `Event` of the highest priority.
+    // Runs one event of the type `Event`: the oldest of those with the highest priority.
     MainStateEvent EventUpdate();
     void PlayableUpdate();
     void Reaction(ButtonActionMapping in_button_action_id);

@@ -25,7 +25,7 @@ private:
     Task<> ExplainNotice();
 };
 
-// Explains the way home, and ends when the player takes it.
+// Explains the home button, and ends when the player goes to the home screen.
 class HomeTutorialEvent final : public TutorialBaseEvent {
 public:
     HomeTutorialEvent();

@@ -104,7 +104,8 @@ Task<MainStateEvent> InformationEvent::Run() {
     data._button1Parameter._tableName = data._button2Parameter._tableName = "DailyQuestMenu";
     data._button1Parameter._key = "DAILY_QUEST_CONTINUE";
     data._button2Parameter._key = "DAILY_QUEST_RETIRE";
-    // Use another gamepad button than usual, so that a player who presses on without reading doesn't give up.
+    // The second button gives up the quest. Assign it to another gamepad button than usual, so that a player
+    // who presses the usual one without reading doesn't lose the quest.
     data._controller_button2 = ControllerData::UICommonType::West;
     const bool gives_up = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (!gives_up || !co_await Retire(quest_id)) co_return MainStateEvent::None;

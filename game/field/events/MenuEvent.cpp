@@ -110,7 +110,7 @@ Task<bool> MenuEvent::ShowMenuModal(MenuScene menu) {
     // set the result.
     callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterPtr&) { left.SetResult(false); };
     MenuManager::instance()->Open(menu, std::move(callbacks));
-    // Characters in menus need the same light as at home.
+    // Characters in menus need the same light as on the home screen.
     const auto hud = PlayerUI::instance();
     if (hud) hud->SetCharaShaderActive(true);
     const bool is_visited = co_await left.task();

@@ -55,8 +55,8 @@ bool QuestBaseEvent::isSeamless() const {
     const auto quest = std::ranges::find(quests, event_data->quest_id, &CurrentQuestParameter::questId);
     if (!placed || !placed->QuestObject() || quest == quests.end()) return false;
     if (event_data->field_id == 0) return true;
-    // If the event takes the player to a field, the player can stay in place only if the main story continues
-    // in the present field.
+    // The event names a field to which the player goes. The player can stay in place only if this is the main
+    // story, and its next step is in the present field.
     const auto next = MasterDataAccessor::instance()->GetQuestStepMaster(quest->questId, quest->step);
     const bool is_here = next && next->fieldId == PlayerUI::instance()->GetFieldID();
     return is_here && QuestTypes(event_data->quest_type) == QuestTypes::Main;
@@ -95,8 +95,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }
-    // The result of a `Playable` event is ignored. If this event was still `Playable`, wait for the next
-    // frame.
+    // EventManager ignores the result if this event was `Playable` before the update above. Return the result
+    // in the next frame then.
     if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);

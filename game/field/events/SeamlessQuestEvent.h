@@ -14,7 +14,8 @@ class SeamlessQuestEvent final : public QuestBaseEvent, public ISeamlessQuestEve
 public:
     // Sets the speaker. Objects other than a SeamlessMissionMessageEventObject say nothing.
     void SetFieldObject(const Ref<FieldObject>& in_object);
-    // `Playable` during the message, which is an event of its own and pauses the field.
+    // While the message is shown, this event is `Playable`: the message is an event of its own, which already
+    // pauses the field.
     EventType GetEventType() const override {
         return message ? EventType::Playable : QuestBaseEvent::GetEventType();
     }

@@ -16,8 +16,8 @@ public:
 protected:
     // Returns where the main scene goes next. If `Run` fails, the game continues in the field.
     virtual Task<MainStateEvent> Run() = 0;
-    // Disable buttons of the HUD until the event ends: BlockMenus the buttons for attacks and menus,
-    // BlockButtons all buttons.
+    // Until the event ends, BlockMenus disables the HUD's buttons for attacks and menus, and BlockButtons
+    // disables all buttons of the HUD.
     void BlockMenus();
     void BlockButtons();
     // Draws a window above the notices.

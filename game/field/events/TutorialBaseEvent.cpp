@@ -17,8 +17,9 @@ bool TutorialBaseEvent::UpdateEvent() {
     return tutorial.IsDone();
 }
 
-// Reports the tutorial; its quest step is reported later. If the game is closed in between, the tutorial
-// isn't repeated: QuestCompletion::ReportKnownTutorials reports the step when the next field is built.
+// Runs the tutorial, and tells the server that it is finished. The quest step is reported later. If the game
+// is closed in between, the tutorial isn't repeated: QuestCompletion::ReportKnownTutorials reports the step
+// when the next field is built.
 Task<> TutorialBaseEvent::Run() {
     co_await RunTutorial();
     ReleaseMask();

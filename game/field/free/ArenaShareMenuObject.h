@@ -8,10 +8,11 @@ namespace solvane {
 // A character in the field who offers an arena ticket that a friend has shared. Hidden if there is no ticket.
 class ArenaShareMenuObject final : public FieldObjectIcon {
 public:
-    // Set by the field. `object_index` selects one of the field's tickets.
+    // Set by the field. `object_index` selects one of the arena tickets that friends share in this field.
     int field_id = 0, object_index = 0;
 
-    // Takes the ticket from those that the server has sent for a field. Only the first call counts.
+    // Selects this character's ticket from `in_info`, the tickets that the server has sent for a field. Only
+    // the first call counts.
     void SetParameter(const ClientAPI::FieldNpcInfo& in_info);
 
 protected:

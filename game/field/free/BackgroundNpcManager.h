@@ -22,12 +22,13 @@ public:
     // Set by the scene. SetNpcAddressablesList replaces `object_max` with the number of people in the chosen
     // group.
     int object_max = 100;
-    // A route that somebody has taken is skipped at least this many times before the next person can take it.
-    // Each idle person looks for a route in every frame.
+    // Each idle person tries to take a route in every frame. A route that was taken refuses at least this
+    // many tries before the next person can take it.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
-    // In metres around the player. People within `length_alpha_radius` are invisible. New people appear only
-    // within `create_npc_radius` if they walk, and within `create_stand_npc_radius` if they stand.
+    // In metres around the player. People within `length_alpha_radius` are invisible, as the player can walk
+    // through them. New people appear only within `create_npc_radius` if they walk, and within
+    // `create_stand_npc_radius` if they stand.
     float length_alpha_radius = 10, create_npc_radius = 50, create_stand_npc_radius = 50;
 
     // Replaces the crowd with the people of the group `in_background_npc_id`.
@@ -37,10 +38,10 @@ public:
     void SetRoutePoint(std::vector<RoutePoint> in_routes, const std::vector<glm::vec3>& in_positions,
                        const std::vector<float>& in_rotates_y, const std::vector<std::string>& in_motions);
     void SetCameraController(Ref<CameraController> in_camera) { camera_controller = std::move(in_camera); }
-    // While disabled, idle people stay hidden.
+    // While disabled, nobody new appears: people who are hidden stay hidden.
     void SetCreateEnables(bool in_enable) { create_enables = in_enable; }
     void SetActiveObject(bool in_active);
-    // Hides everybody at once.
+    // Hides all people immediately, without fading.
     void DissembleObject();
     void DeleteObject();
 

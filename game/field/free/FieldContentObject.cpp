@@ -65,7 +65,7 @@ Task<> FieldContentObject::Invite() {
 }
 
 void FieldContentObject::Reaction() {
-    // The message can still be pressed while a fight begins.
+    // The player can still press the speech balloon while a battle begins, but no menu may open then.
     if (!EventManager::instance()->CheckEvent() && !BattleManager::IsAnyBattle())
         MenuEvent::Create(content->event_name, content->menu);
 }

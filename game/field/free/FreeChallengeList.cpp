@@ -92,8 +92,8 @@ void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
 }
 
 Task<> FreeChallengeList::Refresh() {
-    // Only the free mode shows challenges. IsFreeMode is also false for a moment while a reply with the
-    // player's quests is handled, as the current quests then contain the story.
+    // Do nothing outside the free mode. The list isn't hidden here, as IsFreeMode may be false only for a
+    // moment, while a reply with the player's quests is handled.
     if (!IsActive() || !GameDataAccessor::instance()->IsFreeMode()) co_return;
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync(MISSION_TABLE_NAME);
@@ -108,8 +108,8 @@ Task<> FreeChallengeList::Refresh() {
         if (!answer || IsDestroyed()) co_return;
         is_asking = false;
         if (!*answer) co_return;
-        // One of the counted replies answers this request. If there were others, the progress may have
-        // changed after the server's answer, so ask again.
+        // `replies_while_asking` includes the reply to this request. If it is higher than 1, the progress may
+        // have changed since the server answered this request, so ask again.
     } while (replies_while_asking > 1);
     const auto& reply = *api->response();
     free_challenge_list = reply.dailyChallengeList;
@@ -139,8 +139,8 @@ Task<> FreeChallengeList::CreateData() {
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    // Hide the list if the server hasn't opened the next challenge yet, or has sent no town challenges at
-    // all.
+    // Hide the list if the chosen challenge exists but the server hasn't sent it, as it isn't open yet. Also
+    // hide the list if the server has sent no town challenges at all.
     if (TownRow(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
         std::ranges::none_of(free_challenge_list,
                              [](const auto& mission) { return bool(TownRow(mission.challengeId)); }))

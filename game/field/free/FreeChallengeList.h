@@ -30,8 +30,8 @@ private:
     bool isOut = true;
 };
 
-// Shows the town's challenge that the player pursues in the free field. When it is cleared, the next one
-// follows, and after the last one a general suggestion. If there is nothing to show, the list hides itself
+// Shows the challenge that the player pursues in the free field. When it is cleared, the next one follows,
+// and after the last one a general hint on what to do. If there is nothing to show, the list hides itself
 // until the HUD is created again.
 class FreeChallengeList final : public Behaviour {
 public:

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Draws a random row; those with a greater weight are more likely. Returns an empty value if there are no
+// Chooses a row at random; rows with a greater weight are more likely. Returns an empty value if there are no
 // rows.
 template <class Rows> auto PickWeighted(const Rows& rows) -> std::decay_t<decltype(*rows.begin())> {
     int left = 0;

@@ -26,7 +26,8 @@ private:
         MasterRow<FreeNpcMasterData> npc;
         MasterRow<FreeNpcSeamlessGroupMasterData> talk;
     };
-    // Draws character and talk. If no character can be placed here, `talk` is null, and the log says why.
+    // Chooses a character and a talk at random. If no character can be placed here, `talk` is null, and the
+    // log says why.
     Drawn Draw() const;
 
     Ref<FreeNpcObject> generated_object;

@@ -22,7 +22,7 @@ protected:
     bool UpdateObject() override { return false; }
 
 private:
-    // Draws a group. Returns null if no group can be placed here; the log says why.
+    // Chooses a group at random. Returns null if no group can be placed here; the log says why.
     MasterRow<FreeTalkMasterData> Draw() const;
     void Delete(const Ref<FreeTalkObject>& group) const;
 

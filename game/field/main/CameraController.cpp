@@ -134,9 +134,9 @@ void CameraController::KeepSteeringView() {
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // The stick's directions refer to `steering_view` until this rotation agrees with that of the camera.
-    // While the picture blends from one camera to another, `steering_view` must agree with both the shown
-    // rotation and the new camera's.
+    // After a cut to another camera, the stick's directions still refer to `steering_view`, so that the
+    // character doesn't turn suddenly. This ends when both the shown rotation and the new camera's rotation
+    // are close to `steering_view`. The two differ while the picture blends from one camera to the other.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };
@@ -348,7 +348,8 @@ static float TurnFor(glm::vec3 way, float heading) {
     const float in_sight = glm::mix(65.0f, 25.0f, std::clamp((distance - 1.5f) / 3.5f, 0.0f, 1.0f));
     const float hidden = glm::degrees(std::asin(apart / std::max(distance, 2 * apart)));
     if (side > in_sight) return std::copysign(std::min(quickest, haste * (side - in_sight)), off);
-    // Don't turn the camera away while the player moves the character, which would then run in a curve.
+    // If the character hides the enemy, turn the camera until the enemy is visible. Don't do this while the
+    // player moves the character, which would then run in a curve.
     return side < hidden && !IsSteered() ? std::copysign(std::min(softly, haste * (hidden - side)), -off) : 0;
 }
 
@@ -484,8 +485,8 @@ float CameraController::TurnToEnemy() const {
         Battle::BattleUtility::GetLookAtEnemyPawn(ObjectGroup::Player, *player, near, 360, false);
     if (!enemy) return 0;
     const glm::vec3 way = enemy->transform().Position() - player->transform().Position();
-    // Don't turn towards an enemy from which the player runs away: the player must see the way ahead, and
-    // would run in circles.
+    // Don't turn towards an enemy from which the player runs away. The player must see the way ahead, and
+    // would run in circles if the camera turned.
     if (IsSteered() && glm::dot(player->transform().Forward(), way) < 0) return 0;
     return TurnFor(way, HeadingOf(main_camera->transform().Forward())) / free_look_camera->xAxis.maxSpeed;
 }

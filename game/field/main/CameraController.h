@@ -26,7 +26,7 @@ public:
     Ref<FreeLookCamera> free_look_camera;
     std::shared_ptr<const Template> lock_on_camera_obj;
     Ref<VirtualCamera> tracked_dolly;
-    // Effects for the whole picture. MotionBlur switches them on and off.
+    // Effects for the whole picture, such as motion blur. MotionBlur() switches all of them on or off.
     Ref<Camera> post_process_camera;
     Ref<EffectsVolume> post_process_settings;
     // Set once the camera follows the player. The field's own camera settings are applied only then.

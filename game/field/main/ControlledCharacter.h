@@ -37,7 +37,8 @@ public:
     // party.
     static Ref<BattleController> Member(int index);
     static void TakeLead(PawnObject& pawn, int index);
-    // Turns the pawn sideways to the direction in which the camera looks, and returns that direction.
+    // Turns the pawn to the direction in which the camera looks, but `chara_change_angle` degrees to the
+    // side. Returns the camera's direction.
     static glm::quat TurnAway(PawnObject& pawn);
     // Plays the pawn's exit animation, then hides the pawn.
     static Task<> Leave(Ref<PawnObject> pawn);

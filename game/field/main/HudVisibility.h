@@ -16,11 +16,11 @@ class HudVisibility final : public Object {
 public:
     enum class State { Start, Load, InAnimation, OutAnimation, Wait, UnLoad };
 
-    // Set by the template. These players animate the parts of the HUD, all at the same time.
+    // Set by the template. These animation players move and fade the parts of the HUD, all at the same time.
     std::vector<Ref<UISimpleAnimationPlayer>> animation_list;
-    // Frames without input after which the HUD fades in the free field.
+    // In the free field, the HUD fades out after this number of frames without input.
     int freemode_ui_fade_frame = 120;
-    // Keeps the HUD from fading in the free field.
+    // Set to keep the HUD visible in the free field, even without input.
     bool is_dont_fade_ui = false;
 
     void Load() {

@@ -132,8 +132,8 @@ int MainConstructState::ChooseField() {
     return step ? step->fieldId : game.continued.field_id;
 }
 
-// Whether the player is now in a quest that is played alone, such as a daily quest or an arena battle. The
-// field then has no steps of other quests.
+// Whether the player is now in a quest that has the field to itself, such as a daily quest or an arena
+// battle. The field then has no steps of other quests.
 static bool IsFoughtAlone(const CurrentQuestParameter& quest) {
     using enum QuestTypes;
     const auto type = QuestTypes(quest.questType);
@@ -162,7 +162,8 @@ void MainConstructState::LoadQuest(int in_field_id) {
     const bool is_alone = std::ranges::any_of(data->system->current_quest, IsFoughtAlone);
     for (const CurrentQuestParameter& quest : data->system->current_quest) {
         const auto type = QuestTypes(quest.questType);
-        // Quests of other types count only while they are played: the list may contain aborted ones.
+        // Quests that aren't story quests, such as daily quests, are added only while they are played: the
+        // list may still contain aborted ones.
         const bool is_story = type == QuestTypes::Main || type == QuestTypes::Sub || type == QuestTypes::Free;
         if ((is_story && !is_alone) || quest.questId == data->game->quest_id) add(quest.questId, quest.step);
     }

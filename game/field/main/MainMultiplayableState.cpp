@@ -30,7 +30,8 @@ Task<> MainMultiplayableState::Begin() {
     ui->FadeIn();
     ui->SystemUI()->DisplayLoadScreen(false);
     is_enter_proc = false;
-    // Preparing the field has failed. Leave, so that the other players don't wait for this player.
+    // If preparing the field has failed, this error makes the player leave the session, so that the other
+    // players don't wait.
     if (!takes_part)
         NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
                                        "PHOTON_TIMEOUT_ERROR_MESSAGE");

@@ -29,10 +29,11 @@ public:
     int save_field_id = 0;
     glm::vec3 save_position = {0, 0, 0};
     glm::quat save_rotation = {1, 0, 0, 0};
-    // Blocks all buttons and keys between two fields.
+    // Blocks all buttons and keys while one field is replaced by another.
     std::shared_ptr<const void> held;
 
-    // Writes the place above into `continued`, if the player's own place must not be saved.
+    // Writes `save_field_id`, `save_position` and `save_rotation` into `continued`, if the player's own place
+    // must not be saved.
     void KeepSavePlace() const;
     // For menus that take the place of the field: CloseField unloads it, and ReopenField loads it again with
     // the player at the same place.

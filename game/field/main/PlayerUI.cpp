@@ -48,8 +48,8 @@ void PlayerUI::OnStart() { FlickInitialize(); }
 
 void PlayerUI::OnFrame() {
     visibility->Update(object().GetRequired<Canvas>(), joystick_move, joystick_camera);
-    // Hide this picture while a finger moves the stick: another picture then shows the stick below the
-    // finger.
+    // Hide the picture of the resting stick while a finger moves the stick: another picture then shows the
+    // stick below the finger.
     if (joystick_move && joystick_move_transform)
         joystick_move_transform->object().GetOrAdd<CanvasGroup>().alpha =
             joystick_move->background->object().ActiveSelf() ? 0 : 1;
@@ -84,7 +84,7 @@ void PlayerUI::ShowCharacter() {
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(parameter->auto_recovery_hp));
     if (guard_gauge) guard_gauge->SetRatio(controller->GetSkillCoolTimeRatio(SkillType::Guard));
     buttons->Show(*controller);
-    // The bar would cover a dead character.
+    // Hide the HP bar of a dead character, as it would cover the body in the picture.
     if (player_hp_bar)
         player_hp_bar->object().GetOrAdd<CanvasGroup>().alpha = parameter->IsDead() ? 0.0f : 1.0f;
 }

@@ -180,7 +180,8 @@ public:
     void RemoveOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
         mappings.Remove(in_mappings);
     }
-    // Removes all overrides when a field ends. Compare TimesOverridesCleared before removing older ones.
+    // Removes all overrides when a field ends. Code that removes its own overrides later must first check
+    // that TimesOverridesCleared hasn't changed since it added them.
     void ClearOverrideActionMapping();
     int TimesOverridesCleared() const { return mappings.TimesCleared(); }
     // Adds the overrides for a field without a battle.
@@ -223,7 +224,7 @@ public:
     void SetHpBarActive(bool in_active);
     void SetCharaShaderActive(bool in_active);
 
-    // Shows or hides the whole HUD at once.
+    // Shows or hides the whole HUD immediately, without an animation.
     void SetCanvasEnabled(bool in_enabled);
     bool IsCanvasEnabled() const;
     // Sets the opacity of the HUD, except for battle results.

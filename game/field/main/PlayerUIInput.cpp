@@ -42,8 +42,8 @@ static const Mappings& PartyMappings() {
     return mappings;
 }
 
-// While characters change, the player can only fight: all actions from `Check` on are blocked, except for
-// `Take`.
+// While the player switches to another character, only fighting is possible: `Check` and all actions after it
+// in the enumeration are blocked, except for `Take`.
 static const Mappings& ChangingMappings() {
     using enum ButtonActionMapping;
     static const Mappings mappings = [] {
@@ -171,8 +171,8 @@ void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     // In co-op the player may not leave the others.
     if (MainUtility::IsMulti() && in_id != MenuButtonID::Pause)
         return UIManager::instance()->ShowInoperableMessage();
-    // The player may not leave a battle either, even if it is just beginning and the field's buttons are
-    // still shown.
+    // During a battle only these three buttons work, even if the battle is just beginning and the field's
+    // buttons are still shown.
     const bool is_of_fights =
         in_id == MenuButtonID::Pause || in_id == MenuButtonID::Information || in_id == MenuButtonID::Toast;
     if (!is_of_fights && BattleManager::IsAnyBattle()) return;
@@ -326,7 +326,7 @@ void PlayerUI::SetControllerFieldUI() {
     list->SetGrid({row}, true);
     list->OnSelecte(cursor_choice);
     using Input = ControllerData::UICommonType;
-    // This replaces the controller data of SetController, which has the same name.
+    // This data has the same name as the controller data that SetController sets, and so replaces it.
     auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol, ControllerKeyName);
     data->SetListControllerData(list);
     const Callback<> leave(this, &PlayerUI::SetController);

@@ -30,8 +30,9 @@ public:
     void ForcePosition(glm::vec3 position, glm::quat rotation) override;
 
 private:
-    // The guides as fractions of the field of view's angles, which differ from fractions of the flat picture.
-    // `mFovH` and `mFov` are the horizontal and the vertical angle in degrees.
+    // The edges of the dead zone and the soft zone as fractions of the camera's viewing angles, not of the
+    // screen's width and height. `mFovH` and `mFov` are the horizontal and the vertical viewing angle in
+    // degrees.
     struct FovCache {
         ScreenArea mFovSoftGuideRect, mFovHardGuideRect;
         float mFovH = 0, mFov = 0;

@@ -26,7 +26,8 @@ struct ScreenGuides {
     float m_BiasX = 0, m_BiasY = 0;
 
     ScreenArea SoftGuideRect() const;
-    // The setters also change the other zone if needed: the dead zone is never larger than the soft zone.
+    // SetSoftGuideRect sets the dead zone, and SetHardGuideRect the soft zone. Each also changes the other
+    // zone if needed, as the dead zone is never larger than the soft zone.
     void SetSoftGuideRect(ScreenArea area);
     ScreenArea HardGuideRect() const;
     void SetHardGuideRect(ScreenArea area);

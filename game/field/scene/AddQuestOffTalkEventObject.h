@@ -6,7 +6,7 @@ namespace solvane {
 
 class InteractionPrompt;
 
-// Offers a talk, except while a quest is at the step of the QuestEventObject on the same object.
+// Offers a talk, except while the quest step of the QuestEventObject on the same scene object is current.
 class AddQuestOffTalkEventObject final : public Behaviour {
 public:
     // The story to play.

@@ -93,7 +93,7 @@ void FieldNavigation::UpdateFieldNavigation(glm::vec3 in_player_position) {
     for (const auto& marker : ui_object_list) {
         if (!marker->created_object || !marker->following_target) continue;
         const glm::vec3 way = marker->following_target->transform.Position() - in_player_position;
-        // A place that the player has visited is inactive.
+        // Places that the player has visited are deactivated, so hide their markers.
         const bool is_there = marker->following_target->IsActive();
         marker->created_object->SetActive(is_update && is_there && glm::dot(way, way) <= reach);
     }

@@ -17,7 +17,7 @@ public:
         std::vector<int> field_ids;
     };
 
-    // Set by the template. A place can choose an offset from this list by its number, which counts from 1.
+    // Set by the template. A marked place can use one of these offsets, which it selects by number, from 1.
     std::vector<glm::vec3> field_navigation_offset_list;
     std::string main_quest_ui_addressable_name, sub_quest_ui_addressable_name;
     // False during battles, when all markers are hidden.
@@ -57,7 +57,8 @@ private:
 };
 
 // Registers its object as a place to mark. The place belongs to the quest of a QuestEventObject on the same
-// object; an exit is marked for every quest that continues in one of its `field_ids`.
+// object. If the object is an exit, it is marked for every quest that continues in one of the exit's
+// `field_ids`.
 class AddFieldNavigationMarker final : public Behaviour {
 public:
     // A number in FieldNavigation's list of offsets, from 1. With 0, the offset in `navigation_info` is used.

@@ -16,7 +16,7 @@ class FieldObjectIcon : public FieldObject {
 public:
     // The trigger volume, set by the template. It is enabled once the object is ready.
     Ref<Collider> reach;
-    // Offers an action to the player in that volume; may be null.
+    // Offers an action to the player who stands in the trigger volume; may be null.
     Ref<InteractionPrompt> prompt;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
@@ -25,8 +25,8 @@ protected:
     virtual void OnPlayerEnter() {}
     // Removes the icon and withdraws the offer, even if they are still loading.
     virtual void OnPlayerExit();
-    // Both functions update `is_trigger`. Despite their names, they return true for colliders that don't
-    // belong to the player, which the caller must ignore.
+    // Both functions update `is_trigger`. Callers must check the collider first: despite their names, the
+    // functions also return true for colliders that don't belong to the player.
     bool IsPlayerTriggerEnter(const Collider& in_collider);
     bool IsPlayerTriggerExit(const Collider& in_collider);
     void OnTriggerEnter(Collider& other) override;

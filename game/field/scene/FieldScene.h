@@ -12,7 +12,7 @@ public:
     // Loads a scene that isn't in the table of fields.
     Task<> LoadFieldScene(std::string in_scene_key);
     Task<> UnloadFieldScene() { return field_scene_instance.Unload(); }
-    // The id of the last field, even after it was closed.
+    // The id of the current field. Keeps its value after the field was closed.
     int ID() const { return field_id; }
 
 protected:

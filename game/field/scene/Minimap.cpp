@@ -118,7 +118,7 @@ void Minimap::Place(const Marker& marker) const {
     // In map units: how far outside the map's edge a marker is drawn if its place is beyond the edge.
     constexpr float beyond = 5;
     SceneObject& icon = marker.icon->object();
-    // A place that the player has visited is inactive.
+    // Places that the player has visited are deactivated, so hide their icons.
     icon.SetActive(marker.target->IsActive());
     const glm::vec2 way = (OnMap(_player_transform->transform) - OnMap(marker.target->transform)) * Scale();
     const bool is_beyond = glm::length(way) > _map_size;

@@ -139,9 +139,8 @@ void ArbitraryOrderQuestEventObject::OnStart() {
 bool ArbitraryOrderQuestEventObject::IsVisited() const {
     const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
     if (quest == PlayedQuests().end() || (quest->questParam & Flag()) == 0) return false;
-    // Each visit completes a step. If the game was closed before the last visit had completed its step, all
-    // points are visited but a step is left. The first point then doesn't count as visited, so that the
-    // player can complete that step.
+    // Each visit to a point completes one step. If the game was closed between the last visit and the end of
+    // its step, one step is left, but no point to visit. The player can then visit the first point again.
     std::set<int> steps(arbitrary_order_step_list.begin(), arbitrary_order_step_list.end());
     steps.insert(quest_step);
     return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();

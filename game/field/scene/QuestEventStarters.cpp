@@ -60,8 +60,8 @@ void StartNPCQuestEventObject::OnStart() {
 void StartNPCQuestEventObject::OnFrame() {
     QuestEventObject::OnFrame();
     if (!npc_controller || !npc_controller->Npc()) return;
-    // Move this object with the character until the character reaches its goal. The markers of this place
-    // then lead the player to the character.
+    // Until the character reaches its goal, move this object along with it, so that the quest's markers lead
+    // the player to the character.
     const QuestNPCObject& npc = *npc_controller->Npc();
     transform().SetPosition(npc.transform().Position());
     if (npc.GetEventEnd()) SceneObject::Remove(&object());
@@ -92,7 +92,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
         words.push_back(
             {0, {co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldSystem", key)}});
     const auto ui = UIManager::instance();
-    // Wait until the field is open. Before that the player has no character.
+    // Wait until the player has a character, and the screen is either completely dark or completely visible.
     co_await Until([ui] {
         const Fade::State fade = ui->GetFadeState();
         return (fade == Fade::State::Idle || fade == Fade::State::Fade) &&

@@ -46,8 +46,8 @@ public:
     Ref<QuestNPCController> npc_controller;
     // Whether the character begins to walk at once, without waiting for the player.
     bool playable_start = false;
-    // `player_start` is where the player is put at the beginning and after each failure; may be null. Then
-    // the texts in `advice` are shown, which are keys of the table "FieldSystem".
+    // Where the player is put at the beginning and after each failure, and the texts that are shown there
+    // each time: keys of the table "FieldSystem". If `player_start` is null, both are left out.
     Ref<SceneObject> player_start;
     std::vector<std::string> advice;
 

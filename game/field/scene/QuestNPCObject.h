@@ -35,7 +35,7 @@ struct CautionParameter {
     int foundLimitDistance = 0, findDistance = 0;
     // The player loses the character at `findDistance` plus this distance.
     int colliderSize = 0;
-    // The seconds for which the character looks for the player behind it.
+    // For how many seconds the character looks back for the player.
     float cautionTimeMax = 0;
     int tracking_limit_event_id = 0, found_event_id = 0;
     // Whether the character walks back and forth along the route.

@@ -43,7 +43,7 @@ void QuestNPCObject::SetActiveCaution(bool isActive) {
     mesh_renderer->object().SetActive(isActive && caution_parameter.found_area_flag);
 }
 
-// The field of view as a flat fan around the X axis.
+// The field of view as a flat fan, with the X axis in its middle.
 static MeshData SightForm(int degrees, float length) {
     constexpr int quality = 100;
     const int parts = std::max(1, quality * degrees / 360);

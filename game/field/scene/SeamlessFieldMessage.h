@@ -16,7 +16,7 @@ public:
     std::string _startStateName, _idleStateName, _endStateName;
 
     void SetMessage(std::string in_message);
-    // Each of these functions plays an animation and removes the text.
+    // Each of these functions plays its animation, and removes the text that was shown until then.
     void StartMessage();
     void IdleMessage();
     void EndMessage();

@@ -13,8 +13,8 @@ struct SeamlessFieldMessageGroupMasterData;
 // removed, even if it is still loading.
 class SeamlessObjectBase : public FieldObjectIcon {
 public:
-    // What follows after the last talk: `First` repeats that talk, and `Loop` begins again with the first
-    // one.
+    // What follows after the last talk: `First`, despite its name, repeats the last talk; `Loop` begins again
+    // with the first one.
     enum class MessageType { First, Loop };
 
     // Set by the template; may be missing.
@@ -37,7 +37,7 @@ protected:
     // has walked away meanwhile.
     Task<bool> Mutter(WorldSpaceUI::ObjectDataPtr in_balloon, std::string in_table, std::string in_key);
     void OfferTalk(Callback<> in_taken, std::string in_event_name);
-    // Explains such characters to the player, the first time only.
+    // Explains characters with speech balloons to the player, the first time only.
     static void ShowTips();
     // Switches the trigger volume off during a talk. The returned callback ends the talk: it removes the
     // balloon, and switches the volume on again, so that a player who is still there is greeted anew.

@@ -4,7 +4,7 @@ namespace solvane {
 
 using Piece = WorldSpaceUI::ObjectDataPtr;
 
-// Removes only the piece's object. WorldSpaceUI then forgets the piece by itself.
+// Removes only the UI element's object. WorldSpaceUI then forgets the element by itself.
 static void RemovePiece(const Piece& piece) {
     if (piece && piece->created_object) SceneObject::Remove(piece->created_object.Get());
 }

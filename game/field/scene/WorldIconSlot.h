@@ -4,8 +4,9 @@
 
 namespace solvane {
 
-// Holds one piece of WorldSpaceUI, such as an icon, which can be removed at any time, even while it loads. As
-// with a `LatestRequest`, only the newest request counts: each request removes the previous piece.
+// Holds one UI element of WorldSpaceUI, such as an icon, which can be removed at any time, even while it
+// loads. As with a `LatestRequest`, only the newest request counts: each request removes the previous
+// element.
 //
 //     WorldIconSlot icon_;
 //     if (auto icon = co_await icon_.Await(world->CreateFollwingSuggestUI(key, &object(), offset))) …
@@ -16,11 +17,11 @@ public:
     WorldIconSlot(const WorldIconSlot&) = delete;
     ~WorldIconSlot() { Clear(); }
 
-    // Waits until the piece is created, and stores it here. Returns null if the piece could not be created,
-    // or was removed or replaced meanwhile.
+    // Waits until the UI element is created, and stores it here. Returns null if the element could not be
+    // created, or was removed or replaced meanwhile.
     Task<WorldSpaceUI::ObjectDataPtr> Await(Task<WorldSpaceUI::ObjectDataPtr> making);
     void Clear();
-    // Null until the piece has loaded.
+    // Null until the UI element has loaded.
     const WorldSpaceUI::ObjectDataPtr& Get() const { return shown_->piece; }
 
 private:

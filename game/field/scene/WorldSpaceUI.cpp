@@ -16,7 +16,7 @@
 namespace solvane {
 
 static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
-// Characters within this distance share a spot, in metres.
+// In metres. Characters closer together than this count as one place, where their icons form a group.
 static constexpr float spotReach = 1;
 
 // Uses the field's camera if there is one, as the first of all cameras may be one that draws the interface.
@@ -39,8 +39,8 @@ Task<WorldSpaceUI::ObjectDataPtr> WorldSpaceUI::Make(std::string key, glm::vec3 
     auto data = std::make_shared<ObjectData>();
     data->id = ++current_id;
     data->created_object = made;
-    // Let swipes that begin on the piece turn the camera. SuggestIcon::AddClickEvent makes icons react to
-    // presses.
+    // Ignore presses on the UI element, so that a swipe that begins there turns the camera.
+    // SuggestIcon::AddClickEvent switches presses on again for icons that need them.
     made->GetOrAdd<CanvasGroup>().blocksPointers = false;
     data->offset = offset;
     co_return data;
@@ -96,8 +96,8 @@ Task<WorldSpaceUI::ObjectDataPtr>
 WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                       glm::vec3 in_offset, float in_auto_delete_time, bool in_error_delete,
                                       std::string in_text_table_name, std::string in_text_key) {
-    // Load the group's template before the icon. With a wait between icon and group, icons that are created
-    // at the same time wouldn't find each other.
+    // Load the group's template first, so that the icon joins its group in the same frame in which it is
+    // created. Otherwise icons that are created at the same time wouldn't find each other.
     const auto group = co_await LoadAsset<Template>(SUGGEST_OBJECT_ADDRESSABLE).WhenLoaded();
     const ObjectDataPtr made = co_await CreateFollwingUI(in_addressable_name, in_target, in_offset,
                                                          in_auto_delete_time, in_error_delete);
@@ -119,7 +119,7 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
 int WorldSpaceUI::FirstBalloon() const {
     const auto& pieces = object().Children();
     const auto balloon = std::ranges::find(pieces, std::string_view("FieldMessage"), &SceneObject::tag);
-    // The new piece is one of the children already, so the greatest index is one less than their number.
+    // The new marker is one of the children already, so the greatest index is one less than their number.
     return std::min(int(balloon - pieces.begin()), int(pieces.size()) - 1);
 }
 
@@ -185,7 +185,7 @@ SuggestObject& WorldSpaceUI::AddGroup(const ObjectData& first, const Template& g
 }
 
 void WorldSpaceUI::Separate(const ObjectData& in_data) const {
-    // The size of a number or a short word.
+    // The space that a damage number or a short word needs on the screen.
     constexpr glm::vec2 room = {170, 66};
     std::vector<glm::vec2> taken;
     for (const ObjectDataPtr& other : objects)
@@ -282,11 +282,11 @@ std::vector<WorldSpaceUI::Cover> WorldSpaceUI::Covers() const {
 float WorldSpaceUI::Ceiling(float x, float width) const {
     // The height of the row in which battles show the number of enemies and the time.
     constexpr float counters = 104;
-    // The height of a gauge with the enemy's status effects, above the point that it follows.
+    // How far a gauge with the enemy's status effects reaches above the point that the gauge follows.
     constexpr float height = 84;
     float lowest = object().GetRequired<Rect>().ActualSize().y / 2 - counters;
-    // Only covers that reach into the left half count: the guides on the right, such as the map, are hidden
-    // in battles.
+    // Only parts of the HUD that reach into the left half of the screen count: those on the right, such as
+    // the map, are hidden in battles.
     for (const Cover& cover : Covers())
         if (cover.left < 0 && x + width / 2 > cover.left && x - width / 2 < cover.right)
             lowest = std::min(lowest, cover.low);

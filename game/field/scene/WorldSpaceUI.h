@@ -12,11 +12,11 @@ namespace solvane {
 class SuggestIcon;
 class SuggestObject;
 
-// Pins pieces of the interface to points in the world: gauges over heads, icons, damage numbers. A
-// `WorldIconSlot` holds a piece that is often replaced or removed.
+// Pins UI elements to points in the world: gauges over heads, icons, damage numbers. A `WorldIconSlot` holds
+// an element that is often replaced or removed.
 class WorldSpaceUI final : public Behaviour {
 public:
-    // One piece. The code that has created it may change all fields at any time.
+    // One UI element. The code that has created it may change all fields at any time.
     struct ObjectData {
         int id = 0;
         Ref<SceneObject> created_object;
@@ -26,18 +26,18 @@ public:
         glm::vec2 ui_offset = {0, 0};
         bool following = false;
         Ref<SceneObject> following_target;
-        // Whether the piece is removed with its target. Otherwise it stays where it was last.
+        // Whether the UI element is removed with its target. Otherwise it stays where it was last.
         bool no_following_target_desroy = true;
         bool auto_delete = false;
         float auto_delete_time = 0;
-        // Whether walls hide the piece.
+        // Whether walls hide the UI element.
         bool is_behind_walls = false;
-        // The distance from the camera up to which the piece is seen; 0 for any distance.
+        // The greatest distance from the camera at which the UI element is shown; 0 for any distance.
         float reach = 0;
-        // The size that the piece needs on the screen. If it is set, the piece avoids others whose targets
-        // are nearer.
+        // The size that the UI element needs on the screen. If it is set, the element moves aside for others
+        // whose targets are nearer.
         glm::vec2 room = {0, 0};
-        // How far the piece has moved aside to avoid others.
+        // How far the UI element has moved aside to avoid others.
         glm::vec2 evasion = {0, 0};
     };
     using ObjectDataPtr = std::shared_ptr<ObjectData>;
@@ -45,18 +45,18 @@ public:
     // The template of the group that holds all icons of one spot.
     static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
 
-    // Parts of the HUD that would cover the pieces. Gauges are kept below them, and icons below or beside
-    // them.
+    // Parts of the HUD that would cover the UI elements of this layer. Gauges are kept below these parts, and
+    // icons below or beside them.
     std::vector<Ref<Rect>> covers;
     // Hides the layer by deactivating its object. To show it again, the object has to be activated too.
     bool isForcedHide = false;
 
-    // Creates a piece that stays at its place on the screen, even if the camera moves. If
-    // `in_auto_delete_time` is above 0, the piece is removed after so many seconds.
+    // Creates a UI element that stays at its place on the screen, even if the camera moves. If
+    // `in_auto_delete_time` is above 0, the element is removed after that many seconds.
     Task<ObjectDataPtr> CreateUI(std::string in_addressable_name, glm::vec3 in_pos,
                                  float in_auto_delete_time = 0);
-    // Creates a piece that follows its target. Returns null if that fails; with `in_error_delete`, also
-    // removes the unfinished piece then.
+    // Creates a UI element that follows its target. Returns null if that fails; with `in_error_delete`, also
+    // removes the unfinished element then.
     Task<ObjectDataPtr> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                          glm::vec3 in_offset, float in_auto_delete_time = 0,
                                          bool in_error_delete = false);
@@ -67,27 +67,27 @@ public:
                                                 bool in_error_delete = false,
                                                 std::string in_text_table_name = "",
                                                 std::string in_text_key = "");
-    // Moves a piece without a target upwards if it would cover others without a target, such as the numbers
-    // of earlier hits.
+    // Moves a UI element that has no target upwards, if it would cover other elements without a target, such
+    // as the numbers of earlier hits.
     void Separate(const ObjectData& in_data) const;
     void deleteUI(const ObjectDataPtr& in_data);
     void EnableForceHide(bool in_hide) { isForcedHide = in_hide; }
 
 protected:
-    // Runs after the cameras have moved. Otherwise the pieces would tremble against their targets.
+    // Runs after the cameras have moved. Otherwise the UI elements would jitter relative to their targets.
     void OnLateFrame() override;
 
 private:
     void FindCamera();
     bool IsSeen(const ObjectData& data, glm::vec3 point) const;
-    // Whether the piece is only a quest marker, without an icon for something that the player can do.
+    // Whether the UI element is only a quest marker, without an icon for something that the player can do.
     static bool IsMarker(const ObjectData& data);
     // Whether a speech balloon is open at this place. Quest markers are hidden meanwhile, as they would stick
     // out of it.
     bool IsSaidAt(glm::vec3 place) const;
     Task<ObjectDataPtr> Make(std::string key, glm::vec3 offset);
     void Place(const ObjectData& data, glm::vec3 point) const;
-    // Updates the piece's position and remaining time. Returns false if the piece has to be removed.
+    // Updates the position and the remaining time of a UI element. Returns false if it has to be removed.
     bool Step(ObjectData& data, float seconds);
     void Add(const ObjectDataPtr& data, float seconds);
     // The index among the children at which a quest marker is drawn below all speech balloons.

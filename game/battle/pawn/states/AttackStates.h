@@ -17,7 +17,7 @@ private:
     void LookAtTarget();
     Ref<FieldObject> ChooseTarget();
 
-    // Set while the state is left only to begin the next attack.
+    // Set if Exit is called only to begin the next attack of the chain.
     bool is_next_attack = false;
     int AttackCount = 0;
     // Added to the knockback resistance as long as the chain lasts.

@@ -53,7 +53,7 @@ void PawnSASkillActionState::Charge() {
     }
     if (level == low_charge_index) return;
     ShowComplete(low_charge_index);
-    // At the skill's highest level, show the effects of another entry, which say that the charge is complete.
+    // At the highest level, show the effects for a complete charge, at the index `no_next_charge_index`.
     const ChargeEffectData* look = FindLevel(data, level);
     ShowLevel(level < max_charge || !look ? level : look->no_next_charge_index);
     low_charge_index = level;

@@ -98,7 +98,7 @@ private:
     bool is_insert = false;
 };
 
-// An opponent holds the character, which can free itself for a short time.
+// An opponent holds the character. During the first moments, the character can free itself.
 class PawnGrappleDamageActionState final : public PawnDamageActionState {
 public:
     bool GuardEvent(int event) override;

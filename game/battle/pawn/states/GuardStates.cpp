@@ -90,7 +90,7 @@ bool PawnGuardActionState::GuardEvent(int event) {
 
 void PawnGuardActionState::Exit() {
     BattlePawnActionState::Exit();
-    // The guard may continue after a dodge, so keep the pose.
+    // End the pose, except for a dodge: the guard may continue after it.
     if (is_next_state != ActionStateEventId::Avoid) {
         machine().SetAnimParameterBool("Guard", false);
         CrossFade(context(), "Locomotion", 0.1f);

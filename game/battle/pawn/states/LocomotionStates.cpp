@@ -20,7 +20,7 @@ void PawnIdleActionState::Enter() {
 
 void PawnIdleActionState::Update() {
     if (!battle_controller) return;
-    // The character may have died of a status effect, or in a state from which it couldn't fall.
+    // The character may have died of a status effect, or in a state that can't start the death animation.
     if (Die()) return;
     const BattleParameter* parameter = battle_controller->GetBattleParameter();
     if (parameter && parameter->IsSwoon()) return SendEvent(ActionStateEventId::Swoon);
