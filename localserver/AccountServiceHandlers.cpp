@@ -55,7 +55,7 @@ void TakeOver(PlayerAccount& player, PlayerAccount& linked, const std::string& d
 const RequestHandlers accountServiceHandlers([](GameServer& server) {
     server.AddPlayerHandler<RequestAccountDeleteReservationData, ResponseAccountDeleteReservationData>(
         "/user/delete/reservation", [](PlayerAccount& player, auto&, auto& reply) {
-            // The last minute of the 30th day, in Japan: the client shows this date to the player.
+            // The last minute of the 30th day after the request, in Japan. The client shows this date.
             const DateTime today = solvane::JapanTime(reply.timestamp).Date();
             player.accountDeleteDate = solvane::FromJapanTime(today.AddDays(deletionDays + 1)) - 60000;
         });

@@ -51,8 +51,8 @@ FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicket
     return offer;
 }
 
-// Creates the ticket of a neighbour, which is a simulated player. It changes at the same times as the tickets
-// that people in the fields offer.
+// Creates the ticket of a neighbour (a simulated player). Neighbours get new tickets at the same times as the
+// people in the fields.
 ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neighbour, int64_t now) {
     const int64_t hours = solvane::NextSharedArenaTickets(now) / (60 * 60 * 1000);
     ArenaTicketInfo ticket = NewTicket(server, fmt::format("{}-{}", neighbour.friendCode, hours),

@@ -15,7 +15,7 @@ using namespace solvane;
 
 enum GoodsKind { GemPack = 1, DailyPack, TimeSale, Passport };
 
-// The most that players under 18 can spend in a month.
+// The most yen that players under 18 can spend in a month.
 constexpr int minorsLimit = 5000;
 constexpr int fullAge = 18;
 

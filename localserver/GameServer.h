@@ -68,7 +68,8 @@ public:
     // Replaces a file of the asset or master host, or removes it if `bytes` is nullopt.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
     std::string File(const std::string& path) const;
-    // Environment variables that make a client use this server, and the token for requests to /trouble.
+    // Environment variables that make a client use this server. TROUBLE_TOKEN isn't for the client: requests
+    // to /trouble, which inject faults, must contain it.
     std::map<std::string, std::string> Environment() const;
 
 private:
@@ -93,7 +94,7 @@ private:
     mutable std::mutex mutex_;
     // The files of the asset and master hosts, by path. All servers in a process share the packed assets.
     std::map<std::string, std::shared_ptr<const std::string>> files_;
-    // The news that each player has read, by the id in the request.
+    // The news that each player has read, by the player's id.
     std::map<std::string, std::string> informed_;
     std::map<std::string, solvane::RowArray> tables_;
     PublishedMaster master_;

@@ -8,8 +8,8 @@ namespace localserver {
 // `chances` is empty.
 int PickWeighted(const std::vector<std::pair<int, int>>& chances);
 
-// Gives a style with its character, or amulets if the player has the style already. Also gives pieces: those
-// of the style, or those with the id `pieceId` if it isn't 0.
+// Gives a style with its character, or amulets if the player has the style already. In both cases also gives
+// pieces, which are used to awaken styles: those with the id `pieceId`, or the style's own if it is 0.
 void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result, int pieceId = 0);
 // Gives styles, equipment (each piece as an instance of its own) or other items. Items beyond the player's
 // limit go to the present box.
@@ -31,8 +31,8 @@ bool HasReached(const PlayerAccount& player, int mainQuestId);
 // Sends today's goods of a daily pack or passport to the present box, and returns them.
 std::vector<solvane::ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player,
                                               int billingShopItemId);
-// Returns the time sales that the player can start now. The client opens the shop for them at once, so a new
-// sale is held back until the player has entered a field.
+// Returns the time sales to offer to the player. The home screen offers them at once, so a sale that has just
+// become available is held back until the player has entered a field.
 std::vector<int> NewTimeSales(GameServer& server, PlayerAccount& player, int64_t now);
 
 // Spends free gems first. Returns how many of each kind were spent.

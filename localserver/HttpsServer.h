@@ -5,7 +5,7 @@ namespace localserver {
 struct ServerRequest {
     std::string path;
     std::string body;
-    // The names are in lower case.
+    // The names of the headers are in lower case.
     std::map<std::string, std::string> headers;
     std::map<std::string, std::string> query;
 };

@@ -11,14 +11,16 @@ struct PublishedMaster {
     std::map<std::string, std::string> files;
 };
 
-// The two dates, in Japan's time zone, that determine the current round of events.
+// The two dates, in Japan's time zone, that determine the current round of events. A round lasts six weeks,
+// then all events are repeated.
 struct Calendar {
     DateTime today = JapanToday();
-    // The day of the server's first start, which lies in the middle of a round.
+    // The day of the server's first start. It counts as the 20th day of a round, on which several events are
+    // open.
     DateTime began = today;
 
     static DateTime JapanToday();
-    // The first day of the current round. A round lasts six weeks, then all events are repeated.
+    // The first day of the current round.
     DateTime RoundBegan() const;
 };
 

@@ -205,7 +205,7 @@ void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& r
             std::ranges::find(player.rewards.missions, counted->challengeId, &MissionData::challengeId);
         auto* row = MissionRow(server, counted->challengeId);
         if (mission == player.rewards.missions.end() || !row || mission->clearStatus == 1) continue;
-        // A mission that has just opened has counted this story already.
+        // If the mission has just opened, its progress already includes this story quest.
         const bool is_counted =
             condition == MissionCondition::StoryQuest &&
             std::ranges::find(opened, mission->challengeId, &MissionData::challengeId) != opened.end();

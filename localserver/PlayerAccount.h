@@ -83,7 +83,7 @@ struct PlayerRewards {
     std::vector<List::PresentData> presents;
     std::vector<Log::PresentData> received;
     std::vector<int> usedSerialCodes;
-    // The year in which each birthday was celebrated last.
+    // The year in which the player last watched each birthday story, by the story's id.
     std::map<int, int> birthdays;
     // The number of wrong gift codes in a row, and the time until which all codes are refused.
     int wrongSerialCodes = 0;
@@ -141,7 +141,7 @@ struct PlayerAccount {
     bool IsGone() const;
     // How many of an item the player has. Also for gems, money and experience.
     int Count(int itemId) const;
-    // Take uses free gems before paid ones, and throws Refusal when there is not enough.
+    // `Take` spends free gems before paid ones, and throws Refusal if the player doesn't have enough.
     InsItemData Give(int itemType, int itemId, int count);
     void Take(int itemType, int itemId, int count);
     // Takes all items of `cost`, and returns how many of each the player has left.

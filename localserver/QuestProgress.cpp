@@ -224,8 +224,8 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
         away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
         return true;
     }
-    // Enemies and objects of a quest stay until its step ends. Until then they can be fought again, but
-    // without rewards.
+    // Enemies and objects of a quest stay until its step ends. Until then the player can fight or collect
+    // them again, but gets no more rewards.
     return player.field.paidPlaces.emplace(generateId, slot->QuestId).second;
 }
 

@@ -98,7 +98,7 @@ struct FieldProgress {
     CurrentQuestData waitingStory;
     // The best points in each stage of a battle event.
     std::map<int, int> stagePoints;
-    // The stage or arena ticket of the current battle.
+    // The stage of the current event battle, and the ticket of the current arena battle.
     int stageId = 0;
     std::string arenaTicketId;
     FIELDS(FieldProgress, day, questDay, away, paidPlaces, subQuests, waitingStory, stagePoints, stageId,

@@ -47,7 +47,7 @@ bool IsLastBattle(GameServer& server, const CurrentQuestData& quest) {
     return true;
 }
 
-// Checks which of the quest's challenges the battle has met. Each gives its reward once.
+// Checks which of the quest's challenges the player has completed in the battle. Each gives its reward once.
 void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuestMasterData& quest,
                  const RequestUpdateMainStoryQuest& battle, ResponceUpdateMainStoryQuest& reply) {
     const bool is_last = IsLastBattle(server, CurrentQuest(player, QuestTypes::Main));

@@ -32,7 +32,7 @@ int KeptId(const TeamStruggleMasterData& season) {
 // Converts the season ids of older accounts, which were just the month without a year.
 void AddYears(TeamSeason& season) {
     if (season.seasonId == 0 || season.seasonId >= idsAYear) return;
-    // The old id is the month of the season that was current on the day of the player's last login. So the
+    // The stored id is the month of the season that was current on the day of the player's last login, so the
     // year follows from that day.
     const DateTime end = JapanTime(BeginOfDay(season.day + 1));
     const int year = season.seasonId > end.Month() ? end.Year() - 1 : end.Year();

@@ -44,8 +44,8 @@ std::vector<UserInfo::SkillData> AbilitiesOf(GameServer& server, const Fighter& 
 // The fighter's combat power with these abilities.
 int PowerOf(GameServer& server, const PlayerAccount& player, const Fighter& fighter,
             const std::vector<UserInfo::SkillData>& abilities);
-// The ids of the player's mastery bonuses: at most one for each type of style, by the total level of these
-// styles.
+// The ids of the player's mastery bonuses. Each type of style has at most one, which depends on the total
+// level of the player's styles of this type.
 std::vector<int> MasteryBonuses(GameServer& server, const PlayerAccount& player);
 // An event's points, with the bonuses for these fighters' styles and equipment.
 int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::vector<Fighter>& fighters,

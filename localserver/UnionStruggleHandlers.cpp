@@ -30,7 +30,8 @@ const UnionStruggleThemaPeriodMasterData& PeriodOf(GameServer& server, int group
     return *row;
 }
 
-// A contest between the themes of one group. The group has a new contest in each round of events.
+// A contest in which each player wins points for one theme of a group. The group has a new contest in each
+// round of events.
 struct Contest {
     int groupId;
     int64_t opens, closes;

@@ -37,13 +37,14 @@ public:
         // Run on a press, and ten times a second while held.
         MoveUp, MoveDown, MoveRight, MoveLeft,
         // Run on a press. While held, UpdateMove… repeats about 30 times a second, and MoveRightStick… ten
-        // times.
+        // times a second.
         UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown,
         MoveRightStickRight, MoveRightStickLeft,
         // The first four are stick values, for SetUICommonValueChange and SetUICommonCameraMoveValueChange.
         MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
-    // True for the controls of the field, whose action map stays on even without a gamepad. False for menus.
+    // True for the controls with which the player walks through a field. Their action map stays on even
+    // without a gamepad. False for menus.
     bool onlyConextController = false;
     // While this returns false, only the action that is bound to Cancel runs.
     std::function<bool(const ControllerData&)> is_controll;
@@ -73,8 +74,8 @@ public:
         is_controll = std::move(check);
     }
 
-    // Binds the directions to move the cursor through the list, and Decide to use the element under the
-    // cursor. SetMainUIListControllerData doesn't bind Decide.
+    // Lets the directions move the cursor through the list, and Decide use the element under the cursor.
+    // SetMainUIListControllerData doesn't bind Decide.
     void SetListControllerData(std::shared_ptr<ListControllerData> list);
     void SetMainUIListControllerData(std::shared_ptr<ListControllerData> list);
     void SetScrollController(std::shared_ptr<ScrollControllerSetting> scroll) {

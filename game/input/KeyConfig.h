@@ -15,7 +15,7 @@ public:
                                                              "leftTrigger", "rightTrigger"};
     static std::string Path(int key) { return fmt::format("<Gamepad>/{}", keys.at(size_t(key))); }
 
-    // The action's name in the map "Main": Take, Defense, Skill1, Skill2 or Special.
+    // The action's name in the action map "Main": Take, Defense, Skill1, Skill2 or Special.
     std::string _action;
     int DEFAULT_KEY_INDEX = 0;
     // The chosen button's index in `keys`.

@@ -75,8 +75,8 @@ private:
     void Press();
     // Lets Decide work again, as the player has moved the focus or used another key.
     void EndDebounce();
-    // Whether a player who sees no frame knows what Decide would press: the control clicked last, or the only
-    // button there is.
+    // Whether the player knows what Decide would press even while the focus frame is hidden: the control
+    // clicked last, or the only button there is.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();
@@ -104,7 +104,7 @@ private:
         WrapAxis axis;
     };
     std::vector<WrapPart> wrapParts_;
-    // The carousel that contains the focused control. It doesn't scroll automatically meanwhile.
+    // The carousel that contains the focus. Its automatic scrolling is paused.
     Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;
     glm::vec2 middle_ = {0, 0};

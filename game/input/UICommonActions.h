@@ -68,7 +68,8 @@ private:
     static void Feed(Controllers& controllers, float value, const Callback<float>& listener);
 
     std::shared_ptr<Callbacks> _callbacks;
-    // In each list, the first two entries repeat ten times a second, and the others about 30 times.
+    // While the stick is held, the first two controllers in each list repeat their action ten times a second,
+    // and the others about 30 times a second.
     Controllers _moveXControllers, _moveYControllers, _cameraXControllers, _cameraYControllers;
 };
 

@@ -6,7 +6,8 @@
 // Components that set up the cameras of scenes.
 namespace solvane {
 
-// Lets cameras draw over the picture of the user interface's camera, or over that of `base_camera`.
+// Lets the cameras in `overlay_camera_list` draw over the picture of the user interface's camera, or over
+// that of `base_camera` if `base_ui_camera` is false.
 class CameraOverlaySetting : public Behaviour {
 public:
     Ref<Camera> base_camera;

@@ -41,9 +41,11 @@ bool IsEquipableCostume(const MasterRow<CharacterCostumeMasterData>& inCostumeMa
 // The models that a costume is made of.
 std::map<ModelType, MasterRow<CostumeModelMasterData>> GetCostumeModels(int in_costume_id);
 
-// Levels.
+// Levels of styles.
 int GetStyleMaxLevel(uint8_t rarity);
 int GetStyleMaxLevel(uint8_t rarity, int awakening);
+
+// Equipment: types, slots and levels.
 SoulType CastToSoulType(uint8_t inSoulType);
 SoulType GetSoulType(int inEquipId);
 SoulType GetSlotSoulType(int inSlotIndex);

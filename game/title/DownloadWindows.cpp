@@ -70,7 +70,8 @@ void Downloading::OnChangeValue(float fraction) {
 void Downloading::DownloadComplete() {
     if (_isComplete) return;
     _isWait = false;
-    // The next frames move the automatic bar past its end, which closes the window.
+    // Put a bar that fills by itself just before its end. The next frames move it past the end, which closes
+    // the window.
     if (_isAuto) _time = 1 - Time::Delta() / 8;
     OnChangeValue(_isAuto ? _time : 1);
 }

@@ -99,7 +99,7 @@ protected:
     void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
 };
 
-// Ask the player in a pop-up. All keys are those of the table "Title".
+// Both functions ask the player a question in a pop-up. The texts for the keys are in the table "Title".
 Task<Choice> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel = true,
                         CommonWindow::WindowType type = CommonWindow::WindowType::Small);
 Task<Choice> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel = true,

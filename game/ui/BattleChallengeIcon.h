@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Shows whether the player has met one of a battle's challenges.
+// Shows whether the player has completed one of a battle's challenges.
 class BattleChallengeIcon final : public Behaviour {
 public:
     Ref<Image> _image;

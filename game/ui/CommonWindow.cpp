@@ -12,7 +12,7 @@ CommonWindowInitData::CommonWindowInitData() {
     _button1Parameter._cueName = _backButtonParameter._cueName = "se_sys_menu_close";
     _button2Parameter._key = "OK";
     _button3Parameter._enable = false;
-    // (0, 0) keeps the background button's size, as it covers the whole screen.
+    // The background button covers the whole screen. The size (0, 0) leaves it as it is.
     _backButtonParameter._size = {0, 0};
 }
 

@@ -129,7 +129,7 @@ void CustomButton::RemoveAllEvent() {
 
 // While the button is held, it can be hit in a larger area, as a thumb rolls while it presses.
 void CustomButton::SetHeld(bool held) {
-    // About 4 mm on a phone.
+    // How far the larger area extends beyond the button's edges: about 4 mm on a phone.
     constexpr float margin = 66;
     buttonGate->_currentButton = held ? this : nullptr;
     if (const auto graphic = object().Get<Graphic>()) graphic->hitMargin = held ? margin : 0;

@@ -58,7 +58,7 @@ public:
     void RemoveAllEvent();
     void SetLongTapEnabled(bool enabled) { _enabledLongTap = enabled; }
 
-    // Clicks the button for gamepad or keyboard.
+    // Clicks this button. Called when the player presses it with the gamepad or keyboard.
     void ClickEventController();
     void SelectController() override { ClickEventController(); }
     SceneObject* cursor() const override { return _cursorParent.Get(); }

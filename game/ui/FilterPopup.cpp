@@ -53,7 +53,8 @@ void FilterPopup::Initialize(const FilterPopupInitData& data) {
     for (const FilterData& group : data._datas)
         AddGroup(group);
     _scroller->padding = data._scrollCellPadding;
-    // Add the listener here and not in OnCreate: the list creates its cells before the window is first shown.
+    // Add the listener here and not in OnCreate, which runs when the window is first shown: by then, the list
+    // has already created its cells.
     _scroller->cellInstantiated.Clear();
     _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {
         if (auto* row = dynamic_cast<FilterCellView*>(&cell))
@@ -132,7 +133,8 @@ void FilterPopup::ShowCursor(bool shown) {
     if (auto* row = GetRowView(_cursorPos.y)) row->SetCursor(_cursorPos.x, shown);
 }
 
-// Scrolls until the rows above and below `row` are in view as well, so that the cursor's frame isn't cut off.
+// Scrolls `row` into view together with the row below it, so that the cursor's frame isn't cut off, and with
+// the two rows above it: the first toggles of a group have the group's title there.
 static void ShowRow(RecyclingList& list, int row) {
     list.KeepInView(std::min(row + 1, list.NumberOfCells() - 1));
     list.KeepInView(std::max(row - 2, 0));

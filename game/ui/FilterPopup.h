@@ -9,7 +9,8 @@ struct FilterPopupInitData : WindowInitDataBase {
     std::vector<FilterData> _datas;
     // The current choice. If bit n is set, the option whose `_bitNum` is n is off.
     std::vector<bool> _bitArray;
-    // Called with the bits when the pop-up has closed. They have changed only if the player pressed OK.
+    // Called with the new `_bitArray` when the pop-up has closed. It has changed only if the player pressed
+    // OK.
     Callback<const std::vector<bool>&> _onEndEvent;
     Margins _scrollCellPadding;
 };

@@ -13,8 +13,8 @@ class ItemCellBase : public Behaviour {
 public:
     // A tap on this button chooses the item.
     Ref<CustomButton> _button;
-    // A button that does something else with the item; may be null. In a single column, the cursor reaches
-    // it with the key to the right.
+    // A button that does something else with the item; may be null. In a single column, Right moves the
+    // cursor to this button.
     Ref<CustomButton> _sideButton;
     // Shown while the cursor is on this item; may be null.
     Ref<SceneObject> _chosenMark;
@@ -51,13 +51,13 @@ public:
     // that is enabled.
     bool _choosesOnFocus = false;
     Ref<CustomButton> _decideButton;
-    // In a single column, the keys to the left and right press these buttons; may be null.
+    // In a single column, Left and Right press these buttons; may be null.
     Ref<CustomButton> _previousPage, _nextPage;
 
     // Index of the item that the cursor is on; -1 in an empty list, or after the cursor was removed.
     int CursorIndex() const { return cursor_; }
-    // Index of the item with the frame. Without a cursor, this is the first item, where the cursor will
-    // begin.
+    // Index of the item under the cursor. Without a cursor it is 0, as the cursor will begin at the first
+    // item.
     int FramedIndex() const { return std::max(cursor_, 0); }
     // Moves the cursor to an item and scrolls it into view, without choosing it. -1 removes the cursor until
     // the player moves it.

@@ -48,7 +48,7 @@ protected:
 
 private:
     void Show(PopupScrollView& list, CustomScrollView::Items items, bool warnings);
-    // Scrolls up or down by one row, so that the list begins with a whole row.
+    // Scrolls up or down to the next position at which the list begins with a whole row.
     void MoveRow(int step);
 
     Callback<> _callback, _use;

@@ -20,8 +20,8 @@ public:
     // The callback runs when the list must be filled again.
     ListOrder(MenuPage& page, Ref<SortFilterButtons> buttons, Callback<> changed);
     void Drive(ControllerData& data) const;
-    // Shows the player's choice on the buttons. Call it also when another list of the kind may have changed
-    // the choice.
+    // Shows the player's choice on the buttons. Call it also when another list of the same kind may have
+    // changed the choice.
     void ShowChoice() const;
 
     // Compares two names in kana, in the order of a Japanese dictionary. Returns a value below 0 if the first

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Fills a template's label with its text in the player's language.
+// Sets a label to a text from a string table, in the player's language.
 class LocalizationTextComponent final : public Behaviour {
 public:
     Ref<Label> text_label;

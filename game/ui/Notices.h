@@ -122,7 +122,7 @@ private:
     };
     Task<> Start();
     bool IsShowing() const;
-    // The first notice is shown now, or comes next.
+    // The notice on the screen, if there is one, and then those that wait.
     std::deque<NoticeData> notice_list;
 };
 

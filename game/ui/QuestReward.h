@@ -139,8 +139,8 @@ public:
 
     void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
     float SizeOf(const QuestRewardCellDataBase& row) const override;
-    // Returns the height that the row needs for this text. Call it on the template's prototype, whose label
-    // measures the text.
+    // Returns the height that the row needs for this text. To measure the text, it is put into `_label`, so
+    // don't call this for a cell that is on the screen.
     float GetCellSize(const std::string& text) const;
 };
 

@@ -28,7 +28,7 @@ Task<> ScreenShot::Capture(Callback<const Pixels&> callback) {
     // Wait for two frames: only the second is certain to be drawn without the interface.
     co_await NextFrame();
     co_await NextFrame();
-    // If this object was removed meanwhile, it has already shown everything again.
+    // If this object was removed meanwhile, OnRemove has already shown the hidden objects again.
     if (!capturing_) co_return;
     // Without a window the picture is blank.
     const glm::ivec2 size = GraphicsDevice::Size();

@@ -9,10 +9,10 @@ namespace solvane {
 // Takes a picture of the screen without its interface.
 class ScreenShot final : public Behaviour {
 public:
-    // The animation "Play" of each of these players runs to its end before the picture is taken.
+    // Before the picture is taken, each of these components plays its animation "Play" to the end.
     std::vector<Ref<UISimpleAnimationPlayer>> _animationPlayer;
 
-    // Hides `hideObjects` as well until the picture has been taken.
+    // Hides the interface and `hideObjects` until the picture has been taken.
     void TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects, Callback<const Pixels&> callback);
 
 protected:

@@ -43,7 +43,8 @@ private:
     std::string web_url;
 };
 
-// The notice as a WebViewWindow. OpenURL loads the web page and opens the window.
+// The notice as a WebViewWindow. The game shows only the other two forms. OpenURL loads the web page and
+// opens the window.
 class ServiceEndPopup final : public WebViewWindow {
 public:
     Ref<Label> _playeridLabel;

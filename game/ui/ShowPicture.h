@@ -13,7 +13,8 @@ enum class WhenMissing : uint8_t { KeepLoading, HideLoading };
 Task<> ShowPicture(LatestRequest slot, std::string key, Ref<Image> image, Ref<Image> loading = {},
                    WhenMissing whenMissing = WhenMissing::KeepLoading);
 
-// Loads a picture. Returns null for an empty key. If there is no such picture, also logs a warning.
+// Loads a picture. Returns null if the key is empty, or if there is no such picture, which also logs a
+// warning.
 Task<std::shared_ptr<const Picture>> TryPicture(std::string key);
 
 }

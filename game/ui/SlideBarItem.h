@@ -33,7 +33,7 @@ protected:
 
 private:
     int valInt_ = 0;
-    // The key of the speaker icon that is shown or loading. The template begins with the silent one.
+    // The key of the speaker icon that is shown or loading. At first, the silent icon is shown.
     std::string keepTextrue = speakerKeyOff;
     LatestRequest speaker_;
 };

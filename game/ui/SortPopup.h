@@ -44,8 +44,8 @@ private:
     std::vector<ToggleData> _datas;
     Callback<int> _onEndEvent;
     int _selectIndex = 0;
-    // The order that `_onEndEvent` gets: the one that was selected at first, until OK replaces it by
-    // `_selectIndex`.
+    // The order to pass to `_onEndEvent`. OK sets it to `_selectIndex`; otherwise it stays the order from
+    // before.
     int _result = 0;
 };
 

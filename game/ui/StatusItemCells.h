@@ -28,7 +28,7 @@ private:
     int _count = 0;
 };
 
-// Shows a bonus on a status value in percent, with or without the total.
+// Shows a bonus on a battle value in percent. If `total` is given, it follows in brackets.
 class StatusAddItemCell final : public Behaviour {
 public:
     Ref<Label> _statusNameLabel, _statusCountLabel;

@@ -7,7 +7,7 @@ namespace solvane {
 
 enum class StyleSortType : int { Name, Level, Power, StyleType, Rarity, StyleID, Max };
 
-// The values by which lists of styles are sorted. The data of their cells derive from it.
+// The values by which lists of styles are sorted. The data of the lists' cells derive from this struct.
 struct IStyleSort {
     std::string sortName;
     int sortLevel = 0, sortPower = 0, sortStyleType = 0, sortRarity = 0, sortStyleId = 0;

@@ -87,7 +87,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     if (!popup._commonPopup)
         popup._commonPopup = &made->Instantiate(_popupCanvas->object()).GetRequired<CommonWindow>();
     Ref<CommonWindow> window = popup._commonPopup;
-    // The newest pop-up lies above those of other sizes.
+    // There is one pop-up window for each size. Move this one above the others.
     window->object().SetSiblingIndex(int(_popupCanvas->object().Children().size()) - 1);
     data._is_shared = true;
     window->Initialize(data);

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Ids of explanations and tutorials. The player's data keep which ones are completed.
+// Ids of explanations and tutorials. The player's data say which of them the player has completed.
 NAMED_ENUM(TipsType, CharacterUpgradeMenu = 210001, StyleUpgradeMenu = 210002, EquipmentUpgradeMenu = 210003,
            PartyMenu = 210004, AbilityMenu = 210005, EquipMenu = 210006, DailyQuestMenu = 210007,
            MainStoryMenu = 210008, QuestListMenu = 210009, TeamConflictMenu = 210011, ArenaMenu = 210012,

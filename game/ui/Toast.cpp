@@ -13,7 +13,8 @@ constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 }
 
 void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> callback) {
-    // Begin with a hidden toast, as at the end of the animation "In". The toast appears one frame later.
+    // Begin with a hidden toast: despite its name, the animation "In" hides it. The toast appears one frame
+    // later.
     _animationPlayer->SetLastFrame("In");
     object().SetActive(true);
     _type = type;

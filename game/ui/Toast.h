@@ -67,7 +67,7 @@ private:
     struct ToastLine {
         AssetHandle<Template> _handle;
         Ref<ToastBase> _toast;
-        // The first toast is shown now.
+        // The toast that is on the screen, and then those that wait.
         std::deque<ToastDataRef> _waiting;
     };
     Task<> LoadToast(ToastType type);

@@ -11,7 +11,7 @@
 namespace solvane {
 
 void TutorialMaskOrganizer::Open(std::string id, Ref<SceneObject> parent, Callback<> opened) {
-    // Without any steps, the mask would only lock the screen.
+    // If there is no tutorial with this id, the mask would have no steps and would only lock the screen.
     if (_tutorialMask || IsCreating() || !TryGetTutorialMaskData(id)) return opened();
     if (parent) _parent = std::move(parent);
     Create(std::move(id), std::move(opened)).Forget();

@@ -29,8 +29,8 @@ public:
         Ref<CustomButton> _controllerButton;
         bool _arrowEnabled = false;
         bool _arrowIsDown = false;
-        // Whether the arrow points at `_unmask`, even if the hole is elsewhere. With `_arrowUseRect` it
-        // points at the middle.
+        // Whether the arrow points at `_unmask`, even if the hole in the mask is elsewhere. With
+        // `_arrowUseRect` it points at the middle of its target instead of the edge.
         bool _arrowIsButtonFocus = false;
         bool _arrowUseRect = false;
         glm::vec2 _arrowOffset = {0, 0};
@@ -63,7 +63,8 @@ public:
         // Tells the server that the player has completed a tutorial, unless the server knows that already.
         // Ends even if the request fails.
         static Task<> TutorialComplete(TipsType id);
-        // Shows a message that the player can only confirm. Both keys are those of the table "Tutorial".
+        // Shows a message that the player can only confirm. The texts for both keys are in the table
+        // "Tutorial".
         static Task<> ShowMessage(std::string titleKey, std::string bodyKey);
     };
     static constexpr const char* CONTROLLER_NAME = "TutorialMaskOrganizer";

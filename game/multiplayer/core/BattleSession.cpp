@@ -208,8 +208,7 @@ void BattleSession::AddChainCount() {
 }
 
 void BattleSession::BattleEnd(BattleResult, float in_end_time, int) {
-    // Waits between the waves of this battle must not shorten the time to wait for clients before the next
-    // battle.
+    // The time spent waiting for clients between this battle's waves must not count for the next battle.
     waited = 0;
     if (HasStateAuthority()) {
         timer = TickTimer();

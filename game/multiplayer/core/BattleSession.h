@@ -44,7 +44,7 @@ public:
     // Seconds left in the current battle, and seconds that were left at the end of the last battle.
     float current_time_value = 0, result_time = 0;
 
-    // The key of the pawns' template. Set by the session's own template, as are the times below.
+    // The key of the template for pawns. This and the times below are set in the session's template.
     std::string pawn_prefub;
     // Seconds for which a fallen player's character lies on the ground, and seconds without input after which
     // the AI plays for a player.
@@ -89,7 +89,8 @@ public:
     // On the host: announces the enemy's death and frees its pawn for another fighter.
     void EnemyDead(const std::string& in_enemy_user_id);
 
-    // Waves. The host announces each wave, all clients create the same enemies, and the host waits for them.
+    // Waves. The host announces each wave, all clients create the same enemies, and the host waits until all
+    // clients have done so.
 
     RemoteCall<uint8_t> RpcClientCreateWaveEnemy{*this, "RpcClientCreateWaveEnemy", Senders::Host,
                                                  Receivers::Others, &BattleSession::ClientCreateWaveEnemy};
@@ -102,7 +103,7 @@ public:
 
     RemoteCall<> RpcBattleStart{*this, "RpcBattleStart", Senders::Host, Receivers::Everyone,
                                 &BattleSession::BattleStart};
-    // The argument is the number of seconds left.
+    // The argument is the number of seconds left in the battle.
     RemoteCall<float> RpcNextWaveBattleStart{*this, "RpcNextWaveBattleStart", Senders::Host,
                                              Receivers::Everyone, &BattleSession::NextWaveBattleStart};
     // The arguments are the result, the seconds that were left, and the number of dead enemies.

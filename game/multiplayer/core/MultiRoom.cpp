@@ -106,7 +106,7 @@ void MultiRoom::RemoveParty(const std::string& in_connection_token) {
     UpdateCustomProperties();
 }
 
-// Removes members who have left. During a battle they stay in the party, as the AI continues to play their
+// Removes members who have left. Don't call this during a battle, in which the AI continues to play their
 // characters.
 void MultiRoom::RemoveAbsent() {
     const auto is_gone = [this](const Member& member) { return !GetMultiPlayer(member.user_id); };

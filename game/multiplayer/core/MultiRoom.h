@@ -30,7 +30,8 @@ public:
     // these waves are counted.
     std::vector<ClientAPI::MultiCoopWaveData> wave_list;
 
-    // Set by the template: the key of the MultiPlayer template, which the host spawns for each player.
+    // The key of the template for MultiPlayer, which the host spawns for each player. Set in the room's
+    // template.
     std::string player_prefub;
 
     // Players
@@ -114,7 +115,7 @@ private:
     Event<> battle_start_action;
     Event<float> next_wave_start_action;
     Event<BattleResult, float, int> battle_end_ation;
-    // User ids of the enemies whose death was counted.
+    // Ids of the enemies whose death was counted.
     std::set<std::string> dead_enemies;
     int finished_battles = 0;
 };

@@ -42,7 +42,7 @@ protected:
 private:
     void Lead();
     void Follow();
-    // Repeats an action of the host's enemy. Returns false if it can't begin yet.
+    // Repeats an action that the enemy has begun on the host. Returns false if it can't begin yet.
     bool Replay(EnemyAttackActionType in_action);
     void AddHate(const HitPresentation& in_hit);
 

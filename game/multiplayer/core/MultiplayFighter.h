@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// The controller of a fighter in a co-op battle. Sends what happens to the character on this client to the
-// other clients, through its NetworkPawn. `Base` is the controller for other battles.
+// The controller of a fighter in a co-op battle. Tells the other clients, through the fighter's NetworkPawn,
+// what happens to the fighter on this client. `Base` is the controller for other battles.
 template <std::derived_from<BattleController> Base> class MultiplayFighter : public Base,
                                                                              public IMultiplayBattleContller {
 public:

@@ -10,9 +10,8 @@ class RevivalWaitComponent;
 }
 
 // A player's character in a co-op battle. The player's own client controls the character and decides what its
-// hits do. Other clients copy its state, and show it only on the character's button in the party. The AI
-// takes over on the player's client when he is idle, and on the host after he has left. A fallen character
-// stands up again after a while.
+// hits do. Other clients copy the character's state. The AI takes over on the player's client when he is
+// idle, and on the host after he has left. A fallen character stands up again after a while.
 class MultiplayPlayerController final : public MultiplayFighter<PlayerController> {
 public:
     using MultiplayFighter::Initialize;
@@ -36,7 +35,8 @@ public:
     bool HasAuthority() const override;
     Permission IsSendDamage() const override;
     bool IsSendCurrentHPCalculation() const override;
-    // These three functions send only on the client that controls the character.
+    // These three functions send a message to the other clients, but only if this client controls the
+    // character.
     void SendReaction(const Reaction& in_reaction) override;
     void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) override;
     void SendHateActionFormHeal(int in_heal_value) override;

@@ -128,8 +128,8 @@ static bool IsPlace(glm::vec3 place) {
 
 void NetworkPawn::UpdateProxy() {
     const NetworkBattleParameter& now = *battle_parameter_ref;
-    // The controlling client may not have created the character yet, or may have sent anything if it is
-    // modified.
+    // The client that controls the character may not have created it yet, and a modified client may send any
+    // values.
     if (now.locomotion_state_id == None || !IsPlace(now.position) || !IsPlace(now.rotation)) return;
     BattleParameter* parameter = battle_contoroller->GetBattleParameter();
     // Don't set an enemy's HP to 0 here, as only DeadAction may kill it. Right after a boss has changed to

@@ -98,13 +98,14 @@ public:
     // Null until the battle has created the fighter, and after the fighter has gone.
     Ref<BattleController> battle_contoroller;
 
-    // Binds the character of a connected player, which the player's own client controls.
+    // Binds this pawn to the character of a connected player, which the player's own client controls.
     // `in_has_input_authority` is true on that client.
     void SetNetworkParameter(bool in_has_input_authority, Ref<BattleController> in_controller);
-    // Binds a fighter that the host controls.
+    // Binds this pawn to a fighter that the host controls.
     void SetNetworkParameter(Ref<BattleController> in_controller);
     void SetAutoPlay(bool is_auto);
-    // Binds the character of a player who has left. The AI continues to play the character on the host.
+    // Binds this pawn to the character of a player who has left. The AI continues to play the character on
+    // the host.
     void PlayOn(Ref<BattleController> in_controller);
     void Disconnected();
     // On the host, in every tick: takes over the state that the player's client has sent.
@@ -120,9 +121,9 @@ protected:
     void OnRender() override;
 
 private:
-    // In which direction this client copies the fighter's state. The client that controls the fighter copies
-    // the state into the pawn, either as the host, or by sending it to the host (`Client`). All other clients
-    // copy it from the pawn to their fighter (`Proxy`).
+    // What this client does with the fighter's state in each tick. If it controls the fighter, it copies the
+    // state into the pawn (`Host`) or sends it to the host (`Client`). If another client controls the
+    // fighter, it copies the state from the pawn to the fighter (`Proxy`).
     enum class UpdateType { None, Host, Client, Proxy };
     void Bind(Ref<BattleController> in_controller, UpdateType in_type);
     NetworkBattleParameter Now() const;

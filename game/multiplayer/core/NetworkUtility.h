@@ -22,7 +22,8 @@ namespace NetworkUtility {
 StyleParameter CreateStyleParam(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
 CharacterParameter
 CreateCharacterParameter(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
-// The status at the given levels, without equipment and bonuses.
+// The battle values that follow from the levels of the character and the style, without equipment and
+// bonuses.
 BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const StyleParameter& in_style,
                                 const CharacterMasterData& in_character_master_data,
                                 const StyleMasterData& in_style_master_data);
@@ -45,8 +46,8 @@ float GetAutoPlayTime();
 
 // Hits
 
-// Combines the attacker's `deal` and the target's `take`. They decide whether this client applies a hit, and
-// whether it sends or shows the target's reaction.
+// Both functions combine the attacker's permission to deal a hit with the target's permission to take it.
+// IsSendDamage is about the damage, and IsSendReaction about the target's reaction.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,

@@ -131,7 +131,7 @@ Task<> MultiCoopScene::ShowBackground() {
 Ref<MultiCoopSubSceneBase> MultiCoopScene::FirstScreen() {
     const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
     if (!room) return menu_top_main;
-    // The player is still in a room, so he comes back from a battle.
+    // A player who is still in a room has just come back from a battle.
     room->ResetRoomParameter();
     const auto data = GameDataAccessor::instance();
     SelectedStage = data->game->quest_id;

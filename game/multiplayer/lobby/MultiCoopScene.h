@@ -84,7 +84,7 @@ public:
     Task<bool> CreateRoom(SessionProperties in_session_property, int in_player_max);
     Task<bool> JoinRoom(std::string in_session, std::string in_passward = "");
     void ShowStamina(MultiCoopSubSceneBase::Stamina shown);
-    // Hides the lobby below a menu until the player has left it.
+    // Opens a menu above the lobby, and hides the lobby until the menu closes.
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
     // Opens the menu in which the player chooses his character and equipment.
     Task<> OpenPartyMenu();

@@ -22,7 +22,7 @@ protected:
     virtual Task<> SetupContents(Ref<Result> result);
 };
 
-// The result in an event, with the number of defeated enemies and the event's points.
+// The result of an event's battle, with the number of defeated enemies and the event's points.
 class EventMultiQuestResultPopup final : public MultiQuestResultPopup {
 public:
     Ref<QuestResultTextCellView> _knockDownView, _pointView;

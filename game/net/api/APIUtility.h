@@ -33,7 +33,7 @@ public:
     // The instance with the game's settings.
     static const ApiCipher& Get();
 
-    // Close encrypts a text and returns the body to send; Open decrypts a body.
+    // `Close` encrypts a text and returns the body to send; `Open` decrypts a body.
     std::string Close(std::string_view plain) const;
     std::string Open(std::string_view body) const;
     std::string Sign(std::string_view plain) const;

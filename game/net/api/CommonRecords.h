@@ -43,7 +43,7 @@ struct ApiResponseStructBase {
     int romVersion = 0;
     int resourceVersion = 0;
     int masterVersion = 0;
-    // The missions that the request has cleared, and the time sales that the game can start now.
+    // The missions that the request has cleared, and the time sales to offer to the player.
     std::vector<int> challengeList;
     std::vector<int> timeSaleIdList;
     // The server doesn't send this. The client fills it in when it updates the game data from the reply.

@@ -13,7 +13,7 @@ Task<bool> detail::SendRequest(ClientAPI::EndpointPtr api, bool isChange) {
 }
 
 // Whether the player is in a field in free mode. If so, the list of current quests must not contain the
-// story.
+// story's quest.
 static bool IsWalkingFreely() {
     const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
     return scene == SceneManager::Scene::MAIN && GameDataAccessor::instance()->IsFreeMode();

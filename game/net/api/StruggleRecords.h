@@ -5,7 +5,7 @@
 // Records of the team struggle and the union struggle.
 namespace solvane::ClientAPI {
 
-// The style in the team's place `teamIndex`.
+// A style and its place in the team.
 struct TeamIndexData {
     int teamIndex = 0;
     int styleId = 0;
