@@ -108,9 +108,10 @@ void FloatingJoystick::LetGo() {
     Tell({0, 0});
 }
 
-// While a touch may still become a flick, the direction isn't reported. OnFrame reports 0 when this time
-// begins, and the direction when it ends, as a resting thumb causes no drag event. If the stick is in its
-// centre, OnFrame reports nothing: a 0 would stop a character that the player moves by keys or gamepad.
+// While a touch may still become a flick, the stick reports 0 instead of its direction. OnFrame reports this
+// 0 when the time for a flick begins. When that time ends, OnFrame reports the direction, as a resting thumb
+// causes no drag event. If the stick is in its centre, OnFrame reports nothing: the player may be moving the
+// character by keys or gamepad, and a 0 would stop the character.
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
     const bool was_silent = std::exchange(is_silent, MayFlick());

@@ -53,7 +53,8 @@ void FilterPopup::Initialize(const FilterPopupInitData& data) {
     for (const FilterData& group : data._datas)
         AddGroup(group);
     _scroller->padding = data._scrollCellPadding;
-    // Add the listener here and not in OnCreate: the list creates its cells before the window is first shown.
+    // OnCreate would be too late to add the listener: it runs when the window is first shown, and the list
+    // has created its cells by then.
     _scroller->cellInstantiated.Clear();
     _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {
         if (auto* row = dynamic_cast<FilterCellView*>(&cell))

@@ -24,7 +24,8 @@ void SortPopup::Initialize(const SortPopupInitData& data) {
     _selectIndex = _result = on == _datas.end() ? 0 : on->_index;
     Rect& area = _scroller->object().GetRequired<Rect>();
     area.SetActualSize({std::max(data._scrollRectWidth, area.ActualSize().x), area.ActualSize().y});
-    // Add the listener here and not in OnCreate: the list creates its cells before the window is first shown.
+    // OnCreate would be too late to add the listener: it runs when the window is first shown, and the list
+    // has created its cells by then.
     _scroller->cellInstantiated.Clear();
     _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {
         dynamic_cast<ToggleCellView&>(cell).Initialize(_numberOfCellsPerRow, _toggleGroup,

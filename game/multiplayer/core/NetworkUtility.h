@@ -27,7 +27,7 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const St
                                 const CharacterMasterData& in_character_master_data,
                                 const StyleMasterData& in_style_master_data);
 
-// The session
+// Networked objects, and values of the session
 
 // Whether a networked object, such as a room or a pawn, no longer exists.
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
@@ -45,8 +45,9 @@ float GetAutoPlayTime();
 
 // Hits
 
-// Combines the attacker's `deal` and the target's `take`. They decide whether this client applies a hit, and
-// whether it sends or shows the target's reaction.
+// Both functions return the attacker's `deal` and the target's `take`, see BattleController::Permission.
+// IsSendDamage tells whether this client applies a hit, and IsSendReaction whether this client sends or shows
+// the target's reaction.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,

@@ -12,8 +12,8 @@ Task<bool> detail::SendRequest(ClientAPI::EndpointPtr api, bool isChange) {
     co_return false;
 }
 
-// Whether the player is in a field in free mode. If so, the list of current quests must not contain the
-// story.
+// Whether the player is in a field in free mode. If so, the list of current quests must not contain story
+// quests.
 static bool IsWalkingFreely() {
     const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
     return scene == SceneManager::Scene::MAIN && GameDataAccessor::instance()->IsFreeMode();
