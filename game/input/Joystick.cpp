@@ -10,7 +10,8 @@ void Joystick::OnStart() {
     handle->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
 }
 
-// The position of a point on the screen relative to the stick's centre, in radii and with y upwards.
+// The position of a point on the screen relative to the stick's centre, as a multiple of the background's
+// radius. y points upwards.
 glm::vec2 Joystick::FromMiddle(glm::vec2 point) const {
     glm::vec2 radius = background->ActualSize() / 2.0f;
     return (background->FromScreen(point) - radius) / radius * glm::vec2(1, -1);
