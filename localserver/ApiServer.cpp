@@ -72,7 +72,8 @@ Fault ApiServer::TakeFault(const std::string& path, bool isCall) {
     return {};
 }
 
-// Handles an API call and returns the reply as JSON. Throws Refusal.
+// Handles an API call and returns the reply as JSON. Throws Refusal if the signature is wrong or the call is
+// refused.
 std::string ApiServer::Carry(const ServerRequest& request, const std::string& path, const Fault& fault) {
     if (!fault.code.empty()) throw Refusal{fault.code, fault.message};
     std::string plain = cipher_.Open(request.body);

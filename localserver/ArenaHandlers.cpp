@@ -17,8 +17,9 @@ using namespace solvane;
 
 constexpr size_t enemiesBesideBoss = 3;
 
-// Creates a ticket, whose grade and enemies depend on `number`. ArenaEnemyMaster is sorted by grade. It has
-// the same number of enemies for each grade, and the boss is the last of them.
+// Creates a ticket. Its grade and enemies are calculated from `number`, so the same number always gives the
+// same ones. ArenaEnemyMaster is sorted by grade. It has the same number of enemies for each grade, and the
+// boss is the last of them.
 ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, size_t highestGrade = 7) {
     const auto enemies = server.Rows<ArenaEnemyMasterData>("ArenaEnemyMaster");
     const auto grades = server.Rows<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster");
@@ -33,7 +34,7 @@ ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, s
     return ticket;
 }
 
-// How many grades new tickets can have at the player's rank, counted from the lowest grade.
+// The highest grade that a new ticket can have at the player's rank. 1 stands for the lowest grade.
 size_t HighestGrade(GameServer& server, const PlayerAccount& player) {
     constexpr int ranksForNext = 4;
     return size_t(2 + PlayerRank(server, player) / ranksForNext);

@@ -39,7 +39,8 @@ DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int g
     return TriesOf(server, player, groupId, now);
 }
 
-// How many tries the player has left today; 0 for a group without a limit.
+// How many tries the player has left today. Groups without a limit have a `tryMaxCnt` of 0, and the result is
+// 0 too.
 int TriesLeft(const DailyQuestUserInfo& group) { return group.tryMaxCnt - group.tryCntDay; }
 // Counts used tries, up to the maximum. The player may have used up the last tries by skipping quests before
 // a running battle ends.

@@ -4,10 +4,10 @@
 
 namespace localserver {
 
-// Simulated players, so that players have friends even if they are alone on this server.
+// The neighbours are simulated players, so that players have friends even if they are alone on this server.
 extern const std::vector<FriendUserData> neighbours;
-// Makes one neighbour the player's friend and lets another send a friend request. Does nothing if the player
-// has met the neighbours before.
+// Makes one of the neighbours the player's friend, and lets another one send a friend request. Does nothing
+// if the player has met the neighbours before.
 void MeetNeighbours(PlayerFriends& known);
 
 // Null for neighbours, and if no player has this friend code.

@@ -186,8 +186,8 @@ std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string
 
 ServerReply GameServer::Answer(const ServerRequest& request) {
     if (request.path.starts_with("/api/")) {
-        // Publish new tables only during calls that change nothing: the client rejects the reply and returns
-        // to the title.
+        // After new tables have been published, the client rejects the reply to the current call and returns
+        // to the title. So publish them only during calls that change nothing.
         if (request.path == "/api/system/index" || request.path == "/api/user/getBadge") KeepUp();
         return api.Answer(request, request.path.substr(4));
     }

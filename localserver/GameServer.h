@@ -7,8 +7,8 @@
 
 namespace localserver {
 
-// Replaces on this machine all servers that the game connects to: the game server below /api, the asset host
-// below /assets, the master-data host below /master.
+// Runs on this machine in place of all servers that the game connects to: the game server below /api, the
+// asset host below /assets, and the master-data host below /master.
 class GameServer {
 public:
     // `data` is the folder for the certificate, the players' accounts and the date of the first start.
@@ -48,8 +48,8 @@ public:
         auto found = Search(Table(table, solvane::rowKind<Row>), &solvane::ReadKeysOf<Row, Key>, value, 1);
         return found.empty() ? nullptr : static_cast<const Row*>(found[0].get());
     }
-    // Gives new styles their first skills, and the player the characters that come with these styles. Returns
-    // the ids of new characters.
+    // Gives new styles their first skills. Also gives the player the characters to whom these styles belong,
+    // and returns the ids of new characters.
     std::vector<int> CompleteStyles(PlayerAccount& player);
     // The id of the style's character; 0 if there is none.
     int CharacterOfStyle(int styleId);

@@ -48,8 +48,8 @@ struct Purchases {
     std::string birthMonth;
     // The end of each time sale that the player has started.
     std::map<int, int64_t> timeSales;
-    // The time sales that were available at the last check, and those that were available when the player
-    // last entered a field. Only the latter are offered.
+    // `comingTimeSales` are the time sales that the last check has found. When the player enters a field,
+    // they are copied to `nextTimeSales`, and only the sales in that list are offered.
     std::vector<int> comingTimeSales, nextTimeSales;
     FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, dailyGoods, shopTime, billing, transactions,
            birthMonth, timeSales, comingTimeSales, nextTimeSales)
@@ -71,9 +71,9 @@ enum class PresentSource {
 
 // Missions, the present box, and what a player receives only once.
 struct PlayerRewards {
-    // The time of the last login, and the number of its day.
+    // The time of the last login, and the game's day on which it was (see DayOf).
     int64_t lastLogin = 0, loginDay = 0;
-    // How many days of each login bonus were counted.
+    // How many days of each login bonus the player has reached, by the bonus's id.
     std::map<int, int> bonusDays;
     std::vector<MissionData> missions;
     // The day to which the daily missions belong.

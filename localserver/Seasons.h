@@ -5,7 +5,8 @@
 #include "game/net/api/StruggleRecords.h"
 #include "game/net/api/UserInfoAPI.h"
 
-// What the server stores about a player's struggles, co-op quests and progress in the fields.
+// What the server stores about a player's team struggles, union struggles, co-op quests and progress in the
+// fields.
 namespace localserver {
 
 using namespace solvane::ClientAPI;
@@ -33,11 +34,12 @@ struct UnionPast {
     FIELDS(UnionPast, themaGroupId, themaId, fame, closes)
 };
 
-// A player's state in a contest between unions. Each union stands for one theme of the group.
+// A player's state in a contest between unions. A contest has a group of themes, and the players who choose
+// the same theme form a union.
 struct UnionSeason {
     int themaGroupId = 0, themaId = 0;
-    // The times at which the contest opens and closes. A group has a new contest in each round of events, and
-    // only these times differ.
+    // The times at which the contest opens and closes. In each round of events, the same group of themes has
+    // a new contest, which differs only in these times.
     int64_t opens = 0, closes = 0;
     bool tutorialView = false;
     int stamina = 0, staminaRecoverCount = 0;

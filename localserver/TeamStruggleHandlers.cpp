@@ -101,7 +101,7 @@ int FirstPoints(GameServer& server, const TeamSeason& last) {
     return row ? row->basePoint : 0;
 }
 
-// The season that began last. From its end to the beginning of the next one, results are counted.
+// Finds the season that began last, even if it has ended and the next one hasn't begun.
 const TeamStruggleMasterData* SeasonAt(GameServer& server, int64_t time) {
     const TeamStruggleMasterData* last = nullptr;
     std::optional<DateTime> begun;

@@ -16,16 +16,18 @@ template <class Member> std::vector<Slots> SlotsOf(std::vector<Member>& party) {
     return slots;
 }
 
-// Both functions throw Refusal if the player doesn't have the style or piece. 0 stands for an empty slot and
-// is always allowed.
+// Both functions throw Refusal if the player doesn't have the style or the piece of equipment. 0 stands for
+// an empty slot and is always allowed.
 void CheckStyle(const PlayerAccount& player, int styleId);
 void CheckEquipment(const PlayerAccount& player, int64_t instanceId);
-// Puts equipment on a member. Only one member of a party can wear a piece, so it is taken off the others.
+// Puts equipment on a member. Only one member of a party can wear a piece of equipment, so it is taken off
+// the others.
 void SetEquipment(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
                   const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories);
 void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,
                     const std::vector<int>& removed);
-// The costumes that a style wears in the player's parties. Struggle teams use them too, as they store none.
+// The costumes that a style wears in the player's parties. The teams for struggles store no costumes, so
+// their members wear these as well.
 std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int styleId);
 // Updates the `partyUseStatus` of all equipment: the parties and teams in which each piece is worn.
 void MarkUse(PlayerAccount& player);
@@ -51,7 +53,7 @@ std::vector<int> MasteryBonuses(GameServer& server, const PlayerAccount& player)
 int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::vector<Fighter>& fighters,
                    int64_t time);
 
-// A player's five teams for a struggle.
+// A player's five teams for the team struggle or for the union struggle.
 using Teams = std::vector<IoTeamStruggleTeamData>;
 Teams NewTeams(GameServer& server, const PlayerAccount& player);
 // If a character is in a team twice, empties the second place. Older accounts can have such teams.
@@ -68,15 +70,15 @@ void ChangeEquipment(const PlayerAccount& player, IoTeamStruggleTeamData& team, 
                      const std::vector<StyleEquipData>& memories);
 void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vector<int>& abilityIds);
 
-// Simulated opponents for struggles, from weak to strong. They are the same on every server. Each has one
-// team, and the weakest have small ones.
+// Simulated opponents for the team struggle and the union struggle, from weak to strong. They are the same on
+// every server. Each has one team, and the weakest have small ones.
 std::vector<PlayerAccount> Rivals(GameServer& server);
 // A rough estimate of the player's power, for comparing players. The client calculates the exact power of
 // opponents.
 int64_t RoughPower(const PlayerAccount& player);
 
-// Throws Refusal if `day` is over. The new day refills the stamina for free, so the player must not pay for
-// the old one.
+// Throws Refusal if `day` is over. The stamina is refilled for free on the next day, so a player who saw the
+// price on the day before must not pay it now.
 void CheckStaminaDay(int64_t day, int64_t now);
 // Throws Refusal if the stamina would exceed `most`.
 void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price);

@@ -135,8 +135,8 @@ int64_t PointsOf(const std::vector<ThemaPoint>& points, int themeId) {
     return found == points.end() ? 0 : found->point;
 }
 
-// Finds the winning theme: the one with the most points, or the later one if two have the same. Its players
-// get a title.
+// Finds the winning theme: the one with the most points. If two have the same points, the one that comes
+// later in the table wins. The players of the winning theme get a title.
 ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     const UnionSeason& season = player.unionSeason;
     if (season.themaId == 0) return {};
@@ -331,8 +331,9 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
             std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
     }
-    // The group may have a newer contest than the one that the player joined. The client shows the result of
-    // the joined contest, so its points replace the newer ones.
+    // The contest that the player joined may have ended, and a newer one between the same themes may have
+    // begun. The client shows the result of the joined contest, so send its points in place of those of the
+    // newer one.
     std::erase_if(reply.themaPointList, [&](const ThemaPoint& theme) {
         return std::ranges::find(ended, theme.themaId, &ThemaPoint::themaId) != ended.end();
     });

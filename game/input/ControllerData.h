@@ -121,7 +121,7 @@ public:
     void Update();
     // Updates the pictures of keys on the buttons, after the player has changed to another device.
     void ShowKeys() const;
-    // Updates the key guide, and the pictures of the key for Cancel on buttons.
+    // Updates the key guide, and the pictures on buttons that show the key for Cancel.
     void RefreshKeyGuide() const;
     // The picture on a button that shows the key for Decide; null if no button has one.
     Ref<KeyGuideImage> DecidePicture() const;

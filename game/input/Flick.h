@@ -49,7 +49,8 @@ public:
 
     // Stores the position of the gamepad's stick if the stick is far enough from its centre.
     void AddCheckPos(glm::vec2 position);
-    // Call this when the gamepad's stick has returned to its centre.
+    // Call this when the gamepad's stick has returned to its centre, so that its next movement counts as a
+    // new push.
     void AddNeutralFlickCount();
     // The direction of the last push, if the stick was pushed often enough in the same direction.
     std::optional<glm::vec2> CheckEndfromGamePad() const;

@@ -10,7 +10,8 @@ void Joystick::OnStart() {
     handle->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
 }
 
-// The position of a point on the screen relative to the stick's centre, in radii and with y upwards.
+// The position of a point on the screen relative to the stick's centre, as a multiple of the background's
+// radius. y points upwards.
 glm::vec2 Joystick::FromMiddle(glm::vec2 point) const {
     glm::vec2 radius = background->ActualSize() / 2.0f;
     return (background->FromScreen(point) - radius) / radius * glm::vec2(1, -1);
@@ -108,9 +109,10 @@ void FloatingJoystick::LetGo() {
     Tell({0, 0});
 }
 
-// While a touch may still become a flick, the direction isn't reported. OnFrame reports 0 when this time
-// begins, and the direction when it ends, as a resting thumb causes no drag event. If the stick is in its
-// centre, OnFrame reports nothing: a 0 would stop a character that the player moves by keys or gamepad.
+// While a touch may still become a flick, the stick reports 0 instead of its direction. OnFrame reports this
+// 0 when the time for a flick begins. When that time ends, OnFrame reports the direction, as a resting thumb
+// causes no drag event. If the stick is in its centre, OnFrame reports nothing: the player may be moving the
+// character by keys or gamepad, and a 0 would stop the character.
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
     const bool was_silent = std::exchange(is_silent, MayFlick());

@@ -15,9 +15,9 @@ public:
     Callback<float> HorizontalAction, VerticalAction;
     Callback<glm::vec2> FlickAction;
 
-    // How far the handle can move from the centre, in radii of the background.
+    // How far the handle can move from the centre, as a multiple of the background's radius.
     float handleRange = 1;
-    // If the finger is nearer to the centre than this, in radii, the axes are 0.
+    // A fraction of the background's radius. If the finger is nearer to the centre than this, the axes are 0.
     float deadZone = 0;
     AxisOptions axisOptions = AxisOptions::Both;
     // Whether an axis only has the values -1, 0 and 1.
@@ -29,7 +29,8 @@ public:
     float Horizontal() const { return snapX ? SnapFloat(input.x, AxisOptions::Horizontal) : input.x; }
     float Vertical() const { return snapY ? SnapFloat(input.y, AxisOptions::Vertical) : input.y; }
     glm::vec2 Direction() const { return {Horizontal(), Vertical()}; }
-    // The pointer's position relative to the centre, in radii, at most 1 along each axis.
+    // The pointer's position relative to the centre, as a fraction of the background's radius, at most 1
+    // along each axis.
     glm::vec2 GetVector(const PointerEvent& event) const;
     void FlickInitialize(const FlickAvoidData::Data* data);
     void SetFlickCheck(bool check, bool always) {

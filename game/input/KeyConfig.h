@@ -5,8 +5,7 @@
 namespace solvane {
 
 // A button in the options that shows which gamepad button triggers an action in the field, and lets the
-// player change it. Without a gamepad it shows the keyboard's key instead, on phones only while a keyboard is
-// used.
+// player change it. Players who use a keyboard see the action's key instead.
 class KeyButton final : public Behaviour {
 public:
     // The buttons that players can choose. In this class and in KeyConfig, `key` is an index into this list.

@@ -131,7 +131,8 @@ Ref<Control> PageCursor::Next() const {
     const bool begins = Begins();
     const auto stays = [&](const Ref<Control>& control) {
         // When a window changes to another page, keep the focus at its place on the screen, even on a back
-        // button: the last page has the back button where the others have the button for the next page.
+        // button. The last page has the back button where the others have the button for the next page, so
+        // Decide leads through all pages and then out of the window.
         const bool follows = !begins && AreaOf(control->object()).Contains(middle_);
         return !control->object().GetInParents<CommonTabBar>() && (follows || !IsWayBack(*control));
     };
@@ -290,8 +291,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         const bool is_in_row = gap(aside) < (ahead == 1 ? width / 3 : 0);
         // A direction held beyond the end of a slider must not move the focus to another row.
         if (!is_in_row && focused_.As<Slider>()) continue;
-        // Prefer the next row to a farther one that lies straight ahead, and within a row the page's main
-        // button.
+        // Prefer a control in the next row to one farther away, even if that one lies straight ahead. Within
+        // a row, prefer the page's main button.
         const float shift = control == decide_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
         const float distance = std::max(gap(ahead), 0.0f) +
                                (ahead == 0 ? 4.0f : 0.3f) * std::max(gap(aside), 0.0f) + shift +
@@ -308,8 +309,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndDebounce() {
-    // Only a new press lets Decide work again. A direction that has been held since before doesn't show that
-    // the player has noticed the new focus.
+    // Only a new press lets Decide work again. If the player was already holding a direction when the focus
+    // moved, that doesn't show that the player has noticed the new focus.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }
@@ -401,8 +402,8 @@ bool PageCursor::FollowTyping() {
 
 void PageCursor::OnFrame() {
     if (debounce_ && debounce_->IsOver()) debounce_.reset();
-    // While the page is locked, e.g. by a request to the server, the focus stays where it is.
     if (!driven_) return FollowClick();
+    // While the page is locked, e.g. by a request to the server, the focus stays where it is.
     if (InteractivityOf(object()) != Interactivity::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
     if (Begins()) isUsed_ = false;
@@ -432,7 +433,8 @@ void PageCursor::OnFrame() {
 void PageCursor::Show(bool scrolls) {
     Hide();
     if (!driven_ || !focused_) return;
-    // The focused banner may have been replaced by another, so the frame surrounds the carousel.
+    // The carousel shows its banners in turn, so draw the focus frame around the whole carousel instead of
+    // the focused banner.
     carousel_ = focused_->object().GetInParents<CarouselScroller>();
     const bool is_banner = carousel_ && focused_->object().GetInParents<BannerList>();
     const Box place = AreaOf(is_banner ? carousel_->object() : PlaceOf(*focused_));

@@ -34,7 +34,8 @@ public:
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
     // Call this when the player is done with the focused control: returns the focus to the page's main
     // button. If Decide was pressed in this frame, Decide is then ignored until the player pauses, so that
-    // repeated presses don't hit the main button. `has_changed` ends such a pause from an earlier call.
+    // repeated presses don't hit the main button. If an earlier call has blocked Decide, `has_changed` ends
+    // that block.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
@@ -61,14 +62,15 @@ private:
     static bool IsOpenTab(const Control& control);
     static bool IsScrolledOut(const Control& control);
     std::vector<Ref<Control>> Controls() const;
-    // Whether the focus must begin anew: nothing was focused yet, or the part of the page with the focus is
-    // hidden.
+    // Whether the page needs a new control to focus, because nothing was focused yet or the part of the page
+    // with the focused control is hidden.
     bool Begins() const;
     // The control that gets the focus if the focused one can't keep it.
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
-    // The control to which a move in the direction `way` leads, or null: Back undoes the last sideways move,
-    // Ahead finds the next control, and Around wraps from one end of a part to the other.
+    // Three ways to find the control to which a move in the direction `way` leads; null if there is none.
+    // Back undoes the last sideways move. Ahead finds the next control in that direction. Around wraps from
+    // one end of a part of the page to the other.
     Ref<Control> Back(glm::vec2 way) const;
     Ref<Control> Ahead(glm::vec2 way) const;
     Ref<Control> Around(glm::vec2 way) const;

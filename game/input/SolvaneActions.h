@@ -55,8 +55,8 @@ private:
 #define ACTION_PROPERTY(Name)                                                                                \
     const InputAction& Name() const { return *Get()[size_t(Index::Name)]; }
 #define ACTION_INDEX(Name) Name,
-// Defines the receivers' interface, with a function On<Action> for each action, and the view, with a function
-// that returns each action.
+// Defines the receivers' interface, with a function On<Action> for each action, and the view, with one getter
+// for each action.
 #define ACTION_MAP(View, Receiver, mapName, ACTIONS)                                                         \
     struct Receiver {                                                                                        \
         ACTIONS(ACTION_HANDLER)                                                                              \
@@ -119,7 +119,7 @@ public:
     // All maps with their default bindings. The saved buttons of players refer to the ids of these bindings.
     static const ActionAssetData& Definition();
 
-    // Finds actions and bindings, and changes the player's buttons.
+    // The object that finds actions and bindings, and changes the player's buttons.
     InputActions& asset() const { return *asset_; }
     void Enable();
     void Disable();

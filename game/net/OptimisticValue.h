@@ -15,8 +15,8 @@ namespace solvane {
 template <class T> class OptimisticValue final {
 public:
     OptimisticValue() = default;
-    // `read` returns the value in the player's data. `send` sends a new value to the server, mostly with
-    // `Change`. When `send` ends, the player's data must be up to date.
+    // `read` returns the value in the player's data. `send` sends a new value to the server. When `send`
+    // ends, the player's data must be up to date.
     OptimisticValue(std::function<T()> read, std::function<Task<>(T)> send, Callback<const T&> show)
         : state_(std::make_shared<State>(State{std::move(read), std::move(send), std::move(show)})) {
         state_->wanted = state_->read();

@@ -76,8 +76,8 @@ int CalcMultiCoopBattlePower(const ClientAPI::ResponseCoopQuestList::StyleDetail
 int CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l_equip, const std::vector<int>& l_ability);
 int CalcNetworkCharacterParameterBattlePower(
     const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
-// Returns the style's own abilities, then those of `in_ability_ids`, without those that the character hasn't
-// learned.
+// Returns the style's own abilities, then those of `in_ability_ids`. Abilities that the character hasn't
+// learned are left out of both.
 std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
                                                  const MasterRow<StyleMasterData>& in_style_master_data);
 std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,

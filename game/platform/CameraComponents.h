@@ -13,7 +13,8 @@ public:
     Ref<Camera> base_camera;
     std::vector<Ref<Camera>> overlay_camera_list;
     bool base_ui_camera = true;
-    // If `base_ui_camera` is false, also lets the user interface's camera draw over the other cameras.
+    // Lets the user interface's camera draw over the other cameras. Has no effect if `base_ui_camera` is
+    // true, as the other cameras then draw over the user interface's camera.
     bool add_ui_camera_camera_stack = false;
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace solvane::GameDefine {
 
-// Levels, parties and fixed items.
+// Levels, parties, and the ids of items that the code refers to
 inline constexpr int CHARACTER_MAX_LEVEL = 100;
 inline constexpr int SKILL_MAX_LEVEL = 5;
 inline constexpr int PARTY_MAX = 10;

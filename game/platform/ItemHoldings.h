@@ -11,7 +11,8 @@ struct IoItemResult;
 struct ResponseCoopQuestList;
 }
 
-// The player's items, gems, money, pieces and titles. They change only through these functions.
+// The player's items, gems, money, titles, and the pieces that awaken styles. They change only through these
+// functions.
 namespace SystemUtility {
 
 // The Set functions replace the count that the player has, and the Add functions add to it. Ids without a

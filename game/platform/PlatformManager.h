@@ -9,7 +9,8 @@ namespace solvane {
 class PlatformBase : public Object {
 public:
     virtual Task<> Initialize();
-    // Null if the pictures couldn't be loaded. Texts are then shown without them.
+    // The pictures of keys and buttons for use in texts. Null if they couldn't be loaded; texts are then
+    // shown without them.
     std::shared_ptr<const SpriteAtlas> IconKeyGuide() const { return _icon_key_guide; }
 
 protected:

@@ -255,8 +255,8 @@ bool SystemUtility::IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t
 std::vector<int64_t> SystemUtility::GetEquipRecommend(const std::vector<EquipListCellData>& inList,
                                                       int inStyleId) {
     auto best = [&](SoulType type, size_t slots) {
-        // Sorted by the style's battle power with the piece, then by the piece's level, unlocked level caps,
-        // acquisition date and id.
+        // Sorted by the battle power that the style would have with the piece of equipment, then by the
+        // piece's level, unlocked level caps, acquisition date and id.
         std::vector<std::tuple<int, uint8_t, uint8_t, int64_t, int64_t>> pieces;
         for (const EquipListCellData& cell : inList) {
             const EquipParameter* piece = cell.parameter();

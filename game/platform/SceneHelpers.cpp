@@ -61,7 +61,8 @@ void SystemUtility::SetTagObjectActive(const std::string& tag, bool is_active) {
 }
 
 void SystemUtility::ToTitle() {
-    // Make this a base camera, as the title scene may have none over which it could draw.
+    // An overlay camera can't draw without a base camera, and the title scene may have none. So make this a
+    // base camera.
     UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
 }

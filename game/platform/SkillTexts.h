@@ -14,13 +14,13 @@ struct SkillMasterBase;
 enum class FunctionReleaseType : uint8_t;
 enum class StyleType;
 
-// Texts that describe skills, abilities, a battle's challenges, and how to unlock functions.
+// Texts that describe skills, abilities, a battle's challenges, and how to unlock features of the game.
 namespace SystemUtility {
 
 // Returns "RRGGBBAA", for tags that colour a part of a text.
 std::string HexDigits(Color color);
-// Describes a skill (type 1) or an ability (type 2) at a level from 1. If `inSkillEffectGroup` is empty, the
-// skill's own effects are used.
+// Describes a skill (type 1) or an ability (type 2) at the given level. Levels begin at 1. If
+// `inSkillEffectGroup` is empty, the skill's own effects are used.
 std::string GetSkillText(const MasterRow<SkillMasterBase>& inSkillMaster,
                          MasterRows<SkillEffectMasterData> inSkillEffectGroup, int inLevel, int inSkillType);
 std::string GetExtraAbilityText(const ExtraAbilityMasterData& inExtraAbilityMasterData, int inLevel,

@@ -9,7 +9,7 @@ std::string GetDataSizeString(int64_t bytes);
 std::vector<std::string> ParserCSV(std::string_view line);
 // Converts ASCII characters, including spaces, to their full-width forms.
 std::string ConvertToFullWidth(std::string_view inputText);
-// Bit n is bit n mod 8 of byte n / 8.
+// Element n of the bit array is bit n % 8 of byte n / 8.
 std::vector<bool> BytesToBitArray(const std::vector<uint8_t>& bytes);
 std::vector<uint8_t> BitArrayToBytes(const std::vector<bool>& in_bit_array);
 // The first two parts of the version as one number: 1002 for version 1.2.3.

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Converts times, and updates what changes from day to day.
+// Converts times, calculates when the game's days begin and end, and resets flags of things that happen once
+// a day.
 namespace SystemUtility {
 
 inline DateTime ConvertUnixTimeToDateTime(int64_t milliseconds) {

@@ -21,11 +21,13 @@ public:
     };
 
     explicit DataLink(Menu menu) : menu_(std::move(menu)) {}
-    // Runs the data link. At the end, calls one of the menu's callbacks.
+    // Leads the player through linking the account or taking over another one. At the end, calls one of the
+    // menu's callbacks.
     Task<> Run();
 
 private:
-    // Each step is a window, a notice or a page, and returns the next step. An empty Next ends the data link.
+    // Each step is a window, a notice or a page, and returns the next step. After a step that returns an
+    // empty Next, Run ends.
     struct Next {
         Task<Next> (DataLink::*step)() = nullptr;
     };

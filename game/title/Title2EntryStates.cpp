@@ -104,8 +104,8 @@ Task<> Title2CreateStartingDataState::Create() {
     Send(Title2Scene::Success);
 }
 
-// Clears temporary data from before the player returned to the title, which is possible at any point of the
-// game.
+// The player can return to the title at any point of the game. Clears the temporary data that is left from
+// then.
 static void ForgetLastVisit() {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
@@ -117,7 +117,7 @@ static void ForgetLastVisit() {
     temp.multicoop_change_ability = {};
     temp.multicoop_change_equip = {};
     temp.is_before_connect_field_move = false;
-    // If the player left while the field was changing, the destination is still set.
+    // If the player left while moving to another field, the destination is still set.
     temp.map_start_parameter.Reset();
     temp.map_change_parameter.Reset();
     // The home screen must not open a menu because of what the player did before returning to the title.

@@ -222,8 +222,8 @@ void Title2Scene::OnRemove() {
         for (SpriteAtlasNameEnum atlas : std::exchange(_spriteAtlasList, {}))
             ui->UnLoadSpriteAtlas(atlas);
     if (auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
-    // Remove the title's controls. They are still there if the developers' tools have left the title without
-    // a tap, and would stay above the controls of the field.
+    // Remove the title's controls, which would otherwise stay above the controls of the field. A tap on the
+    // title removes them too, but the developers' tools can leave the title without a tap.
     if (auto input = SolvaneActionsAssessor::instance())
         input->RemoveControllerData(FullClassName(typeid(Title2MainState)));
 }

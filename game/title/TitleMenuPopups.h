@@ -4,10 +4,11 @@
 
 namespace solvane {
 
-// The texts of the table "Title", one below the other.
+// Returns the texts with these keys from the table "Title", each on its own line.
 std::string TitleLines(std::initializer_list<const char*> keys);
 
-// Explains a service of the title menu, and asks whether to use it. Background and back key mean "cancel".
+// Explains a service of the title menu, and asks whether to use it. A tap on the background and the back key
+// both mean "cancel".
 class TitleQuestionPopup : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel;

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The texts on the title: versions, the player's id, and what to tap.
+// The texts on the title screen: versions, the player's id, and the request to tap the screen.
 class TitleScreenInformation final : public Behaviour {
 public:
     Ref<Label> app_text, res_text, player_id_text, tap_text;

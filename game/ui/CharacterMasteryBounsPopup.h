@@ -24,7 +24,8 @@ public:
     void SetData(const MasteryBonusMasterData& rank, bool is_reached);
 };
 
-// Shows which bonuses the player's characters get for the total level of all their styles of one type.
+// Adds up the levels of the player's styles of each type, and shows the bonuses that the characters get for
+// this total.
 class CharacterMasteryBounsPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "UI/CharacterMasteryBounsPopup";

@@ -88,7 +88,8 @@ void CommonWindow::HoldPlayer(bool held) {
 void CommonWindow::OnController() {
     // Higher than the priorities of tutorials and tips, which lie below shared pop-ups.
     constexpr int on_top = 10;
-    // Pop-ups of two sizes may be open at once. The object's name keeps their controller data apart.
+    // A small and a large pop-up may be open at the same time. The object's name in the key keeps the
+    // controller data of one from replacing that of the other.
     _controllerData = ControllerData::New(_initData._key_guide_type,
                                           fmt::format("{} {}", COMMON_CONTROLLER_KEY_NAME, object().name),
                                           LiesOnTop() ? on_top : _initData._controller_priority);

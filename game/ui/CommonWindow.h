@@ -60,7 +60,7 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
-    // Override it to bind further inputs, in windows that have more than buttons.
+    // Override this in windows that have other controls besides the three buttons, to bind inputs to them.
     virtual void SetupController(ControllerData& data) {}
     void FinishOpen() override;
     void FinishClose() override;

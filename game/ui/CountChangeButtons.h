@@ -26,7 +26,8 @@ public:
     void SetValue(int value) { ChangeValue(value); }
     int GetValue() const { return _currentValue; }
     void SetOnChangeValue(Callback<int> changed) { _onChangeValueAction = std::move(changed); }
-    // Connects the buttons with an exchange in a shop. The shop updates `change` when the value changes.
+    // For shops. The shop updates `change` whenever the quantity changes. If the player can't pay for the
+    // quantity, `afterRequiredNum` is negative, and the buttons that raise the quantity are disabled.
     void SetPurchasedChange(std::shared_ptr<const PurchasedChange> change) {
         _purchased_change = std::move(change);
     }
@@ -36,8 +37,8 @@ public:
     void SubCalcStackCount();
     void SetCurrentValueMinMaxButtonInteractable();
     void SetButtonsEnabled(bool enabled);
-    // Applies to all four buttons. If `all` is false, applies only to those that raise the value, or with
-    // `add` false to those that lower it.
+    // With `all`, both functions apply to all four buttons. Otherwise they apply only to the two that raise
+    // the value (if `add` is true) or to the two that lower it.
     void SetButtonsColor(Color color, bool all = true, bool add = true);
     void SetButtonsInteractable(bool interactable, bool all = true, bool add = true);
     // Binds inputs of the gamepad to the buttons, in `data` or in a new ControllerData. The caller registers

@@ -19,8 +19,8 @@ public:
     // Use it while something loads, moves or waits for the server and must not be disturbed.
     using InputLock = std::shared_ptr<const void>;
     [[nodiscard]] static InputLock LockInput(const Ref<Object>& holder);
-    // Enables input for a question to the player, even if the code that has disabled input waits for the
-    // answer.
+    // Enables input while the player is asked something. Use this if other code has disabled input and is
+    // waiting for the player's answer.
     [[nodiscard]] static InputLock AllowInput(const Ref<Object>& asker);
     // False disables all buttons and the back key until a call with true. If that call is forgotten, the
     // player can't press anything any more.

@@ -33,8 +33,8 @@ private:
 };
 
 struct RichTextExtension {
-    // Sets and returns the font size at which the text fits its area, times `scale`. Returns 0 if there is
-    // nothing to fit.
+    // Finds the font size at which the text fits its area, and multiplies it by `scale`. Sets and returns the
+    // result, which is at most `maxSize`. Returns 0 if there is nothing to fit.
     static float FitFontSize(Label& label, float scale, float maxSize);
 };
 

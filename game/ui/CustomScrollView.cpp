@@ -110,7 +110,7 @@ void CustomScrollView::CellVisibilityChangeEvent(ListCell& cell) {
 
 void CustomScrollView::ScrollerTweeingChangedEvent(bool tweening) {
     if (tweening) return;
-    // Clear the callbacks before running them, as one may begin the next jump.
+    // Clear the callbacks before running them, as a callback may scroll the list again and add new ones.
     Event<> finished = std::exchange(_finishd_tweening_event, {});
     finished.Raise();
 }

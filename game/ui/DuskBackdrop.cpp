@@ -23,7 +23,7 @@ struct Corner {
     float x, height;
 };
 
-// Width of the outlines in units of the canvas. On wider screens they are repeated at both sides.
+// The width of the row of roofs, in units of the canvas. On wider screens, the row is repeated at both sides.
 constexpr float street = 1920;
 
 constexpr Corner farRoofs[] = {

@@ -81,8 +81,8 @@ void ItemListBase::ShowPlace(ItemCellBase& cell) const {
     if (cell._button) Frame(cell._button->object(), cell._button->_cursorParent, is_framed && !is_aside_);
     if (cell._sideButton)
         Frame(cell._sideButton->object(), cell._sideButton->_cursorParent, is_framed && is_aside_);
-    // In a cell without a visible button, the frame surrounds the whole cell, so that the player can still
-    // scroll with the cursor.
+    // The player can't press a cell without a visible button, but can move the cursor to it in order to
+    // scroll. Draw the frame around the whole cell then.
     const bool is_read = !cell._button || !cell._button->object().ActiveSelf();
     Frame(cell.object(), cell.frame_, is_framed && is_read);
 }

@@ -35,8 +35,8 @@ class ItemListBase : public Control, public SubmitHandler, private ListSource {
 public:
     Ref<RecyclingList> _scroller;
     std::shared_ptr<const Template> _cellTemplate;
-    // The minimum number of columns. A single column is as wide as the list. A grid has more columns if the
-    // list has room for them.
+    // With 1, the list has a single column of its full width. With more, the list is a grid with at least
+    // this number of columns, and gets further ones if there is room.
     int _columns = 1;
     float _columnSpacing = 12;
     // Whether the columns share the full width of the list.

@@ -203,8 +203,8 @@ Sprite KeyGuideController::GetKeyGuideIcon(const std::string& keyName) const {
 }
 
 Sprite KeyGuideController::ActionIcon(std::string_view action) const {
-    // If two buttons are pressed together, the action's name with "/modifier" stands for the first button,
-    // and the name alone for the second.
+    // For an action that is bound to a combination of two buttons, the action's name with "/modifier" stands
+    // for the first button, and the name alone for the second.
     constexpr std::string_view first = "/modifier";
     const bool is_first = action.ends_with(first);
     if (is_first) action.remove_suffix(first.size());

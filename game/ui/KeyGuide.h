@@ -96,7 +96,7 @@ class KeyGuideController final : public Behaviour {
 public:
     TemplateOf<KeyGuideCell> keyGuideCell;
     TemplateOf<Image> keyGuideImage;
-    // The row of cells. It may fill the area of its parent.
+    // The row of cells. If it is too long for its parent, it scrolls.
     Ref<LayoutGroup> _keyGuideCellParent;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     // Scroll speed in units per second.

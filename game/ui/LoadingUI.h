@@ -45,7 +45,7 @@ private:
     bool isWipePlaying = false;
     // Disables input while the loading screen covers everything.
     CustomButton::InputLock covers_;
-    // The callback of the running wipe.
+    // Runs when the current transition, which covers or uncovers the screen, has ended.
     Callback<> pending_;
     LatestRequest character_;
 };

@@ -16,7 +16,7 @@ void LocalizationTextComponent::OnStart() {
     if (play_on_start && text_label) Fill().Forget();
 }
 
-// Wait for the texts, as templates may start before these are loaded.
+// Waits for the texts to load, as objects with this component may be created earlier than that.
 Task<> LocalizationTextComponent::Fill() {
     co_await Until([] { return bool(LocalizeManager::instance()); });
     std::string text = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(table_name, key);

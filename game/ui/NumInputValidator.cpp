@@ -3,7 +3,8 @@
 namespace solvane {
 
 void NumInputValidator::OnStart() {
-    // Each character goes through the previous validator as well, but only this validator's result counts.
+    // Still call the previous validator for each character, in case it does more than validate. Its result is
+    // ignored.
     _inputField->validate = [before = _inputField->validate](const std::string& text, int index, char32_t c) {
         if (before) before(text, index, c);
         return OnValidateInput(text, index, c);

@@ -20,8 +20,9 @@ bool PhysicsShapeRaycastFilter::IsRaycastLocationValid(glm::vec2 point) const {
                                [&](auto& polygon) { return IsInPolygon(polygon, inSprite); });
 }
 
-// Counts the edges that a ray to the right crosses. An edge counts if its lower end lies on the ray, but not
-// if its upper end does, so that a corner counts once.
+// Counts the edges that a ray from the point to the right crosses. If their number is odd, the point is
+// inside. An edge counts if its lower end lies on the ray, but not if its upper end does, so that a corner
+// counts once.
 bool PhysicsShapeRaycastFilter::IsInPolygon(const std::vector<glm::vec2>& polygon, glm::vec2 point) {
     bool inside = false;
     for (size_t i = 0; i < polygon.size(); ++i) {

@@ -66,7 +66,7 @@ private:
     LatestRequest _spriteHandle;
 };
 
-// Covers a function that the player hasn't unlocked yet, and says how to unlock it.
+// Covers a feature of the game that the player hasn't unlocked yet, and says how to unlock it.
 class FunctionReleaseConditionText final : public Behaviour {
 public:
     Ref<Image> _image;

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// The volume settings during a story. CommonWindowInitData only says which buttons are shown, and has the
-// callback that gets the last pressed button.
+// The volume settings during a story. Of CommonWindowInitData, only two things are used: whether each button
+// is shown, and the callback, which gets the index of the last pressed button.
 class SoundOptionPopup final : public WindowBase<CommonWindowInitData, PopupTransition> {
 public:
     static constexpr const char* ControllerKey = "SoundOptionPopup";

@@ -18,7 +18,7 @@ public:
     Ref<Image> _slider_image;
     Color _slider_color = Color(1);
     Ref<CustomButton> _volume_button;
-    // One icon for each state.
+    // The speaker icon for each `State`, from muted to loud.
     std::array<Sprite, 4> _volume_icons;
 
     // Mutes the volume if `active` is false. The slider of a muted volume is disabled.

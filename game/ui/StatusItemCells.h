@@ -19,7 +19,7 @@ public:
     void SetData(int value, bool percentage = false);
     void SetData(const std::string& name, const std::string& text);
     void SetDataWithUnit(const std::string& name, int value, const std::string& unit);
-    // Show a value for comparison. The base stays the same.
+    // Show a value in a colour that tells whether it is higher or lower than the one that SetData has set.
     void SetUpgradeData(const std::string& name, int value, bool percentage = false);
     void SetChangeData(int value, bool percentage = false);
 

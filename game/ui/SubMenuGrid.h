@@ -24,9 +24,9 @@ public:
     void Adjust() const;
 
 private:
-    // Empty rows between others keep their height.
     using Rows = std::vector<std::vector<Ref<Rect>>>;
     Rows MakeRows() const;
+    // An empty row between others takes as much room as any other row.
     void Place(const Rows& rows) const;
 };
 

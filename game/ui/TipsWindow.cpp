@@ -57,8 +57,8 @@ void TipsWindow::OnController() {
                                        &_close_button->object());
     _controllerData->SetUICommonButton(Type::MoveRight, _next_button);
     _controllerData->SetUICommonButton(Type::MoveLeft, _prev_button);
-    // Set the cursor here. Otherwise it never begins on a button that closes the window, and on the last page
-    // it would begin on "previous".
+    // By itself, the cursor never begins on a button that closes the window, so on the last page it would
+    // begin on "previous". Put it on the right button here.
     _controllerData->AddOnControllerEvent({this, &TipsWindow::MoveCursor});
     _controllerData->SetFinished();
 }

@@ -22,7 +22,8 @@ void TutorialArrow::SetPostion(bool isDown, const Box& box, glm::vec2 offset) {
 void TutorialMask::OnCreate() {
     messageSize_ = _message->size;
     _button->AddClickEvent({this, [this] { std::exchange(_tapAction, {})(); }});
-    // If the control in the hole can be used, taps there pass through the dimmed area and the button.
+    // If the control in the hole can be used, taps there pass through the dimmed area and through `_button`,
+    // which covers the screen.
     auto outside = [this](glm::vec2 point) { return !lets_ || !_unmask->hole.Contains(point); };
     _unmask->hitFilter = outside;
     _button->object().GetRequired<Image>().hitFilter = outside;

@@ -112,8 +112,9 @@ void UISimpleAnimationPlayer::SetSpeedCurrentState(float inSpeed) {
 }
 
 void UISimpleAnimationPlayer::OnDisable() {
-    // OnFrame can't notice the animation's end while the object is disabled, so run the callback now if Play
-    // got `callbackOnDisable`. Otherwise isPlaying stays true until the next Play or Stop.
+    // OnFrame can't notice the animation's end while the object is disabled, so run the callback now.
+    // `_callback` is set only if Play got `callbackOnDisable`. Without it, isPlaying stays true until the
+    // next Play or Stop.
     watched_ = nullptr;
     Callback<> callback = std::exchange(_callback, {});
     if (callback) _playWatcher = false;

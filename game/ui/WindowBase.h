@@ -43,7 +43,7 @@ private:
 // after their end calls `FinishOpen` or `FinishClose`. Buttons and the back key are disabled meanwhile.
 class WindowTransition : public Behaviour {
 public:
-    // May be null. The window then opens and closes at once.
+    // May be null. The window then appears and disappears without an animation.
     Ref<UISimpleAnimationPlayer> _animationPlayer;
 
     // If the window is closing, it opens again.

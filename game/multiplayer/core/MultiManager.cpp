@@ -16,7 +16,7 @@ namespace solvane {
 namespace {
 
 struct MultiplaySettings {
-    // The game's id at the session service, and the key for its access.
+    // The game's id at the session service, and the key with which the game signs in there.
     std::string applicationId, apiKey;
     // The id that is used while a store reviews the game.
     std::string reviewApplicationId;

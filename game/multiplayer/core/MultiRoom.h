@@ -67,8 +67,8 @@ public:
 
     // Battle events. Each is raised on every client, the sender's included.
 
-    // The arguments are the enemy's user id, its enemy id and its position. Every client reports the deaths
-    // that it sees, but only the host's reports count.
+    // The arguments: the enemy's user id (it identifies this enemy in the battle), the id of its kind, and
+    // its position. Every client reports the deaths that it sees, but only the host's reports count.
     RemoteCall<FixedText<64>, int, glm::vec3> RpcEnemyDead{*this, "RpcEnemyDead", Senders::Anyone,
                                                            Receivers::Everyone, &MultiRoom::ReportEnemyDead};
 

@@ -78,8 +78,8 @@ std::vector<int> MultiRoom::EnemiesOf(const ClientAPI::MultiCoopWaveData& wave) 
     return ids;
 }
 
-// Finds the wave by the enemy's user id, which is the same on all clients. The id contains the group id and a
-// number that continues through all waves of the group.
+// Finds the wave to which an enemy belongs. `user_id` identifies the enemy on all clients. It contains the id
+// of the enemy's group and the enemy's number, which is counted through all waves of the group.
 int MultiRoom::WaveOf(const std::string& user_id, int enemy_id) const {
     std::map<int, int> counts;
     const auto found = std::ranges::find_if(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {
@@ -117,8 +117,8 @@ void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int 
 }
 
 Task<Ref<NetworkPawn>> MultiRoom::CreateNetworkPawn(std::string in_user_id) {
-    // The host may create an enemy again after its death, so forget the death. On other clients, an enemy
-    // that has died before it is created gets no pawn.
+    // The host may create an enemy again after its death, so forget the death. On other clients, the report
+    // of an enemy's death may arrive before the enemy is created. Such an enemy gets no pawn.
     if (HasStateAuthority())
         dead_enemies.erase(in_user_id);
     else if (dead_enemies.contains(in_user_id))

@@ -58,7 +58,7 @@ void MultiplayEnemyController::Dead() {
     HideHpGauge();
 }
 
-// Sending and repeating actions
+// Sending actions to the other clients, and replaying them there
 
 void MultiplayEnemyController::AttacklLottery() {
     if (HasAuthority()) EnemyController::AttacklLottery();
@@ -111,7 +111,7 @@ bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
     }
 }
 
-// Choosing the target by hate
+// Choosing the target: the player that the enemy hates most
 
 void MultiplayEnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
     if (!IsBattle()) return EnemyController::SetTargetObj(std::move(in_target_obj));

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// An enemy of a co-op battle. The host decides its actions, and chooses its target by hate. On the other
-// clients the enemy follows the host's position and repeats its actions.
+// An enemy of a co-op battle. The host decides its actions, and lets it attack the player that it hates most
+// (see HateController). On the other clients the enemy follows the host's position and repeats its actions.
 class MultiplayEnemyController : public MultiplayFighter<EnemyController> {
 public:
     Battle::HateController hate_controller{*this};
@@ -16,7 +16,7 @@ public:
     void Initialize() override;
     void Action(float in_delta_time) override;
     void Discover(const Ref<FieldObject>&) override {}
-    // In battle the enemy always targets the character with the most hate, whatever `in_target_obj` is.
+    // In battle the enemy always targets the player that it hates most, whatever `in_target_obj` is.
     void SetTargetObj(Ref<FieldObject> in_target_obj) override;
     void SetActionButton(uint32_t in_bit_actions) override { received_actions |= in_bit_actions; }
     void Dead() override;

@@ -78,7 +78,7 @@ void MultiplayPlayerController::Action(float in_delta_time) {
         StandUp();
 }
 
-// Sending and repeating actions
+// Sending actions to the other clients, and replaying them there
 
 // Lets the AI play while the player is idle, until his next input.
 void MultiplayPlayerController::AutoCheck(float in_delta_time) {
@@ -224,7 +224,8 @@ void MultiplayPlayerController::ReceiveRevivalTimerStart(float in_start_time) {
     // `in_start_time` is 0 if the battle's timer wasn't running yet on the sending client.
     revival_start_time = in_start_time > 0 ? in_start_time : NetworkUtility::GetCurrentBattleTime();
     if (revival_wait_component->ui) revival_wait_component->ui->max_time = NetworkUtility::GetRevivalTime();
-    // The other clients make the character stand up when it has HP again: see Action.
+    // On the other clients, MultiplayPlayerController::Action makes the character stand up when it has HP
+    // again.
     revival_wait_component->RevivalWaitStart([this] { return GetCurrentRevivalTime(); },
                                              {this, [this] {
                                                   if (HasAuthority()) StandUp();

@@ -59,8 +59,9 @@ private:
     float set_auto_interval = 0;
     // `is_auto` in the previous frame.
     bool was_auto = false;
-    // The actions that began in this frame, to be sent. On other clients: the received actions that still
-    // have to begin, and the seconds after which they are dropped.
+    // `send_action_mapping` has the actions that began in this frame, to be sent to the other clients. On
+    // those, `received_actions` has the actions that still have to begin. After `received_time` seconds they
+    // are dropped.
     Buttons send_action_mapping, received_actions;
     float received_time = 0;
     int received_avoid_angle = 180;

@@ -47,7 +47,8 @@ void NetworkPawn::PlayOn(Ref<BattleController> in_controller) {
     SetNetworkParameter(std::move(in_controller));
     SetAutoPlay(true);
     if (!battle_contoroller) return;
-    // Release the buttons that the player held when he left.
+    // The player may have left while holding the button for guard or skill. GuardEnd and `Skill` stand for
+    // the release of these buttons.
     for (const ButtonActionMapping held : {ButtonActionMapping::GuardEnd, ButtonActionMapping::Skill})
         battle_contoroller->PushActionButton(held);
 }
@@ -228,7 +229,8 @@ void NetworkPawn::CurrentHPCalculation(int in_damage, int in_min_hp) {
         in_damage, in_min_hp == -1 && component ? component->safety_hp : in_min_hp);
 }
 
-// Returns the fighter who gave a status effect, as the strength of some effects depends on him.
+// Returns the fighter who gave the status effect that the current remote call adds. The strength of some
+// effects depends on that fighter.
 const BattleController& NetworkPawn::GiverOf(ObjectGroup side) const {
     const auto session = BattleSession::Current();
     const Ref<NetworkPawn> caller =
@@ -244,7 +246,7 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
     const auto effect = skill::SkillUtility::CreateStatusEffect(GiverOf(param.object_type), in_id,
                                                                 param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
-    // A player's character accepts only buffs from other players.
+    // From other players, a player's character accepts only buffs.
     if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
         return;
     effect->skill_guid = in_guid;

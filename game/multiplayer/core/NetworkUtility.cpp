@@ -60,7 +60,7 @@ BattleController::Permission NetworkUtility::IsSendReaction(const BattleControll
     return IsSendDamage(in_attacker, in_target);
 }
 
-// The session
+// Networked objects, and values of the session
 
 bool NetworkUtility::IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour) {
     return !in_behaviour || !in_behaviour->IsSpawned();

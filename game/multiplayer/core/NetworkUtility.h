@@ -22,13 +22,12 @@ namespace NetworkUtility {
 StyleParameter CreateStyleParam(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
 CharacterParameter
 CreateCharacterParameter(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
-// The battle values that follow from the levels of the character and the style, without equipment and
-// bonuses.
+// The status at the given levels, without equipment and bonuses.
 BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const StyleParameter& in_style,
                                 const CharacterMasterData& in_character_master_data,
                                 const StyleMasterData& in_style_master_data);
 
-// The session
+// Networked objects, and values of the session
 
 // Whether a networked object, such as a room or a pawn, no longer exists.
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
@@ -46,8 +45,9 @@ float GetAutoPlayTime();
 
 // Hits
 
-// Both functions combine the attacker's permission to deal a hit with the target's permission to take it.
-// IsSendDamage is about the damage, and IsSendReaction about the target's reaction.
+// Both functions return the attacker's `deal` and the target's `take`, see BattleController::Permission.
+// IsSendDamage tells whether this client applies a hit, and IsSendReaction whether this client sends or shows
+// the target's reaction.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,

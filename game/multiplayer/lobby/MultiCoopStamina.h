@@ -13,7 +13,7 @@ struct EventStaminaMasterData;
 class MultiCoopStamina final : public Behaviour {
 public:
     Ref<EventMarathonTicketInfo> ticket_info;
-    // The player's gems.
+    // The display of the player's gems.
     Ref<SceneObject> dia_root;
     // The parent of the pop-ups.
     Ref<SceneObject> popup_parent;

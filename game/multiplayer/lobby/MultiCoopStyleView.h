@@ -9,7 +9,7 @@ class EventBonusBadge;
 class StylePreview;
 enum class StatusEffectType : int;
 
-// A place in a co-op team. Shows the member as a model of the style that he brings, or that the place is
+// A place in a co-op team. Shows a model of the style that the member brings, or a sign that the place is
 // free.
 class MultiCoopStyleView final : public Behaviour {
 public:

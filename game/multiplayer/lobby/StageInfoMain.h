@@ -21,7 +21,8 @@ public:
     void Show(const SessionInfo& session) override;
 };
 
-// The page with the rooms of a stage on the player's channel.
+// The page with the rooms that play one stage. It lists only the rooms on the channel that the player has
+// chosen.
 class StageInfoMain final : public MultiCoopSubSceneBase {
 public:
     Ref<ItemList<SessionInfo>> scroll_view;

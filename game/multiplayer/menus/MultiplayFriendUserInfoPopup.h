@@ -21,8 +21,9 @@ struct FriendStep {
     // simply take them back. Otherwise null.
     const char* question = nullptr;
 
-    // Both functions return the action that is available now. `Next` sends, withdraws or accepts a friend
-    // request, or ends the friendship. `Block` blocks or unblocks the player.
+    // Both functions return the action that the player can choose now. `Next` returns one of these: send,
+    // withdraw or accept a friend request, or end the friendship. `Block` returns one of these: block or
+    // unblock the player.
     static FriendStep Next(CoopMemberFriendStatus now);
     static FriendStep Block(CoopMemberFriendStatus now);
 };

@@ -94,8 +94,8 @@ protected:
         FillCommonParam(_requestParam);
         return _requestParam;
     }
-    // Updates the game data from the reply, with all gains and costs of the request. So callers must not add
-    // or deduct anything themselves. Runs once for each request, before the callers' callbacks.
+    // Overrides update the game data from the reply, with all gains and costs of the request. So callers must
+    // not add or deduct anything themselves. Runs once for each request, before the callers' callbacks.
     virtual void Success(const TRes& reply) { isBooked_ = false; }
 
     TReq _requestParam;

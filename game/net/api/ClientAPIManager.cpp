@@ -21,7 +21,8 @@ namespace {
 
 // Replies with more bytes are parsed on a worker thread, so that no frame waits for them.
 constexpr size_t longReply = 32 << 10;
-// The limit for decompressed replies, in bytes. The longest reply, a player's complete data, is far shorter.
+// Replies that are longer than this after decompression, in bytes, are refused. The longest reply of the
+// server, a player's complete data, is far below this limit.
 constexpr size_t longestReply = 16 << 20;
 
 std::string HeaderOf(const HttpReply& reply, const std::string& name) {

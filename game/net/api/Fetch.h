@@ -5,8 +5,8 @@
 namespace solvane {
 
 namespace detail {
-// Returns whether the request succeeded. After a failure with `isChange`, the player's data has been fetched
-// again.
+// Returns whether the request succeeded. `isChange` marks a request that changes the player's data on the
+// server. If such a request fails, the player's data is fetched again before this function returns.
 Task<bool> SendRequest(ClientAPI::EndpointPtr api, bool isChange);
 
 template <class Api, class... Parts>

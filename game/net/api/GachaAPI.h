@@ -81,7 +81,8 @@ private:
 
 struct RequestGachaDrawData : ApiRequestStructBase {
     int gachaId = 0;
-    // Whether the player pays only with gems that were bought, or with tickets instead of gems.
+    // `usePaidStone`: the player pays only with gems that were bought. `useGachaTicket`: the player pays with
+    // tickets instead of gems.
     bool usePaidStone = false, useGachaTicket = false;
     int count = 0;
     DERIVED_FIELDS(RequestGachaDrawData, ApiRequestStructBase, gachaId, usePaidStone, useGachaTicket, count)

@@ -9,7 +9,8 @@ void ProfileNameAPI::SetRequestParamData(const std::string& name) {
     _requestParam.userName = SystemUtility::ConvertToFullWidth(name);
 }
 
-// Take the name and the comment from the reply, as the server may have changed them before it stored them.
+// The server may change a name or a comment before storing it, so this function and the next one take the
+// text from the reply.
 void ProfileNameAPI::Success(const ResponseProfileNameData& reply) {
     GameDataAccessor::instance()->system->user.user_name = reply.userName;
 }

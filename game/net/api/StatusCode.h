@@ -2,8 +2,8 @@
 
 namespace solvane::ClientAPI {
 
-// Errors that the client detects. For an HTTP error without a code of the game server, the code is the
-// negated HTTP status.
+// Errors that the client detects. If an HTTP error has no status code from the game server, its negated HTTP
+// status is used instead, such as -404.
 enum class ClientError { NoReply = -1, Unreadable = -2, NewMasterData = -3, NewResourceData = -4 };
 
 // The status codes of the game server.

@@ -35,7 +35,7 @@ struct MemberInfo {
     int64_t totalCombatPower = 0;
     FIELDS(MemberInfo, playerId, name, exp, favoriteStyleId, totalCombatPower)
 };
-// The result of the contest between the previous themes.
+// The result of a contest that has ended: the player's theme, the winning theme, and the player's reward.
 struct ThemaReward {
     int userThemaId = 0, winThemaId = 0;
     IoItemResult reward;
@@ -165,8 +165,8 @@ public:
     void SetRquestParam(int inEventId) { SetRequestParam().eventId = inEventId; }
 
 private:
-    // Also adds two rewards to the game data: for the last day, and for the contest between the previous
-    // themes.
+    // Also adds two rewards to the player's items: one for the last day that the player spent in the contest,
+    // and one for a contest that has ended since the previous call.
     void Success(const ClientAPI::ResponseUnionStruggleGetInfo& reply) override;
 };
 

@@ -121,7 +121,7 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
                                       SaturatingCast<int>(int64_t(data.tryMaxCnt) - data.tryCntDay),
                                       data.recoverCntDay});
     QuestUtility::CrateSubquestActivedList();
-    // In free mode, the list of current quests must not contain the story.
+    // In free mode, the list of current quests must not contain story quests.
     if (is_free) player->CurrentQuestClearWithFreeMode();
 }
 
