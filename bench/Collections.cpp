@@ -179,7 +179,7 @@ template <class List> static void FilterAll(benchmark::State& state) {
     Collector game;
     Open<List>(game);
     FrameCost::Measure(state, [&] {
-        // Switches the most common items on or off.
+        // Show or hide the most common items by the filter, and reverse the order of the list.
         List::Filter().at(0) ^= 1 << List::commonest;
         List::ButtonsOf(*List::Page()).GetSortAscAndDesButton()->ClickEventController();
         game.engine.Step();

@@ -44,7 +44,7 @@ public:
 private:
     EngineRun run_;
     std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
-    // The average time in seconds that the machine needed for each step before the last picture.
+    // The average computing time of the steps between the last two pictures, in seconds.
     double stepCost_ = 0;
 };
 

@@ -27,7 +27,7 @@ public:
 };
 
 // Blends the poses of its inputs in order. Each input has a weight, and moves only the bones of its mask. The
-// first visible input gets the full weight if it has no mask.
+// first input with a weight above 0 gets the full weight if it has no mask.
 class LayerMixerNode final : public AnimationNode {
 public:
     struct Input {

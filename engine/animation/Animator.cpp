@@ -497,7 +497,7 @@ void AnimationGraph::Step(Animator& animator, float seconds, Pose& pose) {
     }
     output->Step(animator, seconds, pose);
     if (weight >= 1) return;
-    // Blend the output over the controller's pose, which doesn't advance here.
+    // Blend the graph's pose over the controller's. The controller's time stands still meanwhile.
     Pose made = std::move(pose);
     animator.StepController(0, pose);
     pose.Blend(made, weight);

@@ -41,7 +41,7 @@ struct MotionData {
 struct StateData {
     std::string name;
     std::string clip;
-    // If `mixture` isn't empty, it is played instead of `clip`, as in MotionData.
+    // The parameter that controls `mixture`. If `mixture` isn't empty, it is played instead of `clip`.
     std::string parameter;
     std::vector<MotionData> mixture;
     float speed = 1;

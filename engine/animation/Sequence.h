@@ -100,7 +100,7 @@ public:
     // Sets the target of a track; does nothing if there is no such track.
     void Bind(std::string_view track, Ref<Object> target);
     const std::vector<Own<SequenceTrack>>& Tracks() const { return tracks_; }
-    // Seconds until the end of the last clip.
+    // Seconds from the start of the sequence to the end of its last clip.
     float Duration() const;
 
     // Starts at `from` seconds and shows that moment at once.
@@ -143,7 +143,7 @@ private:
     bool finishing_ = false;
 };
 
-// Shows a scene object only while the clip runs.
+// Hides a scene object until the clip begins, and again after the clip unless `remains` is set.
 class ShowClip final : public SequenceClip {
 public:
     // Whether the object stays visible after the clip.

@@ -32,8 +32,8 @@ template <> struct AssetKind<Picture> {
     static Task<AnyAsset> Load(std::string key);
 };
 
-// Registers a function that draws pictures from other content, for all keys that begin with `beginning` and
-// have no file:
+// Registers a function that draws the pictures for all keys that begin with `beginning` and have no file,
+// such as the map of a field:
 //     static const DrawnPictures maps("Map2D_", DrawMap);
 struct DrawnPictures {
     // Returns null for an unknown key.

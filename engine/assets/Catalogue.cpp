@@ -152,7 +152,7 @@ Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLoca
             co_await OnWorker([hash = bundle.hash, name = bundle.name, body = std::move(reply.body)] {
                 if (ToHex(Md5(body)) != hash)
                     throw Error("the downloaded bundle {} doesn't match its hash", name);
-                // Two downloads may write the same bundle at the same time.
+                // Let only one download write at a time, as two downloads may have fetched the same bundle.
                 static std::mutex writing;
                 std::lock_guard lock(writing);
                 try {

@@ -10,7 +10,8 @@ namespace engine {
 //     LatestRequest name_;
 //     if (auto name = co_await name_.Await(LoadName(id))) label->text = *name;
 //
-// Await also accepts a Delay and other waits. With it, a coroutine can end when it is started a second time:
+// Await also accepts a Delay and other waits. If a coroutine starts again while it waits, the earlier run can
+// end:
 //
 //     if (!co_await blinking_.Await(Delay(1))) co_return;
 class LatestRequest {

@@ -15,16 +15,17 @@ public:
     // The number of suspended coroutines.
     static int Waiting();
 
-    // Queues a call for the main thread, from any thread. Calls are made in order, once `run` is the current
-    // run (see EngineRun::Current) or has ended.
+    // Queues a call for the main thread, from any thread. The calls for a run are made in order while it is
+    // the current run (see EngineRun::Current). If it has ended, another run makes them.
     static void Post(int run, std::function<void()> call);
     // Blocks until another thread has posted a call, or until `longest` has passed. For tests and tools that
     // wait for the network.
     static bool WaitForPost(std::chrono::milliseconds longest);
     // Like WaitForPost, but returns at once if the current run doesn't wait for a reply.
     static void WaitForReply(std::chrono::milliseconds longest);
-    // Lets a service that works on the main thread continue while WaitForPost blocks that thread: `work`
-    // blocks for at most `longest`, or until another thread calls `wake`.
+    // Lets a service that works on the main thread continue while WaitForPost blocks that thread: `work` does
+    // the service's work, and returns after `longest` at the latest, or as soon as another thread calls
+    // `wake`.
     struct IdleWork {
         void (*work)(std::chrono::milliseconds longest) = nullptr;
         void (*wake)() = nullptr;

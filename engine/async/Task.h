@@ -109,7 +109,7 @@ public:
 protected:
     friend class Scheduler;
     friend class TaskWait;
-    // The state of a task that is done. Throws the exception that ended the task, if any.
+    // Returns the state of this task, which must be done. Throws the exception that ended the task, if any.
     TaskState& Ended() const;
     TaskState* state_ = nullptr;
 };

@@ -25,8 +25,8 @@ public:
     glm::ivec2 Size() const;
     double FrameRate() const;
     int64_t FrameCount() const;
-    // Decodes the next picture that begins at `from` or later, as RGBA. Stores the picture's time in the film
-    // in `seconds`. Returns false at the end.
+    // Decodes the next picture that begins at `from` or later, as RGBA, and sets `seconds` to the picture's
+    // time within the film. Returns false at the end.
     bool Next(std::vector<uint8_t>& rgba, double& seconds, double from = 0);
     void Rewind();
 

@@ -20,7 +20,7 @@ float TonePower(std::span<const float> window, float hertz, int rate) {
     return std::max(last * last + before * before - factor * last * before, 0.0f);
 }
 
-// Returns the weight of each tone in each band.
+// Returns how much the power at each frequency (tone) counts in each band.
 std::array<Tones, bandCount> Hearing() {
     constexpr float lowest = 250, highest = 3200;
     std::array<Tones, bandCount> parts = {};

@@ -15,8 +15,8 @@ glm::quat Turned(glm::quat from, glm::vec2 pitch_and_yaw);
 // Keeps the view direction and removes the roll.
 glm::quat Upright(glm::quat rotation);
 
-// Follows a point with damping. It assumes that the point moved evenly during the frame, so that its distance
-// to the point doesn't depend on the frame rate.
+// Follows a goal with damping. The class assumes that the goal moved evenly during the frame, so that the
+// distance to the goal doesn't depend on the frame rate.
 class DampedPoint {
 public:
     void Reset(glm::vec3 goal) { place_ = goal_ = goal; }

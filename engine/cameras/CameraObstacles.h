@@ -27,8 +27,8 @@ private:
     float Free(glm::vec3 from, const CameraState& state) const;
     // How far the camera is moved towards its target, as a fraction of the distance between them.
     float missing_ = 0;
-    // Seconds for which the view must stay free before the camera moves back. Otherwise it would tremble when
-    // it passes a row of posts or trees.
+    // The remaining seconds for which the view must stay free before the camera moves back. Without this
+    // wait, the camera would tremble when it passes a row of posts or trees.
     float wait_ = 0;
 };
 

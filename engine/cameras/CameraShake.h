@@ -19,8 +19,8 @@ struct CameraNoise {
 struct CameraShake {
     std::shared_ptr<const CameraNoise> noise;
     float amplitude = 1, frequency = 1;
-    // The time in seconds within the waves of `noise` at which the shake starts. Shakes with different start
-    // times move the camera differently.
+    // The shake reads the waves of `noise` from this point on, in seconds. Shakes with different values move
+    // the camera differently.
     float start = 0;
     // The seconds at full strength, and the seconds of fading out afterwards.
     float sustain = 0, decay = 0;

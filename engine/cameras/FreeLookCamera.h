@@ -29,8 +29,8 @@ public:
         float height = 0, radius = 1;
         // Damping times in seconds: vertical and horizontal.
         float yDamping = 0, zDamping = 0;
-        // The object whose modifiers aim the camera from this ring. Between two rings, the rotations are
-        // blended.
+        // The object whose CameraModifiers turn the camera while it is at this ring. Between two rings, the
+        // rotations are blended.
         Ref<SceneObject> object;
     };
 
@@ -51,7 +51,7 @@ private:
     glm::vec3 FollowTarget(float seconds);
     glm::quat Aim(const CameraState& state, float seconds);
 
-    // The angle around the target in degrees, and the height between the rings from 0 to 1.
+    // The angle around the target in degrees, and the height: 0 at the lowest ring, 1 at the highest.
     float heading_ = 0, vertical_ = 0.5f;
     DampedPoint point_;
     glm::vec3 offsetBefore_ = {0, 0, 0};

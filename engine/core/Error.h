@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// An error whose text names the thing and the fault. If no other code handles it, the engine logs it.
+// An error whose text says what failed and why. If no other code handles it, the engine logs it.
 class Error : public std::runtime_error {
 public:
     explicit Error(const std::string& text) : std::runtime_error(text) {}

@@ -55,7 +55,7 @@ void Reclaim() {
     while (!Graveyard().empty())
         for (Object* object : std::exchange(Graveyard(), {})) {
             object->buried_ = false;
-            // Another coroutine of the object may have started after it was added to the list. When that
+            // After the object was added to the list, another of its coroutines may have started. When that
             // coroutine ends, the object is added again.
             if (object->holds_ == 0) delete object;
         }

@@ -55,7 +55,7 @@ struct MapCalls {
                  void (*call)(void* context, std::string_view key, const void* element));
 };
 
-// A type with a text form of its own, such as a date.
+// The functions that read and write a type with a text form of its own, such as a date.
 struct CustomCalls {
     bool (*read)(void* value, std::string_view text);
     std::string (*write)(const void* value);

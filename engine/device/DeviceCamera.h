@@ -6,9 +6,9 @@ namespace engine {
 
 class Picture;
 
-// The picture of one of the phone's cameras. Simulated by ServiceStubs as "camera": with any outcome but
-// Succeed, there are no new pictures. The simulated camera shows the film that content/settings/camera.json
-// names, or else a test picture.
+// The picture of one of the phone's cameras. ServiceStubs simulates it under the name "camera": there are new
+// pictures only while the outcome for this name is Succeed. The simulated camera shows the film that
+// content/settings/camera.json names, or else a test picture.
 class DeviceCamera {
 public:
     struct Info {

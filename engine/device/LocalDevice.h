@@ -17,7 +17,7 @@ public:
         glm::ivec2 screen = {0, 0};
     };
     static const Info& GetInfo();
-    // The platform whose behaviour the game shows. Initially it is the one for which the game was built.
+    // The game behaves as on this platform. Initially it is the platform for which the game was built.
     enum class Platform : uint8_t { Desktop, Android, IPhone };
     static Platform CurrentPlatform();
     static void SetPlatform(Platform platform);
@@ -41,8 +41,8 @@ public:
     static const std::vector<std::string>& LaunchArguments();
     static void SetLaunchArguments(std::vector<std::string> arguments);
 
-    // Simulated by ServiceStubs as "permission.NAME": Succeed grants the permission, Fail denies it, and
-    // Cancel denies it for good.
+    // The player's answer to a request for a permission. ServiceStubs simulates it under the name
+    // "permission.NAME": Succeed grants the permission, Fail denies it, and Cancel denies it for good.
     enum class Answer : uint8_t { Granted, Denied, DeniedForever };
     static bool HasPermission(const std::string& name);
     static Task<Answer> RequestPermission(std::string name);
@@ -58,7 +58,8 @@ public:
         bool done = false;
         std::string target;
     };
-    // Simulated by ServiceStubs as "share".
+    // Lets the player share a picture and a text through another app. ServiceStubs simulates this under the
+    // name "share".
     static Task<Shared> Share(std::string picture, std::string subject, std::string text, std::string url);
     // Saves a PNG into an album of the picture gallery: a folder below the data folder. Throws if it can't be
     // saved.
@@ -66,7 +67,7 @@ public:
                                              const std::string& name);
 };
 
-// Push messages; simulated by ServiceStubs as "push".
+// Push messages. ServiceStubs simulates them under the name "push".
 class PushMessages {
 public:
     static Task<> CheckDependencies();
@@ -77,8 +78,9 @@ public:
     static const std::set<std::string>& Topics();
 };
 
-// A web page shown within the game; simulated by ServiceStubs as "webview". The simulation shows only the
-// page's text. Of the page's scripts, the simulation understands only messages to the game: tellGame("text").
+// A web page shown within the game. ServiceStubs simulates it under the name "webview". The simulation shows
+// only the page's text. Of the page's scripts, the simulation understands only messages to the game:
+// tellGame("text").
 class WebView {
 public:
     enum class Load : uint8_t { Loading, Finished, Failed };

@@ -26,9 +26,9 @@ struct StorePurchase {
     FIELDS(StorePurchase, productId, transactionId, receipt, purchaseData, signature, currency, price)
 };
 
-// The platform's shop; simulated by ServiceStubs as "store.start" and "store.purchase", with the prices of
-// content/settings/store.json. A purchase stays pending, over restarts too, until the game confirms that it
-// was delivered.
+// The platform's shop. ServiceStubs simulates it under the names "store.start" and "store.purchase", with the
+// prices of content/settings/store.json. A purchase stays pending, over restarts too, until the game confirms
+// that it was delivered.
 class Store {
 public:
     // Throws an error with the reason if the shop can't be used.
@@ -48,7 +48,7 @@ struct PortalAccount {
     std::string accessToken;
 };
 
-// The shop of the DMM GAMES portal; simulated by ServiceStubs as "dmm.login" and "dmm.services".
+// The shop of the DMM GAMES portal. ServiceStubs simulates it under the names "dmm.login" and "dmm.services".
 class DmmPortal {
 public:
     static Task<PortalAccount> Login(std::string appId);
@@ -59,7 +59,8 @@ public:
     static std::string GamesIdSignature();
 };
 
-// Accounts of the platform: "google", "gamecenter" or "apple"; simulated by ServiceStubs as "signin.NAME".
+// Signs the player in with an account of a platform: "google", "gamecenter" or "apple". ServiceStubs
+// simulates this under the name "signin.PLATFORM".
 class SignIn {
 public:
     struct Account {
@@ -73,8 +74,8 @@ public:
     static void SignOut(const std::string& platform);
 };
 
-// Return whether the platform succeeded. Simulated by ServiceStubs as "achievements", "achievements.show" and
-// "leaderboards.show".
+// Return whether the platform succeeded. ServiceStubs simulates them under the names "achievements",
+// "achievements.show" and "leaderboards.show".
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
 Task<bool> ShowLeaderboards();
@@ -103,8 +104,8 @@ void StartAttribution(const AttributionConfig& config);
 void TrackEvent(const std::string& token);
 void TrackRevenue(const std::string& token, double amount, const std::string& currency);
 
-// An advertisement that the player watches for a reward; simulated by ServiceStubs as "ad.load" and
-// "ad.watch". By default loading fails, as content/settings/device.json sets that outcome.
+// An advertisement that the player watches for a reward. ServiceStubs simulates it under the names "ad.load"
+// and "ad.watch". By default loading fails, as content/settings/device.json sets that outcome.
 class RewardedAd {
 public:
     // Identifies the player to the advertising service in all later loads.

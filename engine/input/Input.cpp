@@ -260,7 +260,7 @@ bool Input::WasPressed(std::string_view control) {
 static bool IsDown(float value) { return value >= 0.5f; }
 static bool IsDown(const Pointer& pointer) { return pointer.pressed; }
 
-// Queues a change for the next frame. A further tap replaces the one that is already queued.
+// Queues a change of a control for the next frame. If a tap is already queued, a new tap replaces it.
 template <class Change>
 static void Postpone(std::vector<Change>& waiting, const Change& present, const Change& change) {
     const auto begins = [&](size_t at, const Change& next) {

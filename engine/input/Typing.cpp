@@ -21,7 +21,7 @@ struct Typing {
     // The field for which SDL's text input was started.
     Ref<TextInput> field;
     // Whether the player still holds a key that was pressed while no field had the focus. That key may have
-    // selected the field, so it must not type a character into it.
+    // selected the field, so the key must not type a character there.
     bool keyFromBefore = false;
 };
 

@@ -20,7 +20,7 @@ struct NavPath {
 // this behaviour to build it again.
 class NavMesh final : public Behaviour {
 public:
-    // The layers of the ground and of obstacles, but not of characters.
+    // The mesh is built from the objects in these layers. Leave out the layers of characters.
     uint32_t layers = Layers::all;
     float radius = 0.5f;
     float height = 2;

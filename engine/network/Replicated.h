@@ -75,7 +75,7 @@ protected:
     AnyNetworkedRef() = default;
     explicit AnyNetworkedRef(const NetworkedObject* object);
     explicit AnyNetworkedRef(const NetworkedBehaviour* behaviour);
-    // Returns the object itself, or the first of its behaviours that passes the test.
+    // Tests the object and then its behaviours, and returns the first that passes.
     FoundBehaviour Find(FoundBehaviour::Tester test) const;
 
 private:

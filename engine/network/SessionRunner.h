@@ -76,8 +76,8 @@ public:
     void AddListener(Ref<SessionListener> listener);
     void RemoveListener(const Ref<SessionListener>& listener);
 
-    // Both return whether they succeeded. The service that checks the player is simulated by ServiceStubs as
-    // "session.authenticate".
+    // Both return whether they succeeded. ServiceStubs simulates the service that checks the player, under
+    // the name "session.authenticate".
     Task<SessionResult> JoinLobby(std::string lobby, AuthenticationValues authentication);
     Task<SessionResult> Start(SessionStart start);
     // Despawns all objects on this peer and disconnects. Completes when the other peers have confirmed the
@@ -118,8 +118,8 @@ public:
     void Despawn(NetworkedObject& object);
     // The last state of the session that this peer knows, from which a new host can continue it.
     std::shared_ptr<const SessionSnapshot> Snapshot() const;
-    // On the new host: creates these objects again. References between them stay valid, but they belong to no
-    // player until GiveTo is called.
+    // On the new host: creates these objects again. References between the objects stay valid. The objects
+    // belong to no player until GiveTo is called.
     void Revive(const std::vector<SessionSnapshot::Thing>& things);
     // Returns null if there is no such object.
     NetworkedObject* Find(int id) const;

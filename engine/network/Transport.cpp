@@ -55,8 +55,8 @@ int Transport::Port() const { return host_->address.port; }
 void Transport::Add(ENetPeer* peer) {
     peer->data = reinterpret_cast<void*>(intptr_t(++lastPeer_));
     peers_[lastPeer_] = peer;
-    // Turn off ENet's own timeout. SessionLink disconnects silent peers instead, by the time of the main
-    // loop, which may be paused.
+    // Turn off ENet's own timeout. SessionLink disconnects silent peers instead. It measures the silence by
+    // the clock of the main loop, which may be paused.
     constexpr enet_uint32 never = 1'000'000'000;
     enet_peer_timeout(peer, never, never, never);
 }

@@ -61,7 +61,8 @@ public:
     Ray ScreenRay(glm::vec2 point) const;
 
     static const std::vector<Camera*>& All();
-    // Raised before the first camera draws, and before and after each camera, even if the frame isn't drawn.
+    // BeforeFrame is raised once per frame, and the other events for each camera. All are also raised in
+    // frames that aren't drawn.
     static Event<>& BeforeFrame();
     static Event<Camera&>& BeforeRender();
     static Event<Camera&>& AfterRender();

@@ -86,7 +86,7 @@ private:
     struct Batch;
     enum Mode : uint32_t { Solid, Textured, Letter, Hole, Drawn, Wipe };
 
-    // `kind` is the index of the shader program: 0 for all modes, or another one for a single mode.
+    // `kind` is the index of the shader program. Program 0 handles every Mode, the others one each.
     void Use(const std::shared_ptr<const Picture>& picture, size_t kind = 0);
     bool CoversAll(const Box& box, const BoxStyle& style) const;
     void Clear();

@@ -136,7 +136,7 @@ void main() {
         }
     }
     float nearest = min(way1, way2), end = way1 < way2 ? end1 : end2;
-    // Blend only if the slanting edge cuts through this row of pixels, and not through the other one.
+    // Blend only if the slanting edge cuts through the row of this pixel, not the row beyond the edge.
     float shift = (end < 0.0) != (middle < mean) ? 0.5 - nearest / (way1 + way2) : 0.0;
     // Also blend single points and thin lines, which differ from all pixels around them.
     float around = (2.0 * (up + down + left + right) + upLeft + upRight + downLeft + downRight) / 12.0;
@@ -252,9 +252,9 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     const ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
     const Vignette vignette = effects.vignette.value_or(Vignette());
     const FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
-    // `blur` is the diameter, on the film and in metres, of the disc to which a distant point is blurred.
-    // `softness` is `blur` divided by the blur of the picture `soft`, which is about 1 % of the film's height
-    // of 24 mm.
+    // `blur` is the diameter, on the film and in metres, of the disc to which a distant point is blurred. In
+    // the picture `soft`, such discs are about 1 % as wide as the film is high (24 mm). `softness` is 1 for
+    // discs of that size.
     const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
     const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
     const float softness = blur / 0.024f / 0.01f;

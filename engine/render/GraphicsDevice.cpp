@@ -34,7 +34,7 @@ RunLocal<OpenDevice> device;
 RunLocal<uint64_t> lastNumber;
 
 // Keeps the graphics driver's libraries loaded after the engine has stopped. Loading them again for each run
-// would take longer than many tests, and the leak checker can't name functions of unloaded libraries.
+// would slow down the tests, and the leak checker can't name functions of unloaded libraries.
 void KeepLibraries() {
     std::vector<std::string> names;
     dl_iterate_phdr(

@@ -23,7 +23,7 @@ namespace engine {
 struct DrawnSight {
     // Hashes of everything that the picture depended on: of the light, and of each item in drawing order.
     std::vector<uint64_t> signs;
-    // The number of the target's contents after drawing (see Picture::Number).
+    // The target's Picture::Number after drawing. It changes with the contents.
     uint64_t content = 0;
     // A picture of the first `keptThings` items, kept while these don't change.
     std::shared_ptr<Picture> kept;
@@ -243,7 +243,7 @@ void Painter::Gather(uint32_t layers, bool shadows) {
         if (a.queue >= 3000) return a.distance > b.distance;
         return std::pair(a.mesh->Radius(), a.distance) < std::pair(b.mesh->Radius(), b.distance);
     });
-    // Group the items that a single draw call can draw, at the position of the nearest of them.
+    // Move items that a single draw call can draw together directly behind the nearest of them in the list.
     for (auto next = items_.begin(); next != items_.end() && next->queue < 3000;) {
         const Item nearest = *next;
         const auto end = std::find_if(next, items_.end(), [&](const Item& item) {

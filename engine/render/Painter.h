@@ -15,7 +15,8 @@ public:
     // Draws everything that the camera shows into the camera's picture.
     void Draw(Camera& camera);
     void BeginFrame();
-    // Stores the camera's view for motion blur, and the base camera of an overlay (null for others).
+    // Stores the camera's view for motion blur. `base` is the base camera if `camera` is an overlay,
+    // otherwise null.
     void Follow(Camera& camera, const Camera* base);
 
     int64_t Frame() const { return frame_; }
@@ -40,7 +41,7 @@ private:
         // The softness and the saturation of the rim light, the lights that reach the object (see
         // LampsThere), and the index of its first bone.
         glm::vec4 look;
-        // The light that the object emits, and 1 if its material is lit.
+        // The colour of the light that the object emits (xyz), and whether its material is lit (w: 1 or 0).
         glm::vec4 glow;
     };
     struct Item {
@@ -82,11 +83,11 @@ private:
     void Look(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
     void GatherLamps(glm::vec3 eye, uint32_t layers);
-    // Returns the lamps that reach the sphere that was last passed to Sees. The lowest bit stands for the
-    // first lamp. The indexes of the others follow, with three bits each.
+    // Returns which lamps reach the sphere that was last passed to Sees. Bit 0 is set if the first lamp does.
+    // The bits above it contain the indexes of the other lamps that do, three bits each, and then zeros.
     int LampsThere() const;
-    // Whether a part of the mesh may be nearer to the camera than its clearance. First checks the sphere that
-    // was last passed to Sees.
+    // Whether a part of the mesh may be nearer to the camera than Camera::clearance. Call Sees with the
+    // mesh's bounding sphere before.
     bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // Collects the objects whose shadows the camera may see. Returns none if there are no shadows.
     std::vector<Item> GatherCasters(const Camera& camera);
@@ -115,7 +116,7 @@ private:
     // The sphere last passed to Sees: its centre in the world, and its radius.
     glm::vec4 seen_ = glm::vec4(0);
     bool shadows_ = false;
-    // The camera's position and clearance.
+    // The camera's position, and its Camera::clearance.
     glm::vec3 eye_ = {0, 0, 0};
     float clearance_ = 0;
     glm::mat3 facing_ = glm::mat3(1);

@@ -14,7 +14,7 @@ ScreenTiming::ScreenTiming(int screenRate, int pictureRate) {
 }
 
 bool ScreenTiming::ShowsAgain(int times, double seconds) const {
-    // After a slow frame, it is already time for the next picture.
+    // Don't wait for another refresh after a slow frame, as the next picture is already due.
     return times < refreshes_ && seconds < (refreshes_ - 0.5) * refreshSeconds_;
 }
 

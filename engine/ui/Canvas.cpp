@@ -58,7 +58,7 @@ namespace {
 
 const GpuTimer interfaceTimer("Interface");
 
-// Whether the layout was updated for a picture since the last step.
+// Whether the layout has been updated for drawing since the last step.
 RunLocal<bool> isArranged;
 
 void ArrangeCanvases() {

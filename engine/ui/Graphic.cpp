@@ -77,8 +77,8 @@ static void AddFan(DrawList& list, const Image& image, const Box& box, const Box
     for (int i = 0; i <= last; ++i) {
         float angle = std::min(float(i) / steps, image.fillAmount) * 6.2831853f;
         glm::vec2 direction(std::sin(angle), -std::cos(angle));
-        // Make the gauge round if the box has rounded corners. Otherwise its triangles reach to the edges of
-        // the square.
+        // Make the gauge round if the box has rounded corners. Otherwise the gauge fills the whole box, up to
+        // its corners.
         float reach = image.radius > 0 ? 1 : 1 / std::max(std::abs(direction.x), std::abs(direction.y));
         glm::vec2 at = direction * reach * 0.5f;
         for (glm::vec2 end : {at * hollow, at})

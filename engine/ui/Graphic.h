@@ -74,8 +74,8 @@ public:
     Sprite sprite;
     PictureFit fit = PictureFit::Stretch;
     // For `Cover`: the size of the picture's important middle part, as a fraction of the whole. The picture
-    // is enlarged until this part is as wide or as high as the area. In the other direction, more of the
-    // picture is visible.
+    // is enlarged until this part just fits into the area, or further if the picture would leave a part of
+    // the area empty.
     glm::vec2 core = {1, 1};
     FillKind fill = FillKind::Full;
     float fillAmount = 1;

@@ -82,7 +82,8 @@ bool IsWithinWord(char32_t before, char32_t c, char32_t after) {
 
 }
 
-// Splits a text into pieces, which are characters or sprites with the look that the marks before them set.
+// Splits a text with marks, such as <b>, into characters and sprites. Each gets the look that the marks
+// before it have set.
 class Label::MarkReader {
 public:
     MarkReader(Label& label, float baseSize)
@@ -154,7 +155,7 @@ private:
         return true;
     }
 
-    // Whether the mark is known but has no effect.
+    // Whether this is the name of a mark that is known but has no effect, such as <u>.
     static bool IsUnseen(std::string_view name) {
         if (name.starts_with('/')) name.remove_prefix(1);
         return name == "u" || name == "i" || name == "nobr";

@@ -83,7 +83,8 @@ private:
     std::vector<Piece> pieces_;
     std::vector<Line> lines_;
     glm::vec2 textSize_ = {0, 0};
-    // The last results of TextSize and FittingSize, which are called in every frame.
+    // The last arguments and results of TextSize and FittingSize. As both are called in every frame, they
+    // reuse the results while the arguments stay the same.
     Look measured_ = {};
     glm::vec2 ownSize_ = {0, 0};
     Look fitted_ = {};

@@ -17,8 +17,8 @@ struct Margins {
 enum class Flow : uint8_t { Row, Column, Grid };
 enum class Align : uint8_t { Start, Middle, End };
 
-// Places the object's active children one after the other. A nested group without a graphic is as long as its
-// contents, and fills the parent group's width in a column or its height in a row.
+// Places the object's active children one after the other. A nested group without a graphic fills the width
+// of a column, or the height of a row. In the other direction it is as long as its contents.
 class LayoutGroup final : public Behaviour {
 public:
     Flow flow = Flow::Column;
@@ -34,7 +34,7 @@ public:
     // Whether the object takes the height of its contents, and whether it takes their width.
     bool fitHeight = false;
     bool fitWidth = false;
-    // The largest height that the object gets by `fitHeight`.
+    // The largest height that `fitHeight` may give the object.
     float highest = std::numeric_limits<float>::max();
 
     void Arrange();

@@ -16,7 +16,7 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // At the end of a drag, `delta` is the distance that the pointer covers in this time, in seconds.
+    // In seconds. At the end of a drag, `delta` is the distance that the pointer would cover in this time.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;

@@ -39,8 +39,8 @@ public:
     Margins padding;
     // Whether the first item follows the last again. The items together should be longer than the view.
     bool loop = false;
-    // Both from 0 to 1: after a jump, the cell's point `snapCellOffset` lies at the view's point
-    // `snapViewOffset`.
+    // A jump aligns a point of the cell with a point of the view. Both are given as fractions of the length:
+    // 0 is the beginning, and 1 the end.
     float snapViewOffset = 0;
     float snapCellOffset = 0;
     bool snapCountsSpacing = true;

@@ -14,7 +14,7 @@ namespace engine {
 static RunLocal<std::map<SpriteLook, std::weak_ptr<const Picture>>> paintedLooks;
 static RunLocal<std::optional<std::map<std::string, std::string>>> drawnSigns;
 
-// Returns the icon for a text, in white on a transparent background. Null if there is none.
+// Returns the icon that icons/Signs lists for `text`, white on transparent, or null if there is none.
 static std::shared_ptr<const Picture> DrawingOf(const std::string& text) {
     if (!*drawnSigns)
         *drawnSigns = Catalogue::HasFile("icons/Signs")

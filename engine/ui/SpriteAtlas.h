@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Describes a sprite without a picture of its own: a shape with a short text, or with the icon that the
-// content has for that text.
+// Describes a sprite without a picture of its own: a shape with a short text. If icons/Signs lists an icon
+// for the text, the shape shows the icon instead.
 struct SpriteLook {
     std::string color = "#4C8DFF";
     std::string bottomColor;

@@ -60,7 +60,7 @@ struct MenuSceneResultParameter {
 using MenuSceneInitParameterPtr = std::shared_ptr<const MenuSceneInitParameter>;
 using MenuSceneResultParameterPtr = std::shared_ptr<const MenuSceneResultParameter>;
 
-// The callbacks of a menu's opener, in the order in which they run.
+// The callbacks that can be passed when a menu is opened, in the order in which they run.
 struct MenuSceneCallbacks {
     Callback<> _onOpenEvent;
     Callback<> _onOpendEvent;
@@ -121,12 +121,12 @@ private:
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
     // Whether a menu that opens with a fade is still loading. `ShowMenuModal` opens no other menu meanwhile.
     bool _isOpening = false;
-    // Counts how often all menus were closed at once. `OpenCovered` compares this count before and after a
-    // wait, as a menu that was still opening at that time must not appear afterwards.
+    // Counts how often all menus were closed at once. If this happens while `OpenCovered` waits for the
+    // screen to be covered, it doesn't open its menu any more.
     int _round = 0;
 };
 
-// Switches the light on while a menu or a root scene from `_lightOnScenes` is open.
+// Switches the light on while any menu is open, and in the scenes of `_lightOnScenes`.
 class MenuLightController final : public SingletonBehaviour<MenuLightController> {
 public:
     Ref<Light> _light;

@@ -48,9 +48,10 @@ protected:
         return LocalizeManager::instance()->GetLocalizedString(table_, key);
     }
 
-    // Asks the player to confirm the text `body` of the page's table, with the buttons "CANCEL" and "OK".
+    // Shows the text `body` from the page's text table, and returns whether the player chose "OK" rather than
+    // "CANCEL".
     Task<bool> Confirm(std::string body) const;
-    // Shows the text `body` of the page's table, with a button to close it.
+    // Shows the text `body` from the page's text table, with a button to close it.
     Task<> ShowMessage(std::string body) const;
 
     // Waits until no task is running. Throws Cancelled if the page is destroyed meanwhile.

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Base of the behaviour at the root of every root scene and menu scene.
+// Base class of the main behaviour of each scene and each menu scene.
 class SceneRootBase : public Behaviour {
 public:
     struct SystemRootInfo {

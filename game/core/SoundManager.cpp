@@ -9,7 +9,8 @@
 
 namespace solvane {
 
-// The states in which SoundManager plays single clips. They carry out the oldest order, and then remove it.
+// The states in which SoundManager plays single clips. They carry out the oldest Order in SoundManager's
+// queue, and then remove it.
 struct ClipStates {
     enum Event { ToWait = 1, ToPlay, ToStop, ToCrossFade };
     using Base = StateMachine<SoundManager>::State;
@@ -22,7 +23,7 @@ struct ClipStates {
         }
     };
 
-    // Base of the states that change the volume over the order's fade time.
+    // Base of the states that change the volume gradually, within the `fade_time_` of the Order.
     struct Fading : Base {
         void Enter() override {
             timer_ = 0;

@@ -19,7 +19,7 @@ class WebBrowser;
 enum class TipsType : int;
 
 // Access to the user interface that all scenes share: fades, atlases and icons, pop-ups, the browser, the key
-// guide, and the switch for all buttons.
+// guide, and a function that enables or disables all buttons.
 class UIManager final : public SingletonBehaviour<UIManager> {
 public:
     enum class RarityIconType { Type01, Type02, Type03 };
@@ -73,7 +73,7 @@ public:
     void OpenWebBrowser(std::string url, Callback<> callback = {}, bool confirm = true);
     // Prefer `CustomButton::LockInput`, which can't be left locked by mistake.
     void SetButtonEnabled(bool enabled) { CustomButton::SetInputEnable(enabled); }
-    // Does nothing while the game shows no keys or gamepad buttons.
+    // Does nothing while the buttons on the screen don't show their keys or gamepad buttons.
     void OpenKeyGuide(KeyGuideType type);
     void OpenPopupKeyGuide(SceneObject* popup);
     void CloseKeyGuide();

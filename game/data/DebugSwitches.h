@@ -19,7 +19,8 @@ struct AdvSwitches {
     static AdvSwitches& Get();
 };
 
-// Which parts of a gacha's animation are left out.
+// A developer setting for the animation of a gacha. The NO_… values leave out a part of it or everything,
+// CHARA_FIRST loads all characters first, and GC_CHECK changes nothing.
 NAMED_ENUM(GachaCheck, NORMAL, NO_BG, NO_CHARA, NO_VOICE, CHARA_FIRST, NO_ALL, GC_CHECK)
 GachaCheck& gacha_load_check();
 

@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// The filter of every equipment list. Each pair contains a value and the number of the filter's bit that
-// hides this value. The pairs are in the same order as in the filter menu.
+// The values by which equipment lists are filtered. Each pair contains a value and the number of the filter's
+// bit that hides this value. The pairs are in the same order as in the filter menu.
 struct EquipFilter {
     using Bits = std::vector<std::pair<int, int>>;
     static inline const Bits LIMIT_BREAK_FILTER = {{0, 1}, {1, 2}, {2, 3}, {3, 4}, {4, 5}};

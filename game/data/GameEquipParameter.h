@@ -28,8 +28,8 @@ struct GameExtraAbilityParameter {
     StatusEffectType effect_type() const;
 };
 
-// A worn piece of equipment, with the stats and abilities that it adds. A piece without a master row adds
-// nothing.
+// A piece of equipment that a character wears, with the stats and abilities that it adds. A piece without a
+// master row adds nothing.
 struct GameEquipParameter {
     GameEquipParameter() = default;
     explicit GameEquipParameter(const EquipParameter& in_equip_parameter);

@@ -47,7 +47,7 @@ Task<> MasterDataManager::Run(Task<> before) {
     try {
         co_await Update();
     } catch (const std::exception& error) {
-        // This includes Cancelled, which is thrown if the player leaves for the title meanwhile.
+        // Cancelled is caught here, too. It is thrown if the player leaves for the title meanwhile.
         log::Warning("the master data can't be updated: {}", error.what());
         _isFailure = true;
     }

@@ -9,7 +9,8 @@ namespace solvane {
 // changed, and reads all tables into memory.
 class MasterDataManager final : public SingletonBehaviour<MasterDataManager> {
 public:
-    // Starts an update, once the previous one has ended. isConfirmingMaster and isFailure tell its state.
+    // Starts an update of the master data, once the previous update has ended. isConfirmingMaster tells
+    // whether it still runs, and isFailure whether it has failed.
     void RequestMasterDataIndex();
     bool isConfirmingMaster() const { return last_ && !last_.IsDone(); }
     bool isFailure() const { return _isFailure; }

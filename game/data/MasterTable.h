@@ -205,7 +205,7 @@ protected:
     SharedRow SearchFirst(ReadKeys readKeys, std::initializer_list<KeyValue> wanted) const;
     std::vector<SharedRow> Every() const;
     const RowArray& rows() const { return contents_->rows; }
-    // Returns a pointer to a row that keeps all rows of the table alive.
+    // Returns a pointer to a row. While the pointer exists, all rows of the table stay alive.
     SharedRow Keep(const void* row) const { return {rows().first, row}; }
 
 private:

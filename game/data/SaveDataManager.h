@@ -65,11 +65,12 @@ private:
     // The name of the file from which `save_data` was loaded, or to which it was saved last.
     std::string save_data_name;
     // Whether `save_data` is newer than the file, so that Load must not read the file. After a failed save,
-    // this stays false if the file was never loaded or saved before, as that file may contain an account.
+    // this stays false if the file was never loaded or saved before: it may contain an account, which Load
+    // must still read.
     bool is_ahead = false;
     std::set<std::string> undeleted;
     std::optional<LeaveSaveData> leave_save_data;
-    // The player's ids from the portal that started the PC version. They aren't saved.
+    // The player's id and its signature, from the portal that started the PC version. They aren't saved.
     std::string dmm_game_id;
     std::string dmm_game_id_signature;
 };

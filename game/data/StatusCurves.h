@@ -19,7 +19,7 @@ int AtLevel(int level, int max_level, int min_value, int max_value);
 
 BattleStatus Of(const CharacterMasterData& row, int level);
 BattleStatus Of(const EquipMasterData& row, int level, int max_level);
-// Applies a style's corrections to `status`, and adds the stats of the style itself. The percentages `hp`,
+// Raises `status` by the style's percentages, and adds the stats of the style itself. The percentages `hp`,
 // `atk` and `def` raise the main stats further.
 void Correct(const StyleMasterData& row, int level, int max_level, int hp, int atk, int def,
              BattleStatus& status);

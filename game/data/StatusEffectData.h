@@ -7,7 +7,7 @@ namespace solvane {
 
 // How the game displays one type of status effect.
 struct StatusEffectDirectData {
-    // Bits of `direct_type`.
+    // The ways to display a status effect. `direct_type` combines these bits.
     enum DirectType { None = 0, Text = 1, Icon = 2, Effect = 4, RimLight = 8, NoDirect = 16 };
 
     StatusEffectType type{};

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// The team-conflict season from the latest replies, and the two teams of the next battle.
+// The state of the team-conflict season, as of the server's latest replies, and the two teams of the next
+// battle.
 struct TeamConflictParameter {
     int staminat = 0;
     int addStaminat = 0;

@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// The filter of every style list. Each pair contains a value and the number of the filter's bit that hides
-// this value.
+// The values by which style lists are filtered. Each pair contains a value and the number of the filter's bit
+// that hides this value.
 struct StyleFilter {
     using Bits = std::vector<std::pair<int, int>>;
     static inline const Bits RARITY_FILTER = {{1, 1}, {2, 2}, {3, 3}};

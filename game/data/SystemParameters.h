@@ -180,7 +180,7 @@ struct PurchaseAlartDate {
     int64_t last_update_timestamp = 0;
 };
 
-// A master table, and the hash that the latest index with this table contained.
+// A master table, and its hash in the latest index that listed the table.
 struct MasterDataParameter {
     std::string name;
     std::string hash;

@@ -102,7 +102,7 @@ public:
 
     int player_controller_index = 0;
     bool is_auto_battle = false;
-    // Set if the next field must not send FieldMoveAPI, as its contents are known already.
+    // Set if the contents of the next field are known already, so that FieldMoveAPI isn't sent for it.
     bool is_before_connect_field_move = false;
     int before_battle_generate_id = 0;
     int before_battle_pos_id = 0;
@@ -122,7 +122,8 @@ public:
     bool arena_use_dia = false;
     std::vector<int> arena_enemy_list;
     GachaMenuSceneParameter gacha_menu_paramater;
-    // Conversions of which the player hasn't been told yet. The gacha menu shows them.
+    // Exchange points that were converted to medals, of which the player hasn't been told yet. The gacha menu
+    // shows them.
     std::vector<ConversionMedalInfo> conversion_medal_info_list;
     // Set when the player goes from the inventory to a gacha to use a ticket. The home screen then opens the
     // inventory again at this ticket.
@@ -131,7 +132,7 @@ public:
     bool is_trigger_tutorial_battle = true;
     bool is_adv_keep_bgm = false;
     std::vector<ClientAPI::LoginBonusData> loginBonusRewardList;
-    // Rewards of expired missions that the player had not received. The mission menu lists them once.
+    // Rewards that the player hadn't received when their missions expired. The mission menu lists them once.
     std::vector<ClientAPI::ExpiredItem> expired_missions;
     int quest_id = 0;
     BattleChallengeParameter battle_challenge_parameter;
@@ -151,8 +152,7 @@ public:
     int selected_multi_coop_quest_group_id = 0;
     // The style that the player uses in co-op battles.
     ClientAPI::ResponseCoopQuestList::StyleDetailData multicoop_style_data;
-    // Changes to the abilities and equipment of a style for co-op battles that the player hasn't confirmed
-    // yet.
+    // Unconfirmed changes to the abilities and equipment that a style has in co-op battles.
     struct MultiCoopChangeAbility {
         int styleId = 0;
         std::vector<int> abilityList;

@@ -92,7 +92,7 @@ bool StyleBadgeInfo::CanUpgradeSkillAndAbility(const StyleParameter& style) {
     const CharacterParameter* character = GameDataAccessor::instance()->GetCharacterParameter(row);
     auto affordable = [&](const SkillSetMasterData& skill) {
         bool active = skill.skillType == 1;
-        // Only awakenings raise active skills with this condition.
+        // An active skill with `condValue` 1 gains levels only when its style is awakened.
         if (active && skill.condValue == 1) return false;
         int level = active      ? LevelOf(style.active_skill, skill.skillId)
                     : character ? LevelOf(character->abilities, skill.skillId)

@@ -28,8 +28,8 @@ private:
     static bool CanUpgradeSkillAndAbility(const StyleParameter& style);
 };
 
-// Whether the player has enough items to upgrade a piece of equipment. Only pieces that no party wears can be
-// used as material.
+// Whether the player has enough items to upgrade a piece of equipment. Only pieces that no party member wears
+// can be used as material.
 class EquipBadgeInfo {
 public:
     static bool CanUpgrade();

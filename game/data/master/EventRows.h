@@ -16,7 +16,7 @@ struct EventQuestScheduleMasterData {
            openDate, closeDate, publicCloseDate)
 };
 
-// A battle event (marathon).
+// A battle event. The classes of its menus call it a marathon.
 struct BattleEventMasterData {
     int battleEventId = 0, itemId = 0, staminaGroupId = 0;
     std::string bgAddressable, topBossAddressable, catchphrase;
@@ -69,8 +69,8 @@ struct MarathonEventEvaluationMasterData {
            skipDropRewardGroupId)
 };
 
-// How the stamina for an event's battles recovers, and what it costs in gems. The player's stamina is stored
-// as the number of an item.
+// How the stamina for an event's battles recovers, and what it costs in gems. The player's stamina is the
+// number of items with the id `staminaItemId` that the player has.
 struct EventStaminaMasterData {
     int staminaGroupId = 0, staminaItemType = 0, staminaItemId = 0, recoverTime = 0;
     int recoverNum = 0, consumeStoneNum = 0, stoneRecoverNum = 0, staminaMax = 0;

@@ -32,8 +32,8 @@ public:
                                                                       int in_enemy_id) const;
     MasterRows<EventEnemyPointMasterData>
     GetEventEnemyPointMasterDatas(int in_event_enemy_point_group_id) const;
-    // The schedules of events that are shown at a server time: from `openDate` to `publicCloseDate`, both
-    // included. An event can be played only until `closeDate`.
+    // The schedules of events that are shown at `in_current_time` (server time): from `openDate` to
+    // `publicCloseDate`, both included. An event can be played only until `closeDate`.
     MasterRow<EventQuestScheduleMasterData> GetEventQuestScheduleMasterData(int in_event_quest_id,
                                                                             int64_t in_current_time) const;
     MasterRows<EventQuestScheduleMasterData> GetEventQuestScheduleMasterDatas(int64_t in_current_time) const;
@@ -44,8 +44,8 @@ public:
     GetOpenEventQuestScheduleMasterDatas(int64_t in_current_time) const;
     MasterRows<EventQuestScheduleMasterData>
     GetCloseEventQuestScheduleMasterDatas(int64_t in_current_time) const;
-    // The bonuses that apply at a server time. GetEventSpecialEffectMasterDatasList groups them by type and
-    // target.
+    // The bonuses that apply at `in_current_time` (server time). GetEventSpecialEffectMasterDatasList groups
+    // them by type and target.
     MasterRows<EventSpecialEffectMasterData> GetEventSpecialEffectMasterDatas(int in_event_quest_id,
                                                                               int64_t in_current_time) const;
     std::vector<MasterRows<EventSpecialEffectMasterData>>

@@ -21,7 +21,7 @@ struct FieldMessageMasterData {
     FIELDS(FieldMessageMasterData, id, table_name, message_key)
 };
 
-// The texts of a character in a field who speaks to players nearby in a speech balloon ("seamless" messages).
+// What a character in a field says in speech balloons while a player is near ("seamless" messages).
 struct SeamlessFieldMessageGroupMasterData {
     int seamless_field_message_id = 0;
     // What the character says after the last group of messages: the last group again (0), or the first group
@@ -107,7 +107,7 @@ struct DinamicEnemyGroupMasterData {
     FIELDS(DinamicEnemyGroupMasterData, DinamicGroupId, Index, Probability, DinamicId, FieldRewardTableId)
 };
 
-// An enemy in a set of a field's enemies. `DinamicId` identifies the set.
+// One enemy of a set that can appear in a field. `DinamicId` identifies the set.
 struct DinamicEnemyMasterData {
     int DinamicId = 0, Index = 0, EnemyId = 0, Loop = 0, MaxCount = 0;
     FIELDS(DinamicEnemyMasterData, DinamicId, Index, EnemyId, Loop, MaxCount)

@@ -147,7 +147,7 @@ struct TermsVersionMasterData {
     FIELDS(TermsVersionMasterData, temsVersion, policyVersion)
 };
 
-// The quest that releases a function of the game.
+// The quest that unlocks a feature of the game.
 struct FunctionReleaseConditionMasterData {
     int function_release_condition_id = 0;
     uint8_t function_release_type = 0;

@@ -49,7 +49,7 @@ public:
     MasterRows<MissionMasterData> GetMissionMasterDataList(int mission_group_id) const;
     // Sorted by `challengeIndex`.
     MasterRows<BattleChallengeGroupMasterData> GetBattleChallengeGroupMasterDatas(int in_group_id) const;
-    // The banners that are shown at a server time.
+    // The banners that are shown at `in_current_time` (server time).
     MasterRows<BannerMasterData> GetOpenBannerMasters(int64_t in_current_time) const;
     MasterRows<BannerMasterData> GetOpenBannerMastersFromEventQuestId(int in_event_quest_id,
                                                                       int64_t in_current_time) const;

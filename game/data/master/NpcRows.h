@@ -17,7 +17,7 @@ struct BackgroundNpcMasterData {
     FIELDS(BackgroundNpcMasterData, background_npc_group_id, npc_addressable)
 };
 
-// How fast a model of a crowd walks and runs.
+// How fast pedestrians with a certain model walk and run.
 struct BackgroundNpcCharacterMasterData {
     std::string npc_addressable;
     // In hundredths of a metre per second.

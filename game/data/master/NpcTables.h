@@ -32,7 +32,8 @@ public:
     MasterRow<FreeTalkMasterData> GetFreeTalkMasters(int in_talk_id) const;
     MasterRows<FreeTalkMasterData> GetFreeTalkMasters() const;
     TableRows<FreeModeStartingMasterData> GetFreemodeStartingMaster() const;
-    // The row of a crowd model, or else the default row for women, for men or for all other models.
+    // The row of a pedestrian's model. A model without a row gets the default row for women, for men or for
+    // other models.
     MasterRow<BackgroundNpcCharacterMasterData>
     GetBackgroundNpcCharacterMaster(const std::string& in_addressable) const;
     // These functions leave out rows whose period isn't now.

@@ -73,7 +73,8 @@ struct SubQuestMasterData {
            explanation, recommendedPower)
 };
 
-// A restriction in a set to which quests refer. The game doesn't apply these restrictions.
+// A restriction on quests, which the game doesn't apply. Quests name a set of restrictions by
+// `questRestrictionId`.
 struct QuestRestrictionMasterData {
     int questRestrictionId = 0, index = 0, restrictionType = 0, characterId = 0;
     FIELDS(QuestRestrictionMasterData, questRestrictionId, index, restrictionType, characterId)
@@ -123,7 +124,7 @@ struct DailyQuestGroupMasterData {
            clearLimitRecoverNum)
 };
 
-// A daily quest (one difficulty of a group).
+// A daily quest. The quests of a group differ in their difficulty.
 struct DailyQuestMasterData {
     int dailyQuestId = 0, dailyQuestGroupId = 0;
     std::string nameId;

@@ -65,13 +65,14 @@ struct SkillLevelMasterData {
     FIELDS(SkillLevelMasterData, skill_id, skill_type, level, cond_id)
 };
 
-// An item that upgrading a skill or an ability costs. The rows of one upgrade have the same `cond_id`.
+// An item that the player pays for upgrading a skill or an ability. The rows of one upgrade have the same
+// `cond_id`.
 struct SkillItemMasterData {
     int cond_id = 0, item_type = 0, item_id = 0, item_num = 0;
     FIELDS(SkillItemMasterData, cond_id, item_type, item_id, item_num)
 };
 
-// The in-game currency that raising an ability costs.
+// The in-game currency that the player pays for raising an ability.
 struct AbilityLevelCurrencyMasterData {
     int abilityLevel = 0, currency = 0;
     FIELDS(AbilityLevelCurrencyMasterData, abilityLevel, currency)

@@ -27,7 +27,7 @@ struct TeamStruggleGradeResourceMasterData {
     FIELDS(TeamStruggleGradeResourceMasterData, gradeId, gradeName, rankName, image_addressable_name)
 };
 
-// A reward of a grade.
+// An item that players get for their grade in a team struggle.
 struct TeamStruggleRewardMasterData {
     int rewardId = 0, gradeId = 0, rewardIndex = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(TeamStruggleRewardMasterData, rewardId, gradeId, rewardIndex, itemType, itemId, itemNum)
@@ -49,14 +49,14 @@ struct UnionStruggleMasterData {
     FIELDS(UnionStruggleMasterData, themaId, eventId, themaGroupId, titleId)
 };
 
-// The period in which the themes of a group compete.
+// A group of themes, and the period in which their players compete with each other.
 struct UnionStruggleThemaPeriodMasterData {
     int eventId = 0, themaGroupId = 0;
     std::string intervalDate, openDate, closeDate;
     FIELDS(UnionStruggleThemaPeriodMasterData, eventId, themaGroupId, intervalDate, openDate, closeDate)
 };
 
-// The style whose damage in battles has a ranking of its own in this theme.
+// A theme's bonus style. The damage that players deal with this style has a ranking of its own.
 struct UnionStruggleBonusStyleMasterData {
     int themaId = 0, styleId = 0;
     FIELDS(UnionStruggleBonusStyleMasterData, themaId, styleId)

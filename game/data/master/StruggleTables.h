@@ -36,7 +36,7 @@ public:
     MasterRow<UnionStruggleColorMasterData> GetUnionStruggleColorMasterData(int in_theme_color_id) const;
     MasterRows<UnionStruggleOpponentAdjustmentMasterData>
     GetUnionStruggleOpponentAdjustmentMasterData(int in_type) const;
-    // The season at a server time.
+    // The season that runs at `in_unix_time` (server time).
     MasterRow<TeamStruggleMasterData> GetTeamStruggleMasterDataByDate(int64_t in_unix_time) const;
     // The highest grade that `in_key` points reach, by `gradePoint` or by `basePoint`.
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterData(int in_key) const;
