@@ -32,7 +32,8 @@ const std::map<std::string, Mood> moods = {
 constexpr std::array gestures = {"Bow",   "Eager", "Explain", "Nod",  "Point",
                                  "Shake", "Shrug", "Startle", "Wave", "Wonder"};
 
-// Clips from this second on take effect with the next message, which makes the sequence jump to its end.
+// Clips that begin at this second or later take effect when the next message appears, as the sequence then
+// jumps to its end.
 constexpr float next_message = 60;
 
 // Adds clips that show a mood on a character's face. If two characters act, `who` is the suffix of the second
@@ -139,7 +140,7 @@ static void Take(SceneObject& root, const char* mood, int who) {
     HoldOut(sequence);
     auto& take = sequence.AddClip<AdvPlayableClip_ObjectAttach>("Thing", 0, 0.3f);
     take.attachType = AdvPlayableClip_ObjectAttach::HAND_R;
-    // The character's index in `CAST` of make.py.
+    // The character's index in `CAST` of content/adventure/make.py.
     take.attachPresetKey = who;
     // Relative to the hand's axes.
     take.localRotate = {44, 157, 128};
@@ -159,7 +160,7 @@ static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone"
 
 // Templates for what characters do during a message: "Say_smile_Nod" for a speaker with a mood and a gesture,
 // "Both_surprise" for two who speak at once, "Get_shy" for the player who has received an object. `MOODS` and
-// `GESTURES` in make.py list the same names.
+// `GESTURES` in content/adventure/make.py list the same names.
 static const bool actingIsRegistered = [] {
     const auto build = [](SceneObject& root) {
         const auto words = Split(root.name, '_');

@@ -65,7 +65,7 @@ void Draw(SceneObject& object, const std::string& key) {
 
 }
 
-// `DRAWN` in make.py tells which characters these names stand for.
+// `DRAWN` in content/adventure/make.py tells which characters these names stand for.
 static const bool drawnFacesAreRegistered = [] {
     for (const char* name : {"Haru", "Ren", "Sora", "Mio", "GangLeader", "OldLady", "DockWorker", "Librarian",
                              "Pupil", "LittleGirl", "LostFather", "Sailor"})

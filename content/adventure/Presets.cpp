@@ -191,7 +191,7 @@ MeshData Book() {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
         };
-        // The arguments are the size, the height above the thumbs, and the colour.
+        // The arguments are the size, the height above the thumbs of the reader, and the colour.
         add({0.135f, 0.006f, 0.19f}, 0.032f, "#2E6FA8");
         add({0.125f, 0.014f, 0.176f}, 0.042f, "#F7F1E0");
     }
@@ -322,7 +322,7 @@ void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> 
     }
 }
 
-// Adds the people of the town in the order of `CAST` in make.py, and the evening light.
+// Adds the people of the town in the order of `CAST` in content/adventure/make.py, and the evening light.
 AdventurePresetItemGroup& AddTown(SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
     Cast(preset, {{101, 0, 1.42f}, {201, 0, 1.56f}, {301, 0, 1.38f}, {401, 0, 1.4f}, {503, 503, 1.68f}});
@@ -330,13 +330,14 @@ AdventurePresetItemGroup& AddTown(SceneObject& root) {
     SceneObject& evening = parts::EveningLight(preset.object());
     evening.SetActive(false);
     preset.volumeItemGroup.emplace_back(&evening);
-    // The same position as in `PLACES` of make.py.
+    // The same position as in `PLACES` of content/adventure/make.py.
     AddPoint(preset, "Torii", {1.5f, 0, 64});
     AddPetals(preset);
     return preset;
 }
 
-// Adds the people of the town and then the crew of the black ship, in the order of `CAST` in make.py.
+// Adds the people of the town and then the crew of the black ship, in the order of `CAST` in
+// content/adventure/make.py.
 AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     auto& preset = AddTown(root);
     Cast(preset, {{514, 514, 1.68f}, {513, 513, 1.56f}, {512, 512, 1.68f}, {505, 505, 1.42f}});
@@ -375,8 +376,9 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// The preset's list of objects begins with an entry for each character, in the order of `CAST`. The objects
-// that the player can get follow, at the indices from `GIFTS` in make.py.
+// The preset's list of objects begins with an entry for each character, in the order of `CAST` in
+// content/adventure/make.py. The objects that the player can get follow, at the indices from `GIFTS` in the
+// same script.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);
@@ -390,7 +392,7 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     AddThing(preset, "PickleStone", PickleStone(), 0);
     AddThing(preset, "NameTag", NameTag(), 0);
     AddThing(preset, "Purse", Purse(), 0);
-    // Turn the fortune to the camera, which is beside the player.
+    // Turn the paper with the fortune towards the camera, which is beside the player.
     MeshData fortune;
     fortune.Add(Fortune(), glm::rotate(glm::mat4(1), glm::radians(-50.0f), {0, 1, 0}));
     AddThing(preset, "Fortune", fortune, 0);
@@ -466,7 +468,7 @@ static const AuthoredTemplate flags("adventure/Preset_Flags", [](SceneObject& ro
     AddMark(preset, "！", theme.alert);
     MeshData bread = Bread(false), book = Book();
     bread.Add(parts::BlackFlag(0.3f), glm::vec3(-0.03f, 0.04f, 0));
-    // The flags stand on both sides of Sora's face.
+    // Sora holds the book. Put a flag on each side of it, so that the flags don't hide Sora's face.
     for (const float side : {-1.0f, 1.0f})
         book.Add(parts::BlackFlag(0.15f),
                  glm::rotate(glm::translate(glm::mat4(1), {side * 0.12f, 0.08f, 0.09f}),

@@ -79,12 +79,12 @@ static const AuthoredTemplate sequence_lamp("adventure/Sequence_Lamp", [](SceneO
     root.Add<SequencePlayer>().AddClip<AdvPlayableClip_Volume>("Light", 0, 1).index = lamp;
 });
 
-// The harbour by day, with the sound of the sea.
+// The sound of the sea, for scenes in the harbour.
 static const AuthoredTemplate sequence_waves("adventure/Sequence_Waves", [](SceneObject& root) {
     Around(root.Add<SequencePlayer>(), "se_story_waves", 0.8f);
 });
 
-// The title of an episode, with the music of the town.
+// The music that plays while the title of an episode is shown.
 static const AuthoredTemplate sequence_title("adventure/Sequence_Title", [](SceneObject& root) {
     Music(root.Add<SequencePlayer>(), "sv_bgm_story");
 });

@@ -117,7 +117,7 @@ static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& 
                                                                 {"Hair", Binding::SpringBone}};
 });
 
-// A camera that shows the character's face without moving.
+// A still camera that shows the character's face.
 static const AuthoredTemplate cheerCamera("Battle/CheerCamera", [](SceneObject& root) {
     auto& cutIn = root.Add<SkillCutInVirtualCamera>();
     cutIn.cinema_camera = &CutInEye(root, {0.5f, 1.35f, 2}, {-0.25f, -0.05f, -1});

@@ -5,7 +5,8 @@
 namespace solvane::body {
 namespace {
 
-// A horizontal section through the body: its height, its middle, and its radius to the side and forwards.
+// A horizontal section through the body: its height `y`, its middle `x` and `z`, and its radius to the side
+// (`wide`) and forwards (`deep`).
 struct Ring {
     float y;
     float x;

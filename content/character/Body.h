@@ -37,7 +37,8 @@ struct BoneData {
 };
 const std::vector<BoneData>& Bones();
 
-// Binds each vertex to the bone of a chain at the vertex's height. Near a joint, two bones share the vertex.
+// Binds each vertex to a bone of the chain: the one that is at the vertex's height. Near a joint, two bones
+// share the vertex.
 MeshData Along(std::initializer_list<int> chain, MeshData form);
 // Bind swinging hair to the bones of the hair, and clothes around the legs to the hip and the leg bones.
 MeshData OnHair(MeshData form);
@@ -45,8 +46,8 @@ MeshData OnLegs(MeshData form);
 // Creates the mesh for a renderer. The mesh lists only the bones that the form uses.
 std::shared_ptr<const Mesh> Finish(MeshData form);
 
-// Returns the points of a surface. `around` goes from 0 to 1 about the Y axis, beginning at the back, and
-// `up` from the lower to the upper edge.
+// A function that returns a point of a surface. `around` goes from 0 to 1 about the Y axis, beginning at the
+// back, and `up` from the lower to the upper edge.
 using Point = std::function<glm::vec3(float around, float up)>;
 // Returns the unit vector that points from the Y axis to the side `around`, as (x, z).
 glm::vec2 Circle(float around);

@@ -62,7 +62,8 @@ constexpr std::array expressions = {
     Expression{.name = "face_sad_eye", .closed = 0.2f, .brows = 0.2f, .frown = -0.9f},
     Expression{.name = "face_sad_mouth", .mouthWidth = -0.2f, .smile = -0.9f}};
 
-// The relative width of the head. `low` goes from 0 at the middle of the head to 1 at the chin.
+// The head's width as a fraction of its greatest width. `low` goes from 0 at the middle of the head to 1 at
+// the chin.
 float WidthAt(float low) { return 1 - 0.3f * low * low; }
 
 // The point of the head's surface in a direction. Towards the chin the head becomes narrower and stands out a

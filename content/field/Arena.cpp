@@ -5,7 +5,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// A yard between halls with a round fighting ground, for arena battles and conflicts.
+// A yard with a round fighting ground, between halls. Arena battles and conflicts take place there.
 static void Yard(Scene& field, const Daylight* light) {
     Surroundings(field, {{-22, -22}, {22, 22}}, 450, light);
     Ground(field, FloorKind::Stone, {{-22, -22}, {22, 22}});
@@ -30,7 +30,7 @@ static void Yard(Scene& field, const Daylight* light) {
 }
 
 static const AuthoredScene arena("Field/Arena", [](Scene& field) { Yard(field, nullptr); });
-// Conflicts have the same light at every hour, so that the fighters are always well visible.
+// In conflicts the light doesn't depend on the hour, so that the fighters are always well visible.
 static const AuthoredScene teamYard("Field/TeamConflict",
                                     [](Scene& field) { Yard(field, &Daylight::Noon()); });
 static const AuthoredScene unionYard("Field/UnionConflict",

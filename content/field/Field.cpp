@@ -253,7 +253,7 @@ void Wall(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color)
           {thickness, height, length});
 }
 
-// Starts, sounds, people and events
+// Starting points, sounds, people and events
 
 void Start(FieldEvent& field, Spot spot) {
     SceneObject& marker = field.object().AddChild("Start");
@@ -409,7 +409,7 @@ void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, floa
     stand.Add<SVCameraComposer>().m_TrackedObjectOffset = {0, 1.2f, 0};
     stand.SetActive(false);
     view.Add<OverrideCameraObject>().virtual_camera = &camera;
-    // In the story the player needs the usual camera, to see where the quest leads.
+    // This camera is absent in the story, where the player needs the usual one to see where the quest leads.
     view.Add<AbsentInStory>();
 }
 

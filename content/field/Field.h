@@ -37,7 +37,7 @@ void Paving(Scene& field, Area area, Color color, int layer = 1);
 void RoundPaving(Scene& field, glm::vec2 middle, float radius, Color color, int layer = 1);
 
 void Wall(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color);
-// Stops people, but not the camera.
+// Adds a fence that stops people, but not the camera.
 void Fence(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color);
 
 // An area below trees or roofs. While the player is there, the sunlight is weaker.
@@ -93,8 +93,8 @@ void Swings(Scene& field, Spot spot);
 void Slide(Scene& field, Spot spot);
 void FlowerBed(Scene& field, Spot spot, float length);
 void BicycleShed(Scene& field, Spot spot, int bicycles);
-// A signpost whose arrow points in the direction of `spot`. `goal` is the destination's name, two Japanese
-// characters.
+// A signpost whose arrow points in the direction `spot.direction`. `goal` is the destination's name, two
+// Japanese characters.
 void WaySign(Scene& field, Spot spot, Color color, const char* goal);
 
 // A sea, which lies lower than the ground. QuayEdge keeps people from walking into it.
@@ -102,7 +102,7 @@ void Sea(Scene& field, Area area);
 // Adds the edge between land and sea. Seen from `from` towards `to`, the land must be on the left. Bollards
 // stand `inland` metres from the edge.
 void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to, float inland = 0.6f);
-// The crane's arm points in the direction of `spot`.
+// The crane's arm points in the direction `spot.direction`.
 void QuayCrane(Scene& field, Spot spot, Color color);
 void Containers(Scene& field, Spot spot, int high, int first_color);
 void Pallet(Scene& field, Spot spot, int kind);
@@ -153,7 +153,7 @@ void Crowd(FieldEvent& field, int background_npc_id);
 void Way(FieldEvent& field, std::vector<glm::vec2> points);
 // A passer-by who stays at one place. `motion` is a state of CrowdAnimator.json.
 void Bystander(FieldEvent& field, Spot spot, std::string motion);
-// Two passers-by who talk face to face. The speaker faces the direction of `middle`.
+// Two passers-by who talk face to face. The speaker looks in the direction `middle.direction`.
 void Talkers(FieldEvent& field, Spot middle);
 // A character whom the player can talk to in the free field, chosen at random from a group in
 // FreeNpcGroupMaster.csv.

@@ -5,7 +5,7 @@
 // Positions in the fields that quests and their characters use. A start's number is its index in `starts`.
 namespace solvane::places {
 
-// An exit at a field's edge. It leads to a start of another field.
+// An exit at a field's edge. It leads to the starting point `start` of the field `field`.
 struct Way {
     parts::Spot spot;
     int field = 0, start = 0;

@@ -8,7 +8,8 @@ namespace solvane::parts {
 void Ways(SceneObject& root, int field);
 // Adds an exit that opens the map, where the player chooses a field.
 void WayToMap(SceneObject& root, Spot spot);
-// Adds a bus stop at `sign`. It takes the player to a start of another field, if that field is open.
+// Adds a bus stop at `sign`. It takes the player to the starting point `start` of the field `field`, if that
+// field is open.
 void BusStop(SceneObject& root, Spot sign, int field, int start);
 
 }

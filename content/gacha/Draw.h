@@ -13,7 +13,8 @@ Color RarityColor(int rarity);
 void AddRarityLights(SceneObject& shot, SceneObject& place, void (*build)(SceneObject& light, int rarity));
 // A bike with its rider. With the direction 0 it faces along the z axis.
 SceneObject& Bike(SceneObject& shot, SceneObject& parent, int number, glm::vec3 place, float direction);
-// Adds a headlight in the colour of this rarity to a bike. GachaBikeLightGroup doesn't switch it.
+// Adds a headlight in the colour of this rarity to a bike. GachaBikeLightGroup doesn't switch this light on
+// or off.
 SceneObject& Headlight(SceneObject& bike, int rarity);
 // Beams of light over the town, which announce a UR style.
 SceneObject& SkyBeams(SceneObject& shot);
@@ -28,7 +29,7 @@ void Petals(SceneObject& shot, float rate);
 void Move(SceneObject& shot, const char* thing, const char* axis, Curve way);
 void Appear(SceneObject& shot, SceneObject& thing, float time, float seconds = 1000);
 
-// Where the character of a drawn style stands, facing negative z.
+// Where the character stands who wears the style won in the draw. The character faces negative z.
 inline constexpr glm::vec3 draw_stage = {0, -900, 0};
 
 }

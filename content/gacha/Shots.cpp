@@ -94,7 +94,8 @@ static const AuthoredTemplate halt("Gacha_6_1", [](SceneObject& root) {
     scene.Sound(0.8f, drawSounds, "se_gacha_halt");
 });
 
-// Ten bikes in a row switch on their headlights, one after the other: one for each drawn style.
+// Ten bikes in a row switch on their headlights, one after the other: one for each style that the player has
+// won.
 static const AuthoredTemplate row("Gacha_7_1", [](SceneObject& root) {
     constexpr int bikes = 10;
     constexpr float step = 1.7f, first = 0.25f, each = 0.2f;

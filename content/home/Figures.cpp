@@ -44,7 +44,8 @@ constexpr glm::ivec2 picture_size = {200, 300}, points = picture_size * fineness
 constexpr float shown_height = 1.9f;
 
 struct Corner {
-    // In samples from the upper left corner. z grows towards the viewer.
+    // The position in the picture, in samples from the upper left corner (`fineness` samples per pixel). z
+    // grows towards the viewer.
     glm::vec3 at;
     Color color;
 };

@@ -55,7 +55,8 @@ public:
             glm::mat3x2(scale * share, 0, 0, scale * share, scale * corner.x, scale * corner.y));
         return *this;
     }
-    // Draws a polygon that is cut out of the picture. The whole picture would fill the icon.
+    // Draws a polygon that is cut out of the picture. The picture is scaled so that all of it would fill the
+    // icon.
     Sketch& Cut(std::span<const glm::vec2> points, std::shared_ptr<const Picture> picture) {
         std::vector<DrawVertex> vertices;
         for (const glm::vec2 point : points)

@@ -115,7 +115,8 @@ class QuestMark final : public Behaviour {
     std::string_view icon_;
 };
 
-// Marks the place on the minimap and, for accepted sub-quests, with an icon `height` metres above it.
+// Marks the place on the minimap. For accepted sub-quests, also shows an icon `height` metres above the
+// place.
 void Mark(SceneObject& place, float height) {
     place.Add<AddFieldNavigationMarker>().navigation_info.offset = {0, height, 0};
     place.Add<QuestMinimapMarker>();

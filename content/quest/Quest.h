@@ -14,7 +14,7 @@ class BattleContextComponent;
 // battle. To write a new quest, copy Quest20003.cpp.
 namespace solvane::parts {
 
-// Begins the step's event when the player comes within `reach` metres.
+// Begins the step's event when the player comes within `reach` metres of `spot`.
 void Goal(SceneObject& root, Spot spot, float reach = 3);
 // Begins the event as soon as the player is in the field, however far from `spot`.
 void AtOnce(SceneObject& root, Spot spot);
@@ -30,7 +30,7 @@ void Gossip(SceneObject& root, Spot spot, int talk_id);
 void Say(SceneObject& root, Spot spot, NpcAppearance who, int seamless_message_id);
 // Adds a character who only stands there.
 void Stand(SceneObject& root, Spot spot, NpcAppearance who);
-// Adds one of several things that the player can find in any order. `number` distinguishes the things,
+// Adds one of several things that the player can find in any order. `number` is the thing's number, counted
 // from 1. `steps` are the quest's steps in which the player looks for them. `height` is the marker's height
 // in metres.
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, float height = 1.3f);
@@ -39,8 +39,9 @@ void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, fl
 // Until then the people `in_view` stand there.
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
                               const std::vector<NpcAppearance>& in_view = {});
-// Begins a battle as soon as the player is in the field, with an opening line of the table "Battle". `start`
-// is where the player stands at the beginning, usually the place where the previous story has ended.
+// Begins a battle as soon as the player is in the field. The battle opens with the text `text_key` of the
+// string table "Battle". `start` is where the player stands at the beginning, usually the place where the
+// previous story has ended.
 BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key, Spot start);
 // Like `Fight`, but the battle ends when the enemy `enemy_id` has only `percent` of its HP left.
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent);
@@ -54,7 +55,7 @@ void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBat
 // Begins the battle against the enemies of the arena ticket that the player has chosen. At most `at_once` of
 // them appear at the same time.
 void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds);
-// Gives a battle an opening line of the table "Battle", and a place where the player stands at its beginning.
+// Lets a battle open with the text `text_key` of the string table "Battle", and with the player at `start`.
 void Opening(BattleContextComponent& battle, std::string text_key, Spot start);
 // Adds evening light, for steps after a story that has ended in the evening.
 void Evening(SceneObject& root);
@@ -74,7 +75,8 @@ struct Walk {
     std::vector<glm::vec2> points;
     std::string model;
 };
-// The character leads the player to the last point. There the event begins when the player talks to them.
+// The character leads the player to the last point. The event begins there when the player talks to the
+// character.
 void Lead(SceneObject& root, const Walk& walk);
 // The character leads the player to a car at the last point. The car takes both to the starting point `start`
 // of the field `field`.

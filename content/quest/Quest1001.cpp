@@ -27,7 +27,8 @@ static void GoThere(SceneObject& root) {
 static const AuthoredTemplate firstSteps("Quest/Quest_1001_2", &GoThere);
 static const AuthoredTemplate firstGoal("Quest/Quest_1001_3", &GoThere);
 
-// The player can't lose the first battle: HP never fall below 1 before the end of the tutorial.
+// The player can't lose the first battle: the HP of the party's members can't fall below 1 before the end of
+// the tutorial.
 static const AuthoredTemplate ruffians("Quest/Quest_1001_4", [](SceneObject& root) {
     using Conditions = BattleSafetyConditions;
     Fight(root, {{0, 27}, 0}, 1101, {people::ruffian, people::ruffian}).battle_safety_data_list = {

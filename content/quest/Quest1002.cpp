@@ -12,8 +12,8 @@ static const AuthoredTemplate square("Quest/Quest_1002_2", [](SceneObject& root)
     Fight(root, {{0, 32}, 180}, 1102, {people::ruffian, people::tough});
     ExplainControls(root, 1102,
                     {{ButtonActionMapping::Skill, "SKILL"},
-                     // Teach the special before the character change, as not every character's special hits
-                     // enemies.
+                     // Teach the special before the character change, as the special of the next character
+                     // may not hit enemies.
                      {ButtonActionMapping::Special, "SPECIAL"},
                      {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
                      {ButtonActionMapping::TeamAttackUp, "TEAM_ATTACK"}});

@@ -3,7 +3,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Quest 2001: Sora looks for a book in the harbour, where it isn't safe.
+// Quest 2001: Sora looks for a book in the harbour, a dangerous place.
 
 static const AuthoredTemplate wayToHarbour("Quest/Quest_2001_1", [](SceneObject& root) {
     Goal(root, {{33, 50}}, 3);

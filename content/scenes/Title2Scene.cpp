@@ -6,7 +6,7 @@ using namespace solvane;
 
 namespace {
 
-// Fades in, stays for a moment and fades out.
+// The logo fades in, stays for a moment and fades out.
 SheetPtr LogoSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 1.6f;

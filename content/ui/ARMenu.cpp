@@ -69,7 +69,7 @@ CustomButton* ARButton(ui::Parent parent, const char* key, glm::vec2 size,
     return &button;
 }
 
-// Makes a button play the sound of a decision. Buttons that only choose something on the page keep the common
+// Gives a button the sound for confirming. Buttons that only select something on the page keep the common
 // sound.
 CustomButton* Deciding(CustomButton* button) {
     button->acbAssetAddress = SoundManager::MENU_SHEET;

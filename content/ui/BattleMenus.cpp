@@ -88,7 +88,7 @@ static const AuthoredTemplate fieldSubMenu("FieldSubMenu", [](SceneObject& root)
     auto& menu = PauseMenu<FieldBattleSubMenu>(root);
     SubMenuGrid& grid = *menu.battle_sub_menu_grid;
     menu.retire_button = Card(grid, retireCard);
-    // In the free field, this button replaces the retire button.
+    // In free mode, this button replaces the retire button.
     menu.retry_button = Card(grid, retireCard);
     menu.option_button = Card(grid, optionCard);
     menu.continue_button = Card(grid, continueCard);

@@ -54,7 +54,7 @@ WindowFrame Window(SceneObject& root, glm::vec2 size) {
     background._isSilent = true;
     background.tints.fill(Color(1));
     auto& frame = ui::Panel(root, "Window", size);
-    // Windows higher than this move up, so that they don't cover the key guide.
+    // Windows taller than this are moved up, so that they don't cover the key guide.
     constexpr float tallest = 940;
     if (size.y > tallest) Rect::Of(frame.object())->position.y += (size.y - tallest) / 2;
     frame.object().Add<CanvasGroup>();

@@ -20,7 +20,7 @@ TextInput& NumberField(LayoutGroup& row, const char* placeholder, int digits) {
     return field;
 }
 
-// A field for a condition of joining the room, and a toggle that saves the value for the next room.
+// A text field for a condition of joining the room, and a toggle that saves the value for the next room.
 std::pair<TextInput*, CustomToggle*> Condition(LayoutGroup& rows, const char* name, const char* placeholder,
                                                int digits) {
     auto& row = ui::Row(rows, name, {.spacing = 24});

@@ -94,7 +94,7 @@ void GroupList(DailyQuestMenuScene& menu) {
     page._noneText = &none.object();
 }
 
-// The difficulties of a group
+// The difficulties of a quest group
 
 void DifficultyCell(SceneObject& root) {
     parts::SizedRoot(root, {600, 152});

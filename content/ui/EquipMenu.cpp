@@ -85,7 +85,7 @@ CurrentEquipList& parts::EquipSlots(ui::Parent parent, bool explain, Ref<SceneOb
     return slots;
 }
 
-// The status
+// The panel with the character's status
 
 static const AuthoredTemplate extraAbility("EquipMenu/ExtraAbility", [](SceneObject& root) {
     parts::SizedRoot(root, {side_width - 48, 44});

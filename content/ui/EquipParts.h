@@ -41,10 +41,10 @@ void EquipBonuses(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, float a
 // Adds two versions of the upper part of a panel about a piece of equipment. The first one returned is for
 // souls, the second one for memory souls.
 std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHeads(LayoutGroup& rows);
-// A line for each extra ability of a piece.
+// A line for each extra ability of a piece of equipment.
 std::vector<Ref<Label>> AbilityLines(LayoutGroup& rows);
 
-// A list of pieces, with the buttons that sort and filter it.
+// Places a list of equipment on its page. `empty` is the key of the text that an empty list shows.
 void PlaceEquips(ItemListBase& list, const char* empty);
 template <class Item> ItemList<Item>& Equips(ui::Parent parent, const char* name, const char* cell,
                                              int columns, const char* empty = "EQUIP_EMPTY") {

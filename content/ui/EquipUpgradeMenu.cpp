@@ -41,7 +41,7 @@ void Piece(SceneObject& root, bool is_memory) {
     parts::EquipMark(cell);
     Marks(cell);
 }
-// A piece to use up as material. The player can pick several.
+// A piece of equipment that can be used up as material. The player can pick several.
 void Material(SceneObject& root, bool is_memory) {
     Marks(parts::EquipCell<EquipUpgradeListCellView>(root, is_memory));
 }
@@ -71,7 +71,7 @@ const AuthoredTemplate upgradeCell("EquipUpgradeMenu/Cell", [](SceneObject& root
         Marks(cell);
     });
 
-// A text on what to choose, beside the buttons that sort the list.
+// A text that says what to choose, beside the buttons that sort the list.
 Label& Guide(ui::Parent parent) {
     auto& text = ui::Text(parent, "Guide", "", {.size = theme.small, .color = theme.faint});
     Rect::Of(text.object())->AnchorAt({0, 1}, {0, 1}, {edge, -120}).size = {456, 72};
@@ -213,7 +213,7 @@ void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     auto& back = ui::Panel(screen, "Soul", {0, 0});
     back.color = Faded(theme.surface, 0.92f);
     menu._displayIcon = &parts::Icon(back, "Icon", 384);
-    // This icon shows no number, so the picture can be as high as the icon.
+    // This icon shows no number, so the picture is in its middle, with the same margin on all sides.
     Rect::Of(menu._displayIcon->_thumbnail->object())->Fill(32, 32, 32, 32);
     fill(back);
 }

@@ -22,7 +22,7 @@ SheetPtr Appear(float from, float seconds) {
     return sheet;
 }
 
-// A mark over a day. It is invisible until an animation shows it.
+// A mark that covers one day of the login calendar. It is invisible until an animation shows it.
 CanvasGroup& Mark(SceneObject& day, Graphic& look) {
     look.hittable = false;
     auto& group = look.object().Add<CanvasGroup>();

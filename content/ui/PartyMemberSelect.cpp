@@ -14,7 +14,8 @@ using namespace solvane;
 
 namespace {
 
-// The plate about the chosen member, at the character's feet, with room for `button_rows` rows of buttons.
+// The panel that describes the chosen member, at the character's feet, with room for `button_rows` rows of
+// buttons.
 LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows, const char* strength) {
     auto& plate = ui::Panel(page, "Chosen", {800, 130.f + 82.f * float(button_rows)});
     Rect::Of(plate.object())->AnchorAt({0, 0}, {0, 0}, {64, 82});

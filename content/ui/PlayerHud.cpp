@@ -291,8 +291,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     alert.object().SetActive(false);
     member.chara_change_anim_state = "Ready";
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
-    // Add the picture of this button's key before the team attack's button, a child that has such a picture,
-    // too. PartyButtons uses the first picture that it finds among a button's children.
+    // PartyButtons uses the first key picture among a button's children. So add this button's picture before
+    // the team attack's button, which contains another one.
     Rect::Of(parts::ButtonGlyph(plate).object())->AnchorAt({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 
@@ -327,7 +327,8 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
     Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->AnchorAt({0, 1}, {0.5f, 0.5f}, {47, -47});
-    // Place the tasks below the party, where they don't cover the character that the player talks to.
+    // Place the list of tasks below the party's buttons, where it doesn't cover the character that the player
+    // talks to.
     auto& tasks = ui::Column(left, "Tasks", {.spacing = 12, .across = Align::Start});
     Rect::Of(tasks.object())->AnchorAt({0, 1}, {0, 1}, {28, -276}).size = {640, 296};
     hud.main_story = &add(tasks, "Main/StoryProgress");
@@ -422,7 +423,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
     hud.joystick_move = &Stick<SVJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
     hud.joystick_move->flick = &hud.joystick_move->object().Add<Flick>();
-    // These icons must be above the sticks, as the player can tap them.
+    // These icons must be in front of the on-screen joysticks, as the player can tap them.
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     // The frames until the HUD fades out: 20 seconds, which is long enough to read everything.
     hud.visibility->freemode_ui_fade_frame = 1200;
@@ -439,7 +440,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     for (const auto& member : hud.party->party_chara_button_list)
         for (const SceneObject* plate : {&member->object(), &member->team_attack_button->object()})
             hud.world_space_ui->covers.push_back(Rect::Of(*plate));
-    // The log is between the tasks and the stick.
+    // The log is between the list of tasks and the on-screen joystick.
     hud.field_log = &parts::LogLines(left, {560, 44});
     Rect::Of(hud.field_log->object())->AnchorAt({0, 0}, {0, 0}, {28, 254}).size = {560, 260};
     hud.world_space_ui->covers.push_back(&AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons));

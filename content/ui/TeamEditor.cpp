@@ -125,7 +125,7 @@ static std::shared_ptr<const Picture> DrawFormation(const std::string& key) {
 }
 static const DrawnPictures formations("FormationIcon_", &DrawFormation);
 
-// Parts of all pages
+// Parts that several pages share
 
 // A panel on the left with the team, its strength and a hint.
 static TeamFormationInfo& TeamLook(SceneObject& top, const char* help) {
@@ -270,7 +270,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
 
 // Abilities
 
-// Replaces a text that the party menu's version of this page has by default.
+// Replaces the text of a part that the party menu uses too, where the party menu's text doesn't fit.
 static void SaysHere(const SceneObject& part, const char* table, const char* key) {
     auto& text = *part.GetInChildren<LocalizationTextComponent>(true);
     text.table_name = table;

@@ -18,8 +18,8 @@ Label* TapText(ui::Parent screen) {
     return &tap;
 }
 
-// Loops while a window waits for a tap: the text that asks for a tap fades out and in, and the object at the
-// path `growing` grows and shrinks.
+// An animation that loops while a window waits for a tap: the text that asks for a tap fades out and in, and
+// the object at the path `growing` grows and shrinks.
 SheetPtr WaitSheet(std::string growing = "") {
     AnimationSheet sheet{
         0.9f, Wrap::PingPong, {{"TAP_SCREEN", Animated::Alpha, {{0, 1}, {0.9f, 0.35f}}, false}}};

@@ -48,7 +48,7 @@ SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
 // An image whose picture is loaded later.
 Image& Thumbnail(ui::Parent parent, float inset);
-// A coloured disc with a character or short word.
+// A coloured disc with a letter or a short word.
 Image& Sign(ui::Parent parent, const char* color, const char* text, float size);
 // A text on a coloured background with round ends. The background is the label's parent.
 Label& Pill(ui::Parent parent, const char* name, Color color, float width, float height = 48);
@@ -82,7 +82,7 @@ CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 t
 // The buttons in the upper corners of a menu.
 BackButton& MenuBackButton(ui::Parent screen);
 TipsButton& MenuTipsButton(ui::Parent screen);
-// The icon of one of a battle's extra conditions.
+// The icon of an extra condition of a battle.
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
 // The ring that is shown while something loads, `size` wide.
 Image& Spinner(ui::Parent parent, float size);

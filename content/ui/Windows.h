@@ -17,7 +17,7 @@ namespace solvane::parts {
 DuskBackdrop& Backdrop(ui::Parent screen);
 // A menu's screen with its background. Returns the part of it that no notch or corner of a phone hides.
 SceneObject& MenuRoom(Scene& scene, std::string name);
-// Gives a menu on a screen from MenuRoom its canvas and animations.
+// Sets the menu's canvas and animations, which are on the screen that MenuRoom has created.
 void MenuLook(MenuSceneBase& menu);
 // Adds the menu to the object that MenuRoom returns, so that no notch covers a part of the menu.
 template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
@@ -49,12 +49,12 @@ WindowFrame Window(SceneObject& root, glm::vec2 size);
 // Makes a window's frame as high as its contents, but not higher than `highest`. If the contents are higher,
 // the rows that can change their height shrink.
 void FitHeight(ui::Parent frame, float highest = 900);
-// A title with a line below.
+// A title with a dividing line below it.
 Label& Title(LayoutGroup& rows);
 // A heading for the rows below it. `row` must contain nothing else.
 Label& Heading(LayoutGroup& row);
-// Adds the picture of the key or gamepad button that presses this button. `button` can also be another part
-// of the screen, which explains the button.
+// Adds the picture of the key or gamepad button that presses `button`. `button` can also be an area beside a
+// text that explains what this key does.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
 // Like ButtonGlyph, for buttons whose text begins close to the picture. Wide pictures of keys extend beyond
 // the button's left edge.

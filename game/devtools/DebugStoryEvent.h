@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Plays any story over the field, for developers.
+// Lets developers play any story while they are in a field.
 class DebugStoryEvent final : public TaskEvent {
 public:
     // Plays the story with this id. Does nothing during a battle or another event that pauses the field.

@@ -20,7 +20,7 @@ public:
     void AddItem(debug_menu::Menu& menu);
 };
 
-// Entries for stories, in the field's scene.
+// The debug menu's entries for testing stories. They are shown only in the field's scene.
 class MenuAdv {
 public:
     void AddItem(debug_menu::Menu& menu);

@@ -15,7 +15,8 @@ namespace solvane {
 
 static bool& IsWanted() { return GameDataAccessor::instance()->temp->debug_parameter.quest_debug_view; }
 
-// Creates the view on first use, in the managers' scene, which stays loaded when other scenes change.
+// Shows or hides the view. It is created on first use, in the managers' scene, which stays loaded when other
+// scenes change.
 void QuestDebugView::Switch() {
     IsWanted() = !IsWanted();
     if (FindAll<QuestDebugView>(true).empty())

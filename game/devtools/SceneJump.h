@@ -7,9 +7,10 @@ namespace solvane {
 //     static const SceneJump training("トレーニング", "Assets/Scenes/Training");
 class SceneJump {
 public:
-    // The entry opens the scene `key` in place of the root scene, until a root scene is requested again.
+    // Creates an entry that opens the scene `key` in place of the root scene. The next request for a root
+    // scene closes the scene `key`.
     SceneJump(const char* name, const char* key);
-    // The entry calls `go`, which opens the scene.
+    // Creates an entry that calls `go`, which opens the scene.
     SceneJump(const char* name, void (*go)());
 
     const char* const name;

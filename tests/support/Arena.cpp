@@ -167,7 +167,7 @@ std::vector<Arena::Fighter> Arena::Fighters() const {
 }
 
 void Arena::LookForStuck(Seen& seen) {
-    // Seconds: longer than any skill lasts, and than a fighter waits for its turn to attack.
+    // In seconds. No skill lasts this long, and no fighter waits this long for its turn to attack.
     constexpr double patience = 30;
     const bool isAtRest = seen.action == "PawnDeadActionState" || (!battle.IsBattle() && seen.hp > 0);
     if (isAtRest || Time::Now() - seen.since < patience) return;

@@ -59,7 +59,8 @@ struct Arena : Playground {
     };
     // The fighters that are still in the field, as they were in the last frame.
     std::vector<Fighter> Fighters() const;
-    // Fighters that got stuck, in lines such as "12.00 501 waits in PawnFlinchActionState".
+    // A line for each fighter that got stuck, such as "12.00 501 waits in PawnFlinchActionState with 30 HP".
+    // It begins with the time in seconds and the fighter's name.
     std::vector<std::string> stuck;
     solvane::BattleManager& battle;
     solvane::BattleStatus member_status = {.hp = 2000,

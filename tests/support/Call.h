@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "tests/support/Game.h"
 
-// An endpoint that keeps its own type, so that `Call` knows the type of the reply.
+// A pointer to an endpoint that remembers the endpoint's class, so that `Call` knows the type of the reply.
 template <class Api> struct PreparedRequest {
     solvane::ClientAPI::EndpointPtr endpoint;
     Api* operator->() const { return static_cast<Api*>(endpoint.get()); }

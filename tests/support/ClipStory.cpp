@@ -55,7 +55,7 @@ static const AuthoredTemplate preset_clips("adventure/Preset_Clips", [](SceneObj
     ui::Text(doll.AddChild("Window"), "MessageText", "");
 });
 
-// Fades in for two seconds, and out during the third.
+// A colour covers the whole screen: it fades in for two seconds, and out during the third.
 static const AuthoredTemplate sequence_frame("adventure/Sequence_Frame", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     auto& in = sequence.AddClip<AdvPlayableClip_PostProcessingImage>("Frame", 0, 2);
@@ -75,7 +75,8 @@ static const AuthoredTemplate sequence_remember("adventure/Sequence_Remember", [
     sequence.AddClip<AdvPlayableClip_Fade>("Light", 0.6f, 0.5f);
 });
 
-// A sound that begins late. If the player skips the block, the sound must still be heard afterwards.
+// A sound that begins late. If the player skips this part of the story, the sound must still be heard
+// afterwards.
 static const AuthoredTemplate sequence_late("adventure/Sequence_Late", [](SceneObject& root) {
     auto& waves = root.Add<SequencePlayer>().AddClip<AdvSeClip>("Waves", 9, 1);
     waves.cue_sheet = "Sound/story";
@@ -138,8 +139,8 @@ static const AuthoredTemplate sequence_things("adventure/Sequence_Things", [](Sc
     sequence.AddClip<AdvPlayableClip_ObjectFadeout>("5", 0, 0.4f);
 });
 
-// The camera clip begins 0.2 s after its script block. Until then the camera stays where the previous block
-// has left it.
+// The camera clip begins 0.2 s after the beginning of its script block. Until then the camera stays where the
+// previous block has left it.
 template <class Clip> static Clip& Shot(SceneObject& root) {
     return root.Add<SequencePlayer>().AddClip<Clip>("Camera", 0.2f, 0.2f);
 }

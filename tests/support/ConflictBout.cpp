@@ -132,7 +132,8 @@ ConflictBout::ConflictBout(Game& game, uint64_t seed, const ConflictTeams& teams
     result = scene->battle_result;
     record.push_back(HpOf(fighters));
     if (result == BattleResult::None) faults.push_back("the battle does not end");
-    // Wait until the defeated fighters lie on the ground. The result must not be sent to the server yet.
+    // Wait until the defeated fighters lie on the ground, but not until the game sends the result to the
+    // server.
     game.StepFrames(90);
     for (const auto& fighter : fighters)
         if (fighter && fighter->GetBattleParameter()->IsDead() && fighter->IsLocomotionState())

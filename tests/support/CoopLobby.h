@@ -36,7 +36,7 @@ struct CoopLobby : CoopGames {
     // Lets a player return to the lobby: closes messages, wins the battle and takes its rewards. False if the
     // player can't use the lobby again within a minute.
     bool ComesBack(size_t index);
-    // Goes from any page of the lobby to the rooms of its first stage.
+    // Takes player `index` from any page of the lobby to the page with the rooms of the first stage.
     solvane::StageInfoMain& ChooseStage(size_t index);
     // Open or join a room, beginning on the page with the rooms of a stage. Both wait until the player is in
     // the room.

@@ -163,7 +163,7 @@ void CoopGames::CloseResult(size_t index) {
 }
 
 void CoopGames::Disturb(size_t index, const RemoteCallBase& call, int times) {
-    // The message kind of remote calls on the network.
+    // The number that marks a network message as a remote call.
     constexpr uint32_t kind = 7;
     const auto object = uint32_t(call.owner().networkedObject().Id());
     const auto number = uint32_t(call.Number());

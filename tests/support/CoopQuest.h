@@ -36,7 +36,7 @@ struct CoopGames {
 protected:
     virtual void StepGame(size_t index) { At(index).engine.Step(); }
     // Starts the quest for all players and brings them into one room. Returns the character of each player.
-    // Each player's server draws enemies, but all games use those of the host's server.
+    // Each player's server chooses enemies at random, but all games use those of the host's server.
     std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
 };
 

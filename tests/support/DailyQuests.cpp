@@ -23,7 +23,7 @@ localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
         localserver::SetQuestStatus(account, quest, QuestTypes::Daily, QuestStatusType::Clear);
     account.info.stone = {.paidStone = 200, .freeStone = 70};
     account.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
-    // In the game, the title sets this time at the login.
+    // In the game, the title screen sets the time of the login.
     PlayerData().SetResLoginUtcTime(SystemUtility::GetUnixTime());
     Refresh(game);
     return account;

@@ -131,14 +131,15 @@ template <auto... rest> Goal ReachIn(const auto& owner) {
             return next ? ReachIn<others...>(*next) : nullptr;
         }.template operator()<rest...>();
 }
-// Follows these members, such as `On<&MenuScene::_panel, &Panel::_button>`, and returns the button at the
-// end, or null if it can't be pressed. For a list, returns one of the cells.
+// Starts at an open menu and goes from member to member, such as `On<&MenuScene::_panel, &Panel::_button>`.
+// Returns the button that the last member refers to, or null if it can't be pressed. For a list, returns one
+// of the cells.
 template <auto first, auto... rest> Goal On() {
     const auto* owner = Game::Find<typename PartOf<decltype(first)>::Owner>();
     return owner ? ReachIn<first, rest...>(*owner) : nullptr;
 }
 
-// Alternates between an item of the list and the button that uses the chosen item.
+// Returns in turn an item of the list, and the button that uses the chosen item.
 template <auto list, auto button> Goal Choose() {
     static RunLocal<bool> has_chosen;
     const Goal item = *has_chosen ? nullptr : On<list>();
@@ -194,25 +195,27 @@ Goal EventButton(std::string_view name) {
     return nullptr;
 }
 
-// These buttons are the same for characters and styles.
+// The menus for characters and for styles both have these buttons.
 constexpr auto levelUp = &On<&CharacterUpgradeMenuLvUpCanvas::_okButton>;
 constexpr auto nextLevel =
     &On<&CharacterUpgradeMenuLvUpCanvas::_countChangeButtons, &CountChangeButtons::_addButton>;
 
-// Whether an event is open for another hour, which is enough to play it. False while the master tables are
-// missing.
+// Whether an event stays open for at least another hour, which is enough to play it. False while the master
+// tables are missing.
 template <class Row> bool GoesOn(const Row& row) {
     if (!row) return false;
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
     return ReadEpoch(row->openDate) < now && now + hour < ReadEpoch(row->closeDate);
 }
-// Whether a contest of the unions is open for another hour. Between two contests there are no battles.
+// Whether a contest of the unions stays open for at least another hour. Between two contests there are no
+// battles.
 bool HasUnionBattles() {
     return std::ranges::any_of(std::array{1, 2, 3}, [](int group) {
         return GoesOn(MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(group));
     });
 }
-// Whether a season of team conflicts is open for another hour. There is none in the night between two months.
+// Whether a season of team conflicts stays open for at least another hour. There is none in the night between
+// two months.
 bool HasSeason() {
     const auto master = MasterDataAccessor::instance();
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;

@@ -40,7 +40,7 @@ struct ErrandPlayer : FirstPlay {
     // Drops the errand and goes home. False if that fails.
     bool ComesHome();
     void BeginStory();
-    // Sends presents with everything that errands use up.
+    // Sends the player presents with everything that errands use up.
     void SendPresents();
 
 private:

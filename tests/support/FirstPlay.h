@@ -24,7 +24,7 @@ protected:
     virtual void PlayOn();
     // A button to press before the story continues, or null.
     virtual const solvane::CustomButton* Wish() { return nullptr; }
-    // The button that leads on from an open window, such as a hint or a result, or null.
+    // The button that closes or continues an open window, such as a hint or a result. Null if there is none.
     static const solvane::CustomButton* WayOn();
 
 private:

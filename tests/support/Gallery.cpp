@@ -73,7 +73,8 @@ constexpr glm::ivec2 otherSizes[] = {{1024, 768}, {1680, 720}};
 constexpr std::string_view inOtherSizes[] = {"home",      "presents", "style-list",
                                              "hud-field", "gachas",   "story"};
 
-// Returns the sizes of a PC, a phone and the other screens, or those in GALLERY_SIZE="1024x768 2400x1080".
+// Returns the screen sizes in the environment variable GALLERY_SIZE, such as "1024x768 2400x1080". By
+// default, those of a PC and a phone, and `otherSizes`.
 static std::vector<glm::ivec2> Sizes() {
     const char* wanted = std::getenv("GALLERY_SIZE");
     if (!wanted) return {{1280, 720}, {1560, 720}, otherSizes[0], otherSizes[1]};

@@ -52,7 +52,8 @@ private:
     // The parent of windows: the part of the screen that no notch covers.
     engine::SceneObject* safe_ = nullptr;
     std::string name_;
-    // The states that were shown. The value says whether a window was open.
+    // The exhibit's states that were shown, by the names given to Take. The value says whether a window was
+    // open.
     std::map<std::string, bool> taken_;
     // Parts of the pictures' file names.
     std::string folder_, suffix_;
@@ -78,12 +79,14 @@ struct Exhibit {
 private:
     struct Known;
     static std::map<std::string, Known>& All();
-    // The exhibits in the file of the running test case, without those that GALLERY leaves out.
+    // The exhibits in the file of the running test case, without those that the environment variable GALLERY
+    // leaves out.
     static std::map<std::string, Known*> Wanted();
     // Draws the exhibits at the sizes of a PC, a phone and other screens.
     static void Draw();
     static void Walk();
-    // Shows the exhibit again for each of its states, as WindowWalk closes whatever is open.
+    // Tests the windows of an exhibit with WindowWalk. Shows the exhibit again for each of its states, as
+    // WindowWalk closes all windows.
     static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };
 
@@ -92,7 +95,7 @@ inline void LoadTexts(Gallery& gallery, std::initializer_list<const char*> table
         gallery.game.Run(solvane::LocalizeManager::instance()->LoadStringTableAsync(table));
 }
 
-// Shows a pop-up that its caller has to close after the answer.
+// Shows a pop-up that doesn't close by itself, and closes it after the answer.
 inline engine::Task<> AskOnce(engine::Ref<solvane::PopupTransition> popup) {
     co_await popup->Ask();
     popup->Close();

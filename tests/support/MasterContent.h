@@ -12,15 +12,15 @@ std::string MasterFile(const std::string& table);
 // Fills master tables with the rows in content/master, for the rest of a test. Dates in the rows are relative
 // to the game's current day, or to today if the game has no date yet.
 void UseMasterContent(std::initializer_list<const char*> tables);
-// Fills all master tables in the same way, for tests that go through the whole game.
+// Like UseMasterContent, but fills all master tables, for tests that go through the whole game.
 void UseAllMasterContent();
 
 // The cells of a column such as "StyleMaster.styleId", or the keys of a string table such as
 // "texts/StyleName".
 std::vector<std::string> MasterColumn(const std::string& place);
 
-// Checks that each value of the first column in a line is also in one of the line's other columns. Empty
-// cells and 0 refer to nothing.
+// Each line of `references` names columns. Checks that each value of the line's first column is also in one
+// of its other columns. Empty cells and 0 refer to nothing.
 //
 //     CheckMasterReferences({{"StyleMaster.characterId", "AnotherCharacterMaster.anotherCharacterId"},
 //                            {"StyleMaster.name", "texts/StyleName"}});

@@ -4,7 +4,7 @@
 #include "game/ui/CommonWindow.h"
 #include "tests/support/TitlePlayer.h"
 
-// A player at the title who uses its menu.
+// A player who uses the menu of the title screen.
 struct MenuVisitor : TitlePlayer {
     explicit MenuVisitor(engine::EngineOptions options = {}) : TitlePlayer(std::move(options)) {
         WaitForTitle();

@@ -105,7 +105,7 @@ bool MoveFocusTo(Ref<PageCursor> cursor, const SceneObject& control,
 void Pad::LeadCursorTo(const SceneObject& control) {
     for (const auto& cursor : FindAll<PageCursor>()) {
         if (!cursor->Focused()) continue;
-        // A control outside the cursor's page lies below an open window, and can't be reached yet.
+        // A control outside the cursor's page is behind an open window, and can't be reached yet.
         const SceneObject* page = &control;
         while (page && page != &cursor->object())
             page = page->Parent();

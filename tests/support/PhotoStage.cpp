@@ -85,7 +85,8 @@ void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {
     for (const Photo& photo : photos) {
         // Let the previous scene close first.
         gallery.game.StepFrames(2);
-        // `day` is in the device's local time, which decides on the light. The game's clock needs UTC.
+        // The photo's day is in the device's local time, as the light depends on that. The game's clock needs
+        // UTC, so subtract the difference between the two.
         const int64_t day = photo.day.UnixMilliseconds();
         FixGameClock(2 * day - SystemUtility::ConvertLocalTime(photo.day).UnixMilliseconds());
         PhotoStage stage(gallery, photo.field, photo.people);

@@ -4,7 +4,7 @@
 #include "tests/support/Doctest.h"
 #include "tests/support/FieldGame.h"
 
-// The part of PlacedBattle that is the same for all modes.
+// The part of PlacedBattle that doesn't depend on the mode of the battles.
 struct AnyPlacedBattle : FieldGame {
     // `enemy_ids` are the enemies that the server lists for the place.
     AnyPlacedBattle(solvane::BattleContextComponent& (*add)(engine::SceneObject&),
@@ -27,7 +27,8 @@ protected:
     solvane::BattleContextComponent& place_;
 };
 
-// A place in the field that starts battles of one mode. No member of the party can be killed in them.
+// A place in the field that starts battles. The component `Starter` decides on their mode. No member of the
+// party can be killed in them.
 //
 //     PlacedBattle<GroupBattleContextComponent> game({501, 502});
 //     game.Start();

@@ -8,7 +8,7 @@
 void PlayQuest(Game& game, int quest_id);
 // Whether the quest is cleared according to the server.
 bool HasCleared(Game& game, int quest_id);
-// Continues a story by a tap, or chooses the answer if there is a choice.
+// Continues a story by a tap, or by choosing one of the answers if the story offers a choice.
 void ListenToStory(Game& game);
 void PressKey(Game& game, const char* key);
 // Moves the player to the place at once, without walking.

@@ -67,7 +67,8 @@ Box LettersOf(Label& label, float& size) {
             {text.x, text.y - 2 * air}};
 }
 
-// The background of text in the colour `words`, if it has mainly one colour.
+// The main colour behind a text, or nothing if no colour fills enough of the area. `words` is the colour of
+// the text itself.
 std::optional<Color> GroundOf(const Pixels& screen, const Box& letters, Color words) {
     struct Shade {
         int count = 0;
@@ -283,7 +284,7 @@ std::vector<std::string> BuriedButtons() {
     const auto controlAt = [](const Graphic* hit) { return hit->object().GetInParents<Control>().Get(); };
     for (const auto& button : FindAll<solvane::CustomButton>()) {
         const SceneObject& object = button->object();
-        // Cells of lists and icons in the field move, and can be reached later.
+        // Skip cells of lists, and icons in the field: they move, so a covered one may be free later.
         if (!button->IsActiveAndInteractable() || object.GetInParents<ScrollView>() ||
             object.GetInParents<solvane::SuggestIcon>())
             continue;

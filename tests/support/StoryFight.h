@@ -40,18 +40,19 @@ struct StoryFighter {
     int equipment_exp = 0;
     solvane::QuestTypes type = solvane::QuestTypes::Main;
 
-    // The party of players who only play the story, when they come to the fight of this quest.
+    // The party that a player has at the fight of this quest after playing only the story.
     static StoryFighter At(int quest);
     // The same party after the player has spent the story's experience points on the characters.
     StoryFighter Upgraded() const;
-    // The party of players who have won all daily quests since they began. `day` is 1, 3, 7 or 30.
+    // The party of a player who has won all daily quests on every day so far. `day` is the day of play,
+    // counted from 1: 1, 3, 7 or 30.
     static StoryFighter OnDay(int day, solvane::QuestTypes type, int quest);
 };
 
 // Creates the player, starts the quest and plays it until the fight has begun.
 void GoToFight(Game& game, const StoryFighter& fighter);
 
-// Plays one fight in the whole game to its end.
+// Starts the complete game and plays one fight in it to the end.
 struct StoryFight {
     StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_t seed);
 

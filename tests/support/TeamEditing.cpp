@@ -47,7 +47,7 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
     }
     localserver::MarkUse(player);
     Refresh(game);
-    // In the game, the title and the home set these times.
+    // In the game, the title screen and the home screen set these times.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     PlayerData().last_login_time = localserver::NowMilliseconds();
     return player;

@@ -8,6 +8,6 @@
 // another piece, and 4001.
 localserver::PlayerAccount& TeamPlayer(Game& game);
 
-// TeamOf returns the player's first team in this mode, as the menu of the mode would hold it.
 enum class TeamMode { Conflict, Union };
+// Returns the player's first team in this mode, in the form that the mode's menu edits.
 engine::Own<solvane::EditedTeam> TeamOf(Game& game, TeamMode mode);

@@ -57,8 +57,8 @@ bool IsInReach(Control& control) {
     return !hits.empty() && hits.front()->object().GetInParents<Control>() == &control;
 }
 
-// Whether reaching one control counts for the other one too: for tabs of the same bar, rows of the same list,
-// and a slider with buttons beside it.
+// Whether reaching one control counts for the other one too. This is so for tabs of the same bar, rows of the
+// same list, and a slider with buttons beside it.
 bool DoesTheSame(const Control& button, const Control& other) {
     auto bar = button.object().GetInParents<CommonTabBar>();
     const auto list = button.object().GetInParents<ItemListBase>();
@@ -136,7 +136,7 @@ void WindowWalk::UseEverything() {
                       cell && !cell->_button ? ", as its cells have no _button" : "");
     }
     if (!gamepad_) return;
-    // Where a frame shows the focused control, Decide needs no picture.
+    // If the cursor marks the focused control, the key guide needn't show the button for Decide.
     if (std::ranges::any_of(FindAll<PageCursor>(), &HasFrame)) useful.erase(decide.first);
     for (const std::string& button : useful)
         CHECK_MESSAGE(told.contains(button), "the key guide doesn't show the button ", button);
@@ -145,7 +145,7 @@ void WindowWalk::UseEverything() {
 void WindowWalk::LookForFrame() {
     const auto screen = Current();
     const auto& decide_button = screen->DecideButton();
-    // No frame is needed for a button that covers the screen, nor for lists with a cursor of their own.
+    // A button that covers the screen needs no cursor around it, and some lists have a cursor of their own.
     const bool covers = decide_button && Rect::Of(decide_button->object())->ActualSize().x > 1900;
     if (covers || !screen->Hears("Decide") || screen->HasCursor() || Game::Find<CustomScrollView>()) return;
     const auto cursors = FindAll<PageCursor>();
@@ -193,7 +193,8 @@ void WindowWalk::Press(Key key) {
     Input::Set(control, 1);
     game_.StepFrames(1);
     const auto* button = clicked_ ? dynamic_cast<CustomButton*>(clicked_->button.Get()) : nullptr;
-    // Check only Decide, as other keys may do the same as a button without pressing it.
+    // Check only Decide, which presses the button itself. Other keys may have the same effect without a
+    // press, and so without its sound.
     if (button && !button->_isSilent && key == decide)
         CHECK_MESSAGE(SoundManager::instance()->HasPlayedMenuSound(), clicked_->name,
                       " plays no sound when pressed");
@@ -202,7 +203,8 @@ void WindowWalk::Press(Key key) {
     for (Used& used : controls_)
         if (used.control && StateOf(*used.control) != std::exchange(used.state, StateOf(*used.control)))
             Reach(used);
-    // Leave the text field as the arrow keys do. Enter would press the button that accepts the text.
+    // Take the focus away from the text field, as the arrow keys would. Enter would press the button that
+    // accepts the text.
     if (TextInput::Focused()) gamepad_ ? Press(decide) : Selection::Select(nullptr);
 }
 
@@ -230,7 +232,7 @@ void WindowWalk::Sweep(Key way, int columns, std::vector<Key> actions) {
     }
 }
 
-// Moves the frame to a control that the sweeps have missed, and presses Decide.
+// Moves the cursor to a control that `Sweep` has missed, and presses Decide.
 void WindowWalk::Seek(const Control& control) {
     const auto cursors = FindAll<PageCursor>();
     const auto cursor = std::ranges::find_if(cursors, &HasFrame);

@@ -9,10 +9,10 @@ public:
     WindowWalk(Game& game, bool gamepad);
 
     static size_t CountOpenWindows();
-    // Checks that every control that a mouse could click can be reached. Meanwhile buttons only count clicks,
-    // without their usual effect.
+    // Checks that every control that a mouse could click can also be reached with the gamepad or the
+    // keyboard. Meanwhile buttons only count clicks, without their usual effect.
     void UseEverything();
-    // Closes everything that is open with Cancel, Decide and the directions.
+    // Closes all windows, using only Cancel, Decide and the directions.
     void Leave();
 
 private:
@@ -21,7 +21,8 @@ private:
     struct Used {
         std::string name;
         engine::Ref<engine::Control> control;
-        // The button, and its own listeners, which are removed while it only counts clicks.
+        // The button and its own listeners. UseEverything replaces the listeners by one that counts clicks,
+        // and Leave restores them.
         engine::Ref<engine::Button> button;
         engine::Event<> clicked;
         float state = 0;
@@ -31,7 +32,7 @@ private:
     void Wait();
     void Press(Key key);
     void Reach(Used& used);
-    // Checks that a frame shows what Decide would press.
+    // Checks that the cursor shows which control Decide would press.
     static void LookForFrame();
     // Moves the focus from row to row in the direction `way`, and along each row and back. Presses the
     // `actions` at every control.

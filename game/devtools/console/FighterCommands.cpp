@@ -22,7 +22,7 @@ PlayerController* PlayersFighter() {
     return hud ? hud->GetPlayerController().Get() : nullptr;
 }
 
-// Shows the colliders of all fighters' bodies and attacks.
+// Shows or hides the colliders of all fighters' bodies and attacks.
 void ColliderVisible(const Arguments& arg, const Completion& complete) {
     if (!ObjectManager::instance()) return complete(false);
     DebugParameter& debug = GameDataAccessor::instance()->temp->debug_parameter;
@@ -83,7 +83,7 @@ const DebugCommand skillAction("SkillAction", "SA", "スキル種類",
                                    complete(true);
                                });
 
-// Performs a single skill at once. Several skills replace the character's own skills.
+// With one id, performs that skill at once. With several ids, replaces the character's own skills by them.
 Task<> TakeSkills(Ref<PlayerController> player, std::vector<int> ids, Completion complete) {
     BattlePawnActionStateMachine::ActiveSkills taken;
     for (const int id : ids) {

@@ -77,8 +77,8 @@ const DebugCommand enabledPostEffect("EnabledPostEffect", "EPE", "[1]",
                                          complete(camera);
                                      });
 
-// Shows or hides the background. Characters stay visible, as they have skinned meshes. Meshes on objects with
-// a MeshCollider are always hidden.
+// Shows or hides the background. Characters stay visible, as they have skinned meshes. In both cases the
+// command hides meshes on objects with a MeshCollider.
 const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                      [](const Arguments& arg, const Completion& complete) {
                                          const bool shows = arg.empty() || arg.Int(0) > 0;

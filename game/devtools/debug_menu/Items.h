@@ -106,7 +106,7 @@ public:
     using Item::Item;
 
     void SetMessage(const std::string& message) { action_(message); }
-    // `action` shows a message. Set by the view.
+    // Sets the function that shows a message. The view of the menu calls this.
     void SetMessageAction(Callback<const std::string&> action) { action_ = std::move(action); }
 
 private:

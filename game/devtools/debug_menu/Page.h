@@ -12,7 +12,7 @@ public:
     PageBuilder(Menu& menu, Group& page) : menu_(menu), page_(page) {}
 
     PageBuilder& Add(std::string name, Callback<> action, bool closes = true);
-    // Also logs the name when the entry is chosen.
+    // Like Add, but also logs the name when the entry is chosen.
     PageBuilder& AddLogged(std::string name, Callback<> action, bool closes = true);
     PageBuilder& Add(std::shared_ptr<Item> item);
 

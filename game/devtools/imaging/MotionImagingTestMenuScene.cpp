@@ -160,7 +160,7 @@ Task<> MotionImagingTestMenuScene::Film() {
 }
 
 // Builds the party of the take. If the player doesn't own a style, adds it to the player's data on this
-// device, until the server sends that data again.
+// device, where it stays until the server sends that data again.
 void MotionImagingTestMenuScene::CreatePartyParameter() const {
     const auto data = GameDataAccessor::instance();
     if (take._style_id_list.empty()) return MainUtility::CreatePartyParameter(true);
@@ -269,7 +269,7 @@ void MotionImagingTestMenuScene::Leave(MainStateEvent way) {
 }
 
 // Hides the HUD for the take in every frame, as other code shows parts of it again. Of the labels over the
-// field, only the sound effect words stay.
+// field, only written sound effects such as "BAM" stay visible.
 void MotionImagingTestMenuScene::OnLateFrame() {
     const auto hud = PlayerUI::instance();
     if (!is_playing || !hud) return;

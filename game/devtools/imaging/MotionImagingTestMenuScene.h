@@ -34,7 +34,7 @@ public:
     };
     Take take;
 
-    // Set by the scene.
+    // Objects of this menu's scene, set when the scene is built.
     Ref<FieldScene> field_scene;
     Ref<CameraController> camera_controller;
     // The light for fields without a sun.

@@ -6,11 +6,11 @@
 
 namespace solvane {
 
-// Enables one map of a scene's own input actions at a time, and raises events when a gamepad is connected or
-// removed.
+// Enables one action map (a group of input actions) of a scene at a time, and raises events when a gamepad is
+// connected or removed.
 class PlayerInputAssessor final : public SingletonBehaviour<PlayerInputAssessor> {
 public:
-    // The indices of the maps in SolvaneActions.
+    // The indices of the action maps in SolvaneActions.
     enum class ActionMapID { System, Main, UI };
 
     Event<> on_add_gamepad_callback, on_remove_gamepad_callback;
@@ -19,7 +19,7 @@ public:
 
     void SetCurrentActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMap() const { return log_.back(); }
-    // Returns a map that was enabled earlier. Index 0 is the oldest one.
+    // Returns an action map that was enabled earlier. Index 0 is the oldest one.
     ActionMapID GetLog(int index) const { return log_.at(size_t(index)); }
     bool IsConnectGamepad() const { return current_gamepad; }
     bool SelectableUI() const { return current_gamepad; }

@@ -38,7 +38,7 @@ private:
     Task<> Begin();
 
     std::string lobby_id;
-    // The first session of the latest list that had any sessions.
+    // The first session of the latest list that wasn't empty.
     std::optional<SessionInfo> debug_session;
     bool end = false;
 };

@@ -153,7 +153,7 @@ void MultiplayBattleContextComponent::SetChainCount(int in_count) {
     if (chain_event) chain_event->SetChainCount(in_count);
 }
 
-// The end
+// The end of the battle
 
 void MultiplayBattleContextComponent::DisplayResult(BattleResult in_result, float in_end_time) {
     if (data->result != BattleResult::None) return;

@@ -71,7 +71,8 @@ const MultiCoopStyleView& MultiplayCreateTeam::Chosen() {
     return own == create_team_member_infos.end() ? *create_team_member_infos.front() : **own;
 }
 
-// The same key changes the player's own style and removes other members, so the hint depends on the focus.
+// On the player's own entry this key changes the style, and on others it removes the member. So the hint
+// depends on the focus.
 void MultiplayCreateTeam::ShowGuide() {
     const auto controls = controls_.lock();
     const auto guide = Chosen().expulsion_button->IsActive() ? KeyGuideType::MultiPlayMenuCreateTeamClient

@@ -227,7 +227,7 @@ Task<> MultiplayGame::FollowWave(uint8_t wave) {
     return battle_context_component->battle_context()->ClientCreateWaveEnemy(wave);
 }
 
-// Before the battle is loaded on this client there is nothing to do: Follow reads the current wave later.
+// Does nothing until this client has loaded the battle, as `Follow` reads the current wave after loading.
 void MultiplayGame::ClientCreateWaveEnemy(uint8_t in_wave_count) {
     if (battle_context_component && battle_context_component->IsWavaData())
         FollowWave(in_wave_count).Forget();
@@ -246,7 +246,7 @@ void MultiplayGame::OnRender() {
     battle_context_component->SetChainCount(chain_count);
 }
 
-// The end
+// The end of a battle
 
 void MultiplayGame::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
     BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);

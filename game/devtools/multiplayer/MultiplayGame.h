@@ -23,7 +23,7 @@ public:
     // The game server's key for the battle. Empty before a battle.
     Replicated<FixedText<128>> create_coop_key{*this, "create_coop_key"};
 
-    // Set by the template: the template of the object that the host spawns for each player.
+    // The key of the template from which the host spawns an object for each player.
     std::string player_prefub;
 
     // Players

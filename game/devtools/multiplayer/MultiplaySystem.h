@@ -7,7 +7,7 @@ namespace solvane {
 // Handles the events of the SessionRunner in the old co-op mode.
 class MultiplaySystem final : public NetworkInput {
 public:
-    // Set by the template: the template of MultiplayGame, which the host spawns.
+    // The key of the template from which the host spawns the MultiplayGame.
     std::string multiplay_game_template;
     // The open sessions. Nothing before the lobby has sent its first list.
     std::optional<std::vector<SessionInfo>> session_list;

@@ -9,7 +9,8 @@ class CameraController;
 
 namespace solvane::Battle::Training {
 
-// A scene in which a party fights any enemies. Developers open it by a SceneJump.
+// A scene in which a party fights against enemies that the developer chooses. Developers open it by a
+// SceneJump.
 class TrainingScene final : public SceneRootBase {
 public:
     Ref<CameraController> camera_controller;

@@ -19,7 +19,7 @@ public:
         Ref<CustomButton> enable, disable, minus, plus, action;
     };
 
-    // Set by the scene.
+    // Objects of this scene, set when the scene is built.
     std::vector<Row> rows;
     Ref<SceneObject> button_group, log, stats;
     Ref<Label> log_text_mesh;

@@ -13,7 +13,7 @@ class ProfilingSamplerGetter {
 public:
     // Empty if the device can't measure times.
     std::vector<const GpuTimer*> allSampler;
-    // Starts the recording of all parts.
+    // Starts all timers that measure how long the GPU needs for a part of the frame.
     void Initialize();
     void Release();
 };
