@@ -122,7 +122,7 @@ struct ArenaGame : Game {
     Ref<ArenaMenuScene> menu;
 };
 
-// The player is in a field where a character offers an arena ticket that Ren shares.
+// The player is in a field. A character there offers an arena ticket that another player, Ren, has shared.
 struct TicketInField : FreeField {
     TicketInField() {
         UseMasterContent({"ItemMaster", "StyleMaster", "HonourMaster", "EnemyDataMaster", "EnemyStatusMaster",

@@ -86,8 +86,8 @@ template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAg
 
 struct GrowthChange {
     const char* path;
-    // Opens the question for the upgrade. Returns the task that waits for the answer, if the menu itself
-    // doesn't.
+    // Opens the question whether to make the upgrade. If the menu itself doesn't wait for the answer, the
+    // returned task does.
     Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
     Ref<CustomButton> (*answer)(CharacterRoom&, bool);
 };

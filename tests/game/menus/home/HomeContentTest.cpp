@@ -35,7 +35,7 @@ namespace {
 
 using Content = HomeContentListButtonCell::Content;
 
-// A home of which only the windows work: HomeScene is inactive and doesn't start.
+// A home whose HomeScene is inactive, so that only its windows can be used.
 struct PlacedHome {
     Game game;
     LoggedErrors errors;

@@ -229,7 +229,7 @@ TEST_CASE("purchase limits are reset each day or month, and passes bring a prese
     CHECK(left(70001) == 10);
     GoToTime(game, localserver::NowMilliseconds() + 32 * day);
     CHECK(left(70003) == 10);
-    // The daily pack also brings its present for the new day.
+    // The first login on the new day brings the present of the daily pack.
     game.player.rewards.presents.clear();
     REQUIRE(Call(game, NewRequest<ClientAPI::LoginBonusAPI>()));
     CHECK(std::ranges::any_of(game.player.rewards.presents, [](auto& present) {

@@ -125,7 +125,7 @@ TEST_CASE("an event's picture that failed to load is loaded again on return to t
     CoopLobby lobby(1);
     auto& top = lobby.Shown<MenuTopMain>(0);
     REQUIRE(lobby.Until([&] { return top.top_image->Enabled(); }));
-    // As if the picture had failed to load.
+    // Simulate a picture that has failed to load.
     top.top_image->sprite = {};
     top.top_image->SetEnabled(false);
     lobby.Press(0, *top.multi_play_button);
