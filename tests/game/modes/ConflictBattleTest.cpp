@@ -111,7 +111,7 @@ TEST_CASE("characters wear their default costumes in union battles") {
     }
 }
 
-TEST_CASE("a pause stops the timer of a conflict battle, which then continues") {
+TEST_CASE("a conflict battle's timer stops during a pause, and then continues") {
     ConflictGame game(RootScene::TeamConflict);
     REQUIRE(game.UntilFight());
     auto& hud = *game.Find<TeamConflictBattleMainUI>();

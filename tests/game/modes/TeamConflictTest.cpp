@@ -196,7 +196,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     CHECK(at.Top()._currentMatchCount->text == "1");
 }
 
-TEST_CASE("Confirm on the ranking opens the battle preparation, and then the ranking is at its top again") {
+TEST_CASE("Confirm on the ranking opens the battle preparation, and the ranking then reopens at its top") {
     SeasonPlayer at;
     Game& game = at.game;
     at.EnterHome();
@@ -339,7 +339,7 @@ TEST_CASE("on a new day, pressing an equipment slot leads home instead of openin
     CHECK_FALSE(page);
 }
 
-TEST_CASE("stamina isn't sold if a new day restores it or the season ends while the question is open") {
+TEST_CASE("stamina isn't sold if a new day restores it or the season ends before the player confirms") {
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);
         SeasonPlayer at;

@@ -455,7 +455,7 @@ TEST_CASE("a new day restores the points and the free ticket while the arena men
     game.CheckHoldings();
 }
 
-TEST_CASE("arena tickets cost no gems if a new day restores the points while the question is open") {
+TEST_CASE("arena tickets cost no gems if a new day restores the points before the player confirms") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a", true)};

@@ -133,7 +133,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("no tries of a daily quest are bought if a new day restores them while the question is open") {
+TEST_CASE("no tries of a daily quest are bought if a new day restores them before the player confirms") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 0, .freeStone = 100};

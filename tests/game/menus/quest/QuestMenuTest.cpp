@@ -239,7 +239,7 @@ TEST_CASE("before a story battle its description is shown, and the party menu le
     CHECK(GameDataAccessor::instance()->game->quest_id == 1003);
 }
 
-TEST_CASE("after a story quest its rewards are shown, also after the last quest of the story") {
+TEST_CASE("after every story quest, even the last one, its rewards are shown") {
     struct Return {
         int quest;
         Page page;

@@ -96,7 +96,7 @@ TEST_CASE("details of a style or a piece of equipment can be opened in the shop 
     }
 }
 
-TEST_CASE("an offer that ends while its question is open is refused with a message") {
+TEST_CASE("an offer that ends before the player confirms the purchase is refused with a message") {
     Customers game;
     constexpr int goods = 70022, lanterns = 4000001, sale = 21;
     const auto* row = game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods);

@@ -240,7 +240,7 @@ TEST_CASE("with the keyboard, the cursor wraps around the buttons of a co-op roo
     }
 }
 
-TEST_CASE("the list of stages starts at the first stage, also after a visit to another one") {
+TEST_CASE("the list of stages always starts at the first stage, even if another one was visited before") {
     CoopLobby lobby(1);
     // The second stage is unlocked.
     lobby.Account(0).coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};
