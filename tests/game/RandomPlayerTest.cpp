@@ -205,7 +205,6 @@ void RandomPlayer::DoAnything() {
         Input::ConnectGamepad(false);
     } else if (kind < 97) {
         const glm::vec2 point = AnyPoint();
-        // The mouse pointer stands still while the wheel turns.
         diary << "wheel " << point.x << "," << point.y;
         Input::SetPointer({-1, point, false, float(Below(2) * 2 - 1)});
     } else if (kind < 98) {

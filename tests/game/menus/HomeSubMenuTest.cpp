@@ -55,7 +55,7 @@ TEST_CASE("returning from another menu to the home's side menu requests the dail
     leave();
     REQUIRE(game.Until([&] { return days() == 2 && menu._topDisplay->interactable; }));
     CHECK_FALSE(GameDataAccessor::instance()->temp->jump_inventry);
-    // The second request on the same day brings no bonus.
+    // The second login on the same day isn't the first of a new day, so the game doesn't store its time.
     CHECK(PlayerData().last_login_time == 0);
     CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
 }

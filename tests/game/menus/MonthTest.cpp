@@ -26,7 +26,7 @@ int64_t Allocated() {
     return int64_t(info.uordblks + info.hblkhd);
 }
 
-// A player who plays freely, and does the errands that are due on each day.
+// A simulated player who plays for a month, and does the errands that are due on each day.
 struct MonthPlayer : ErrandPlayer {
     MonthPlayer(const KeptFolder& folder, int day) : ErrandPlayer({.dataFolder = folder.path}) {
         // The server has only this year's seasons. So from July on the test plays the past 30 days, and
@@ -42,7 +42,8 @@ struct MonthPlayer : ErrandPlayer {
     void Act() override;
     void ComeHome();
     void Run(const DailyErrand& due, Trouble trouble);
-    // Stops when the server has received the errand's request, so that the program can end there.
+    // Starts the errand, and returns as soon as the server has received its request. The program can then end
+    // during the errand.
     void BreakOff(const DailyErrand& due);
     // Advances the time by a day while the program keeps running.
     void Sleep();

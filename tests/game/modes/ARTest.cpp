@@ -141,7 +141,7 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
     at.game.StepFrames(2);
     CHECK(figure.GetScall() > ARObjectController::_MIN_SIZE);
 
-    // A pose also changes the face. Choosing it again ends both.
+    // A pose also changes the face. Choosing the same pose again ends the pose and its expression.
     const auto face = ModelGenerator::FindFaceMesh(*figure.object().Get<ModelStage>()->Model());
     const int smile = face->BlendShapeIndex("face_joy_mouth");
     at.game.fingers.Click(*camera._pose_change_button);
@@ -271,7 +271,7 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     CHECK(kept.another_character_id > 0);
     REQUIRE(kept.costume_data.size() == 1);
     CHECK(kept.costume_data[0].costumeId == kept.style_id);
-    // The place for a favourite that was chosen last is still selected.
+    // The pop-up still has the place selected in which the player has stored the last favourite.
     favorites[2] = {.registration_number = 3};
     keep({});
     CHECK(favorites[2].style_id == kept.style_id);
@@ -352,7 +352,7 @@ TEST_CASE("the AR mode hides the field, and the player returns to the same place
     game.StepFrames(60);
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK_FALSE(Game::Find<CommonWindow>());
-    // In the town, the player still can't attack.
+    // Attacks are still blocked, as always in the town.
     CHECK(hud()->ResolveAction(ButtonActionMapping::AttackStarted) == ButtonActionMapping::None);
     CHECK(hud()->ResolveAction(ButtonActionMapping::Take) == ButtonActionMapping::Take);
 }

@@ -66,8 +66,8 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));
         game.Fall(ObjectGroup::Enemy);
 
-        // The characters in the result are drawn into pictures, never over the whole screen, and their light
-        // doesn't change that of the scene.
+        // The characters in the result are drawn into pictures, never over the whole screen, and their
+        // lighting doesn't change the scene's lighting.
         const auto fills_screen = [](const Camera* camera) {
             return camera->layers == Layers::Mask({"MenuLighting"}) && !camera->target;
         };
@@ -111,7 +111,7 @@ TEST_CASE("characters wear their default costumes in union battles") {
     }
 }
 
-TEST_CASE("a pause stops the timer of a conflict battle, which then continues") {
+TEST_CASE("a conflict battle's timer stops during a pause, and then continues") {
     ConflictGame game(RootScene::TeamConflict);
     REQUIRE(game.UntilFight());
     auto& hud = *game.Find<TeamConflictBattleMainUI>();

@@ -88,7 +88,7 @@ struct Festival : HomePlayer {
             return IsOpen();
         }));
         game.StepFrames(30);
-        // The menu requests the event's banners last.
+        // Wait for the menu's last request, which loads the event's banners.
         REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
         game.StepFrames(10);
     }
@@ -296,7 +296,7 @@ TEST_CASE("banners that load late don't take the keyboard from a pop-up that was
     at.ItIs(at.opens.AddHours(21));
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
-    // After the missions, the menu only requests its banners.
+    // The request for missions is the last one before the request for banners, whose reply is held back here.
     REQUIRE(game.Until([&] { return game.server.api.CountRequests("/challenge/list") == 1; }));
     auto held = game.server.api.Hold();
     REQUIRE(game.Until(&Festival::IsOpen));
@@ -327,7 +327,7 @@ TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
     at.Click(*game.WaitForWindow<CommonWindow>()._button2);
     CHECK(game.Until(&Festival::IsOpen));
 
-    // The key for the banner opens it as well, until the banner disappears with the event.
+    // A gamepad button does the same as a tap on the banner, until the event ends and the banner disappears.
     Input::ConnectGamepad(true);
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);

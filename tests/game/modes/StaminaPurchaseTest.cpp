@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("choosing more or less stamina than can be bought shows the reason") {
+TEST_CASE("a message says why the chosen amount of stamina can't be raised or lowered further") {
     struct Case {
         int stamina, gems;
         Ref<CustomButton> CountChangeButtons::* pressed;

@@ -50,7 +50,7 @@ struct SeasonPlayer : HomePlayer {
         ItIs(InDecember(10, 12));
         HasBeenHere();
     }
-    // A time in the December that is nearest to today, as in the server's tables.
+    // A time in the nearest December, past or future. The server's master tables use the same year.
     static DateTime InDecember(int day, int hour) {
         return {JapanTime(localserver::NowMilliseconds()).AddDays(-152).Year(), 12, day, hour};
     }
@@ -150,7 +150,8 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     REQUIRE(at.Shows(prepare));
     prepare._teamTabButton->Select(0);
 
-    // Without stamina the player is offered some. A battle that the server refuses can be started again.
+    // A player without stamina is asked whether to buy some. A battle that the server refuses can be started
+    // again.
     at.player.teamSeason.stamina = at.Season().staminat = 0;
     at.player.info.stone = {.freeStone = 100};
     Refresh(game);
@@ -195,7 +196,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     CHECK(at.Top()._currentMatchCount->text == "1");
 }
 
-TEST_CASE("Confirm on the ranking opens the battle preparation, and then the ranking is at its top again") {
+TEST_CASE("Confirm on the ranking opens the battle preparation, and the ranking then reopens at its top") {
     SeasonPlayer at;
     Game& game = at.game;
     at.EnterHome();
@@ -291,7 +292,8 @@ TEST_CASE("the team conflict menu notices when the season, the counting of its p
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // The preparation page drew new opponents when it reopened, so nothing interrupts leaving it.
+    // When the preparation page reopened, it replaced its outdated opponents, so its back button works at
+    // once.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
@@ -337,7 +339,7 @@ TEST_CASE("on a new day, pressing an equipment slot leads home instead of openin
     CHECK_FALSE(page);
 }
 
-TEST_CASE("stamina isn't sold if a new day restores it or the season ends while the question is open") {
+TEST_CASE("stamina isn't sold if a new day restores it or the season ends before the player confirms") {
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);
         SeasonPlayer at;
@@ -466,7 +468,7 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
     CHECK(draws() == 1);
     CHECK(at.Says("時間をおいて更新してください"));
 
-    // Ten minutes later, any press first brings new opponents, and does nothing else.
+    // After ten minutes, the next press on any button only replaces the opponents.
     at.ItIs(at.InDecember(10, 12).AddMinutes(11));
     press(prepare._changeTeamNameButton);
     CHECK(draws() == 2);

@@ -237,7 +237,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
         return at.Menu().object().GetRequired<PageCursor>().Focused();
     };
     CHECK(framed_after("<Keyboard>/downArrow") == &top()._teamStruggleButton->object());
-    // The tab for the situation has nothing to select, so there the cursor is on the tab itself.
+    // The tab with the state of the contest has nothing to select, so there the cursor is on the tab itself.
     CHECK(framed_after("<Keyboard>/upArrow")->GetInParents<ItemListBase>());
     CHECK(framed_after("<Keyboard>/r") == &top()._tabBer->GetTabCell(1)->GetButton()->object());
     PressKey(game, "<Keyboard>/j");
@@ -286,7 +286,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK(top()._fameScore->text == "300");
     CHECK(top()._scroller->Items().at(1).isDestroy);
     CHECK(at.Menu().Info().teamMemberList.size() == 4);
-    // The other player's name is plain text, so its text tag is shown as well.
+    // The other player's name contains a text tag, which must be shown as plain text.
     at.Click(*top()._tabBer->GetTabCell(2)->GetButton());
     const auto& members = top()._scroller->Items();
     const auto other =
@@ -328,7 +328,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK_FALSE(Game::Find<UnionDecisiveBattleResultAnnouncement>());
     REQUIRE(at.Leave());
 
-    // The last contest begins with a new choice of a union, and ends the event.
+    // Before the last contest, the player chooses a union again. The event ends with this contest.
     at.ItIs(last.shown.AddHours(1));
     at.Enter();
     at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(1)->_themeButton);
@@ -377,7 +377,8 @@ TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position o
     CHECK(menu._preiod->text.ends_with("開催"));
     CHECK(menu._detailPreiod->text.find("開催") == std::string::npos);
 
-    // The cursor starts on the player's own team, and on return it is on the control that it was on before.
+    // On the first visit to the preparation, the cursor is on the button for the team's members. On the next
+    // visit it is on the control that had it last.
     const UnionDecisiveBattlePrepareMenu& preparation = *menu._prepareMenu;
     press("buttonSouth");
     CHECK(focused(preparation) == &preparation._selectMemberButton->object());
@@ -927,7 +928,7 @@ TEST_CASE("a contest's period shows years only if it spans two") {
           "1/5 (月) 09:05 ～ 1/7 (水) 23:00");
     CHECK(UnionPeriodText("2026-12-30 05:00:00", "2027-01-02 05:00:00") ==
           "2026/12/30 (水) 05:00 ～ 2027/1/2 (土) 05:00");
-    // In another time zone, the hours differ, and maybe the day.
+    // The period is shown in the device's time zone.
     setenv("TZ", "UTC", 1);
     tzset();
     CHECK(UnionPeriodText("2026-01-05 05:00:00", "2026-01-07 23:00:00") ==

@@ -11,8 +11,8 @@ using namespace solvane;
 
 namespace {
 
-// A slow connection to one game that loses messages. A message that the next one replaces is lost for good,
-// any other is only delayed.
+// A slow connection, for the messages to one game. Some messages are lost: if a newer message replaces them,
+// they are lost for good, otherwise they arrive later.
 struct BadLine {
     static constexpr double delay = 0.15, again = 0.3;
     static constexpr int lost_percent = 5;

@@ -44,7 +44,7 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     auto end = Call(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>(40, 501)));
     REQUIRE(end);
     CHECK(end->evaluation == 3);
-    // Includes the bonus for a character in the party whom the event favours.
+    // The points include the bonus for a character in the party whom the event favours.
     CHECK(end->point.itemNum == 480);
     CHECK(end->characterExpList.size() == 3);
     CHECK_FALSE(end->dropReward.dropReward.addItemList.empty());

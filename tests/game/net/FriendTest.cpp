@@ -62,7 +62,7 @@ TEST_CASE("players can find, befriend, greet and block each other") {
     CHECK(haru.Ask<FriendListAPI>()->applyList.at(0).friendCode == ren.code);
     auto waiting = ren.Ask<FriendListAPI>()->approvalList;
     REQUIRE(waiting.size() == 2);
-    // The requests come from Haru, and from a simulated neighbour who asks every new player.
+    // The requests come from Haru, and from a simulated neighbour who sends one to every new player.
     REQUIRE(ren.Ask<FriendApprovalAPI>(Codes{waiting[0].friendCode, waiting[1].friendCode}));
     CHECK(haru.Knows(ren.code));
     CHECK(ren.Knows(haru.code));

@@ -128,7 +128,8 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
     auto& coopMember = GameDataAccessor::instance()->temp->multicoop_style_data;
     coopMember = {.styleId = first, .slot1EquipInsId = 3, .slot2EquipInsId = 1};
 
-    // A removed piece also loses the marks of other kinds of parties, and invalid ones.
+    // When a piece is removed, its marks for other kinds of parties are deleted too, and so are invalid
+    // marks.
     std::vector<std::string> warnings;
     int listener = log::AddListener([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Warning) warnings.emplace_back(text);

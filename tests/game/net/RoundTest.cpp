@@ -126,8 +126,8 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     CHECK(life.LogIn() == "1:2 2:2 ");
     const size_t presents = life.Presents();
 
-    // After the festival its rewards can still be collected until the cycle ends. A login bonus that begins
-    // later counts its own days.
+    // After the festival, its rewards can still be collected until the cycle ends. Login bonus 4 has begun
+    // meanwhile, and is at its first day.
     life.ItIs(32);
     CHECK(life.LogIn() == "1:3 4:1 ");
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleStartBattleAPI>(1, firstStage), ""));

@@ -216,8 +216,8 @@ TEST_CASE("an enemy's stats are scaled and rounded down, but not its resistance 
 }
 
 TEST_CASE("attack beats defence, defence beats support, and support beats attack") {
-    // Rows: the owner's type (none, attack, defence, support, another). Columns: the target's, in the same
-    // order.
+    // `o` is an advantage, `x` a disadvantage. The rows are the owner's type (none, attack, defence, support,
+    // another), the columns the target's type in the same order.
     const char* table[] = {"----", "x-ox", "xx-o", "xox-", "----"};
     for (int owner = 0; owner < 5; ++owner)
         for (int target = 0; target < 4; ++target) {

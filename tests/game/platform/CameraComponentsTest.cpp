@@ -109,7 +109,7 @@ TEST_CASE("a camera's picture gets its size from the image on the screen, also a
     }
 }
 
-TEST_CASE("a tap on the interface shows another effect than a tap beside it") {
+TEST_CASE("taps on the interface and taps beside it show different effects") {
     Engine engine;
     TapParticle* taps = nullptr;
     Scene::Open("Taps", [&](Scene& scene) {

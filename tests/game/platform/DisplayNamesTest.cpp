@@ -102,7 +102,7 @@ TEST_CASE("skill descriptions contain the values of the given level") {
     CHECK(SystemUtility::GetSkillText(master->GetAbilityMaster(10029), {}, 3, 2) ==
           "戦闘中、体力が50%以上のとき、自分の与えるダメージが17%アップする。");
 
-    // The placeholders of further effects end with the number of the effect.
+    // Placeholders for the second effect end with 2. This text has none, so it shows only the first effect.
     SkillEffectMasterData first, second;
     second.probability = 1250;
     second.condition_value = 50;

@@ -255,7 +255,7 @@ TEST_CASE("a player who returns to the title isn't asked an answered question ag
     CHECK(DownloadManager::instance()->isDownloading() == is_downloading);
 }
 
-TEST_CASE("a restart that new data require is announced before the game ends") {
+TEST_CASE("if new data need a restart, a message says so before the game ends") {
     Beginner game;
     game.WaitForTitle();
     GameDataAccessor::instance()->temp->is_title_scene_finish = true;
@@ -351,7 +351,7 @@ static void PlayedBefore(const KeptFolder& folder, std::vector<localserver::Curr
     game.server.accounts.Save();
 }
 
-TEST_CASE("a return home through the title resets the free field and its menus") {
+TEST_CASE("returning home through the title clears what the free field and its menus have stored") {
     KeptFolder folder;
     PlayedBefore(folder, {{2001, int(QuestTypes::Main), 2, 0}});
     ErrandPlayer player({.dataFolder = folder.path});

@@ -189,7 +189,7 @@ const Column table[] = {
 
 }
 
-TEST_CASE("any failure on the way into the game is reported, and the player can still start without a loss") {
+TEST_CASE("failures on the way into the game are reported, and the player keeps the account and its name") {
     for (const Column& column : table) {
         // Give up downloads after one second without data.
         setenv("GAME_HTTP_SILENCESECONDS", "1", 1);

@@ -163,7 +163,7 @@ void WalkEverywhere(const Keys& device) {
     game.In<TitleAgreementPopup>({keys.right, keys.right, keys.decide});
     game.StepFrames(30);
     game.In<TitleAgreementPopup>({keys.decide});
-    // The question about the phone's game services, and then its result.
+    // Agree to use the phone's game services, and then close the message about the result.
     game.In<CommonWindow>({keys.decide});
     game.StepFrames(30);
     game.In<CommonWindow>({keys.decide});

@@ -43,7 +43,7 @@ struct Carousel {
 
 }
 
-TEST_CASE("the banner list moves on after some time, by arrows and by flicks, and wraps around") {
+TEST_CASE("the banner list turns its pages by itself, by arrows and by flicks, and wraps around") {
     Carousel carousel;
     carousel.Show(2);
     CHECK(carousel.list->GetNumberOfCells(*carousel.list->_scroller) == 4);

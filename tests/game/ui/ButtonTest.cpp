@@ -105,7 +105,7 @@ TEST_CASE("a button looks the same after a press as before") {
     button.object().SetActive(true);
     CHECK(button.transform().LocalScale() == size);
     CHECK(!button.object().Get<CanvasGroup>());
-    // The same holds for a button that was clicked during its opening animation.
+    // The size is also restored if the button was clicked during its opening animation.
     states.AddState("In", std::make_shared<AnimationSheet>(AnimationSheet{
                               0.2f, Wrap::Once, {{"", Animated::Scale, {{0, 0.5f}, {0.2f, 1}}}}}));
     states.Play("In");
@@ -202,7 +202,7 @@ TEST_CASE("buttons stay blocked until every input lock is released, except while
     TwoButtons test;
     SceneObject& scene = test.screen.AddChild("leaves");
     auto loads = CustomButton::LockInput(&test.a);
-    // This lock is never released. It ends when its owner is removed.
+    // This lock isn't released by its holder, but ends when its owner is removed.
     const auto forgotten = CustomButton::LockInput(&scene);
     CHECK_FALSE(CustomButton::InputEnabled());
     loads = nullptr;

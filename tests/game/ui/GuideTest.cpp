@@ -105,7 +105,8 @@ TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last pag
         game.fingers.Click(*window->_next_button);
     PressKey(game, "<Keyboard>/upArrow");
     CHECK(focused() == "Close");
-    // A tap beside the buttons ends the use of the keys. The next key continues at the same button.
+    // A tap beside the buttons switches to touch. The next key press only brings the cursor back to the same
+    // button.
     game.fingers.Click(*window->_main_text);
     PressKey(game, "<Keyboard>/enter");
     CHECK(focused() == "Close");

@@ -481,7 +481,7 @@ TEST_CASE("prompt icons in the field appear after a moment, unless they are clos
     CHECK(shows(-5, "あと 00:00:00"));
 }
 
-TEST_CASE("the phone camera's picture is shown, or the caller learns in time that there is none") {
+TEST_CASE("the phone camera's picture is shown, or the caller is told that the camera isn't available") {
     PopupScreen screen;
     auto& frame = ui::Area(screen.root, "Frame");
     auto& image = ui::Fill(frame, "Picture", Color(1));

@@ -147,7 +147,7 @@ TEST_CASE("a volume bar moves in tenths, and its speaker icon follows the volume
         auto speaker = LoadAsset<Picture>(c.speaker);
         CHECK(engine.StepUntil([&] { return speaker.IsDone() && shown() == speaker.Result(); }, 5));
     }
-    // Each level stays as it was set.
+    // A level that was set is still the same two frames later.
     for (int level = 0; level <= 10; ++level) {
         bar.SetSlideValue(level);
         engine.Step();

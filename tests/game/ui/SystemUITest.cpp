@@ -103,7 +103,7 @@ TEST_CASE("errors, and the pop-ups that they wait for, can be answered during th
     CHECK_FALSE(CustomButton::InputEnabled());
 }
 
-TEST_CASE("toasts fade in from invisible, also the first one") {
+TEST_CASE("every toast fades in from invisible, including the first") {
     Popups popups;
     for (const char* text : {"A", "B"}) {
         ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, text));

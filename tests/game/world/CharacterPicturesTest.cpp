@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-// All characters beside each other, before a plain wall.
+// All characters side by side, on an empty floor with a plain background.
 struct LineUp {
     GameState state{{}, {.pictures = true, .size = {1560, 720}}};
     Scene& scene = Scene::Open("Line-up");

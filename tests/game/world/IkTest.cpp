@@ -121,7 +121,7 @@ TEST_CASE("in a story a head turns directly to each new target") {
     }
 }
 
-TEST_CASE("a look-at target moves to its parent's position, but never moves a bone") {
+TEST_CASE("a look-at target is placed at its parent's position, unless it is a bone") {
     Body body;
     body.head.Add<LookAtTarget>();
     SceneObject& sign = AddBone(body.scene.Add("sign"), "mark", {0, 1, 0});

@@ -68,8 +68,8 @@ TEST_CASE("enemies appear when the player comes near, and their generator is rem
         CHECK_MESSAGE(count() == test.enemies, "at ", test.distance);
     }
 
-    // During a battle, enemies stay even if the player runs away to others. After the battle, they are
-    // removed.
+    // During a battle, its enemies stay even if the player runs to another group of enemies. After the
+    // battle, they are removed.
     field.PlaceEnemies(1300, 40);
     PlainBattle battle(*BattleManager::instance());
     field.PlayerAt(35);

@@ -67,7 +67,7 @@ TEST_CASE("a model wears its costumes, and default parts where a costume has non
           Names{"head_1001", "face_1001", "top_9001", "bottom_9001"});
     CHECK(wardrobe.Wears(1001, {{CostumeType::Head, 9101}}) ==
           Names{"head_1001", "face_1001", "top_9002", "bottom_9003"});
-    // Default parts that are loaded on request aren't shown if the style has all parts of its own.
+    // Default parts can be requested for a style that has all parts of its own, but then they aren't shown.
     CHECK(wardrobe.Wears(1001, {}, true) == own);
     // Default parts complete the model if the player owns no costumes.
     wardrobe.state.System().costume.clear();

@@ -63,7 +63,7 @@ TEST_CASE("a motion plays its start, its loop and its end in this order") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a stopped Cycler continues with the time that it had left") {
+TEST_CASE("after a pause, a Cycler waits only for the rest of its interval") {
     int count = 0;
     Cycler cycler(1, [&] { ++count; });
     cycler.Update(5);

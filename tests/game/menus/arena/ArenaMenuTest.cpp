@@ -122,7 +122,7 @@ struct ArenaGame : Game {
     Ref<ArenaMenuScene> menu;
 };
 
-// The player is in a field where a character offers an arena ticket that Ren shares.
+// The player is in a field. A character there offers an arena ticket that another player, Ren, has shared.
 struct TicketInField : FreeField {
     TicketInField() {
         UseMasterContent({"ItemMaster", "StyleMaster", "HonourMaster", "EnemyDataMaster", "EnemyStatusMaster",
@@ -455,7 +455,7 @@ TEST_CASE("a new day restores the points and the free ticket while the arena men
     game.CheckHoldings();
 }
 
-TEST_CASE("arena tickets cost no gems if a new day restores the points while the question is open") {
+TEST_CASE("arena tickets cost no gems if a new day restores the points before the player confirms") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a", true)};

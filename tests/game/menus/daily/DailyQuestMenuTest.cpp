@@ -133,7 +133,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("no tries of a daily quest are bought if a new day restores them while the question is open") {
+TEST_CASE("no tries of a daily quest are bought if a new day restores them before the player confirms") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 0, .freeStone = 100};
@@ -388,7 +388,7 @@ TEST_CASE("daily quest groups and tries follow the date while the menu is open")
         return shown;
     };
     at(26, 23);
-    // Load the groups and campaigns of that week.
+    // The dates in these tables are relative to the game's current day, so load them after setting the clock.
     UseMasterContent({"DailyQuestGroupMaster", "DailyQuestCampaignMaster"});
     menu.Open(training);
     CHECK(Details(menu)._clearRemainingCountLabel->text == "0");
@@ -398,7 +398,7 @@ TEST_CASE("daily quest groups and tries follow the date while the menu is open")
     Press(menu, *DailyDifficulties(menu)._backButton->_button);
     DailyGroups(menu);
     CHECK(groups() == "道桜日気");
-    // On Saturday another group is open than on Sunday.
+    // On Saturday, another group is open in place of the Sunday group.
     at(26, 12);
     menu.StepFrames(5);
     DailyGroups(menu);
@@ -409,8 +409,8 @@ TEST_CASE("daily quest groups and tries follow the date while the menu is open")
     menu.StepFrames(5);
     DailyGroups(menu);
     CHECK(groups() == "道桜日気");
-    // Returning from a Saturday quest on Sunday, or just as Sunday begins, shows the groups that are open
-    // then.
+    // After a Saturday quest, the menu opens on Sunday, or just as Sunday begins. Both times it must show
+    // Sunday's groups.
     for (const bool closes_meanwhile : {false, true}) {
         CAPTURE(closes_meanwhile);
         menu.PressBack();
@@ -533,7 +533,8 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
         game.fingers.Click(*menu._closeButton);
         REQUIRE(game.Until([] { return !EventManager::instance()->CheckEvent(); }));
     };
-    // Raise the skills' levels while the menu is open. The new levels count once the daily quest is over.
+    // Raise the skills' levels while the menu is open. After the daily quest, the party in the field must
+    // have the new levels.
     auto& menu = open();
     for (auto& style : PlayerData().style)
         for (auto& skill : style.active_skill)

@@ -80,7 +80,7 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button1);
     }
-    SUBCASE("the enemies have returned while the question was open") {
+    SUBCASE("the enemies return before the player confirms") {
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         auto& question = game.WaitForWindow<EnemyRepopPopup>();
         FixGameClock(game.now + hour);

@@ -143,8 +143,8 @@ TEST_CASE("the map shows the place that was selected last, with its quests") {
 
     choose(3);
     CHECK_FALSE(menu._quest_info_button->interactable);
-    // No current quest leads there, but a character offers a new one. Its icon lies south-west of the centre,
-    // nine units south for every four units west.
+    // No current quest leads to this place, but a character there offers a new one. The place's icon lies
+    // south-west of the centre, nine units south for every four units west.
     CHECK((menu._map_list->Current()->has_offer && !menu._map_list->Current()->has_request));
     game.StepFrames(60);
     CHECK(std::ranges::any_of(view._icon_root->GetAllInChildren<MapIcon>(), [](const auto& icon) {

@@ -567,7 +567,7 @@ TEST_CASE("if the server refuses a list of gachas, the player can still leave th
     CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
 }
 
-TEST_CASE("the tutorial's gacha draw can't be left, and is shown even if the server doesn't record it") {
+TEST_CASE("the tutorial's gacha draw can't be cancelled, and is shown even if a server request fails") {
     HomePlayer at;
     at.player.info.tutorialFlagList.clear();
     Refresh(at.game);
@@ -602,7 +602,7 @@ TEST_CASE("the tutorial's gacha draw can't be left, and is shown even if the ser
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaEnd));
 }
 
-TEST_CASE("when the player returns from the gacha menu to the field, the field gets the current party") {
+TEST_CASE("on return from the gacha menu to the field, the field has the player's current party") {
     GachaVisit at;
     UseFieldContent();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::MAIN;

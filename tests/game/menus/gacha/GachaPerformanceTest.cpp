@@ -8,7 +8,7 @@ using namespace solvane;
 
 TEST_CASE("the hints of a gacha draw never promise a higher rarity than the result") {
     constexpr int R = GachaHints::R, SR = GachaHints::SR, UR = GachaHints::UR;
-    // Only one hint of each table has a weight, so that chance has no influence.
+    // In each table only one hint has a weight, so that the choice isn't random.
     const std::vector<GachaHints::RatioData> low = {{2, SR, {1}}, {2, UR, {1}}, {4, SR, {1}},
                                                     {4, UR, {1}}, {7, SR, {1}}, {7, UR, {0, 1}}};
     std::vector<GachaHints::RatioData> sign = low;

@@ -86,8 +86,8 @@ template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAg
 
 struct GrowthChange {
     const char* path;
-    // Opens the question for the upgrade. Returns the task that waits for the answer, if the menu itself
-    // doesn't.
+    // Opens the question whether to make the upgrade. If the menu itself doesn't wait for the answer, the
+    // returned task does.
     Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
     Ref<CustomButton> (*answer)(CharacterRoom&, bool);
 };
@@ -208,7 +208,7 @@ TEST_CASE("the stats shown in the character menu are those used in battle") {
     }
 }
 
-TEST_CASE("the opener of the character menu can limit its characters, select one and hide the style tab") {
+TEST_CASE("the character menu can be opened for certain characters, with one selected and no style tab") {
     CharacterRoom room;
     for (const int style : {1002, 2001, 3001})
         room.player.Give(int(ItemType::Style), style, 1);
@@ -342,7 +342,7 @@ TEST_CASE("selecting another character cancels a level-up that isn't confirmed y
     CHECK(room.Shown() == first);
 }
 
-TEST_CASE("no other character can be chosen while a character is being levelled up") {
+TEST_CASE("no other character can be selected while the server handles a level-up") {
     Couple room;
     room.ConsiderLevel(12);
     const std::string before = room.menu->_characterNameLabel->text;
@@ -359,7 +359,7 @@ TEST_CASE("no other character can be chosen while a character is being levelled 
     CHECK(room.menu->_characterUpgradeMenuLvPanel->_currentLevelLabel->text == "12");
 }
 
-TEST_CASE("leaving for the title while another character is chosen doesn't block the input there") {
+TEST_CASE("the title accepts input even if the player left for it while selecting another character") {
     for (const int frames : {0, 4, 30}) {
         CAPTURE(frames);
         Couple room;

@@ -51,7 +51,7 @@ TEST_CASE("the party's characters appear at home one after another, and are repl
         terrace.Come(style);
     for (const CharacterViewBase* view : {&main, &left, &right})
         CHECK(terrace.Models(*view) == 1);
-    // The sound options play samples of this character's voice.
+    // The game stores who stands in the middle, as the sound options play samples of this character's voice.
     CHECK(PlayerData().home_center_another_character_id == 201);
 
     // A fourth character has no place, and a character that is still loading when ClearData is called doesn't
@@ -72,7 +72,7 @@ TEST_CASE("the party's characters appear at home one after another, and are repl
 TEST_CASE("the middle character at home talks regularly, and finishes a line unless forced to stop") {
     Terrace terrace;
     HomeCharacterAction& party = *terrace.party;
-    // A line with two motions, of which the second follows the first.
+    // A line with two motions, which are played one after the other.
     SetMasterRows("HomeTalkMaster",
                   "characterId,systemVoiceId,costumeId,textId,motionId1,motionWait,motionId2\n"
                   "101,100101,1001,HOME_TALK_101_1001_1,character/motion/HomeTell,2,"
@@ -87,7 +87,7 @@ TEST_CASE("the middle character at home talks regularly, and finishes a line unl
     CHECK(terrace.game.Until(opens, 5));
     CHECK(party._main_character->_talk_window->GetInChildren<CustomRichText>()->text.starts_with("この道"));
     CHECK(terrace.Seconds(false) == doctest::Approx(4).epsilon(0.5));
-    // The next line comes after half a minute and the motions in between.
+    // The timer for the next line takes 30 seconds, and pauses during idle motions.
     CHECK(terrace.Seconds(true) == doctest::Approx(38).epsilon(0.2));
 
     party.Stop(false);

@@ -35,7 +35,7 @@ namespace {
 
 using Content = HomeContentListButtonCell::Content;
 
-// A home of which only the windows work: HomeScene is inactive and doesn't start.
+// A home whose HomeScene is inactive, so that only its windows can be used.
 struct PlacedHome {
     Game game;
     LoggedErrors errors;
@@ -169,7 +169,7 @@ TEST_CASE("the choice of events keeps its scroll position until an event begins 
     leave();
 }
 
-TEST_CASE("after a team battle the home opens the preparation of the next one, and still works afterwards") {
+TEST_CASE("after a team battle the home opens the preparation of the next one, which leads back home") {
     PlacedHome at;
     UseAllMasterContent();
     // The player has already logged in today.

@@ -239,7 +239,7 @@ TEST_CASE("before a story battle its description is shown, and the party menu le
     CHECK(GameDataAccessor::instance()->game->quest_id == 1003);
 }
 
-TEST_CASE("after a story quest its rewards are shown, also after the last quest of the story") {
+TEST_CASE("after every story quest, even the last one, its rewards are shown") {
     struct Return {
         int quest;
         Page page;
@@ -275,7 +275,8 @@ TEST_CASE("after a story quest its rewards are shown, also after the last quest 
             CHECK(game.Until([&] { return game.ends == 1; }));
         else
             game.AwaitPage(page);
-        // After the last quest, the menu selects the last open chapter, beside the one that is still to come.
+        // After the story's last quest, the menu selects the last open chapter, and not the unreleased one
+        // beside it.
         if (page == Page::SelectChapter) CHECK(Reader::Menu()._chapter_scroll_view->GetFocusIndex() == 1);
         CHECK_FALSE(GameDataAccessor::instance()->temp->main_story_result_parameter.reward);
         CHECK(std::ranges::count(PlayerData().tutorial, int(opened)) == 1);
@@ -314,7 +315,7 @@ TEST_CASE("chapters and episodes show the player's progress and the rank that th
                   "CHAPTER_NAME_3,1003,0,1\n2001,2,1,EPISODE_NAME_2_1,CHAPTER_NAME_4,1004,0,1\n");
     PlayerData().user.rank = 29;
     game.OpenMenu();
-    // The next scene needs rank 30, so the menu opens no further than the episodes.
+    // The next scene needs rank 30, so the menu opens at the list of episodes, and not at the scenes.
     game.AwaitPage(Page::SelectQuest);
     auto& menu = Reader::Menu();
     REQUIRE(menu._item_list.size() == 3);

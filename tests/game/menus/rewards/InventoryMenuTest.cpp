@@ -128,7 +128,7 @@ TEST_CASE("repeated presses of Confirm that raise a sale to its maximum don't go
     }));
 }
 
-TEST_CASE("after Confirm has raised a sale to its maximum, it is ignored until another input has an effect") {
+TEST_CASE("after raising a sale to its maximum, Confirm is ignored until another input has an effect") {
     CountedSale game;
     int count = 5, left = 5;
     SUBCASE("an arrow key moves the cursor to the minus button") {

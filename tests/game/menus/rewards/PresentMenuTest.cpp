@@ -79,7 +79,7 @@ TEST_CASE("presents can be received singly or all together, and each counts once
     game.Leave(menu);
 }
 
-TEST_CASE("a tap that stops the list receives no present, and taps close to the back button press it") {
+TEST_CASE("a tap that stops scrolling receives no present, and a tap beside the back button presses it") {
     PresentBox game;
     game.Send(50);
     PresentMenuScene& menu = game.Open();

@@ -49,8 +49,8 @@ struct Mishap {
     const char* name;
     localserver::Fault fault;
     Then then;
-    // How often the payment takes place in the end: with gems or points, and with real money. The store takes
-    // real money before the server is told, and the server then delivers the goods as soon as it can.
+    // The expected number of payments: with gems or points, and with real money. The store takes real money
+    // before the server is told, and the server then delivers the goods as soon as it can.
     int times, times_for_money;
 };
 

@@ -96,7 +96,7 @@ TEST_CASE("details of a style or a piece of equipment can be opened in the shop 
     }
 }
 
-TEST_CASE("an offer that ends while its question is open is refused with a message") {
+TEST_CASE("an offer that ends before the player confirms the purchase is refused with a message") {
     Customers game;
     constexpr int goods = 70022, lanterns = 4000001, sale = 21;
     const auto* row = game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods);
@@ -229,7 +229,7 @@ TEST_CASE("purchase limits are reset each day or month, and passes bring a prese
     CHECK(left(70001) == 10);
     GoToTime(game, localserver::NowMilliseconds() + 32 * day);
     CHECK(left(70003) == 10);
-    // The daily pack also brings its present for the new day.
+    // The first login on the new day brings the present of the daily pack.
     game.player.rewards.presents.clear();
     REQUIRE(Call(game, NewRequest<ClientAPI::LoginBonusAPI>()));
     CHECK(std::ranges::any_of(game.player.rewards.presents, [](auto& present) {

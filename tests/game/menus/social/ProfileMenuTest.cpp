@@ -106,7 +106,7 @@ TEST_CASE("player titles can be viewed even if the request for their missions fa
     CHECK_FALSE(titles._decision_button->interactable);
 }
 
-TEST_CASE("a player without a title is told to choose one to see its condition") {
+TEST_CASE("the list of player titles says that choosing a title shows how to earn it") {
     Profile game(0);
     game.Press(*game.menu->_title_button);
     const auto& titles = *game.menu->_title_change;

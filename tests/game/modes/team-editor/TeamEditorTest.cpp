@@ -373,7 +373,7 @@ TEST_CASE("the equipment page reopens at the last shown member in the team confl
         page.Open(game.team.Get()).Forget();
         REQUIRE(game.Until([&] { return Editing::IsReady(page); }));
         CHECK(page.Wearer().style_id == style);
-        // The keyboard starts at this member, too.
+        // The keyboard's cursor is on this member as well, so Enter selects the same member again.
         PressKey(game, "<Keyboard>/enter");
         CHECK(page.Wearer().style_id == style);
     }
@@ -626,7 +626,8 @@ TEST_CASE("the gamepad's arrows move the cursor either among the positions or wi
                 REQUIRE_FALSE(is_on_place());
                 for (const char* way :
                      {"left", "left", "left", "left", "up", "left", "down", "left", "left"}) {
-                    // If the cursor is back on the member, Confirm leads into the contents again.
+                    // If an arrow has moved the cursor back to the position, Confirm moves it into the
+                    // member's contents again.
                     if (is_on_place()) pad.Press("buttonSouth");
                     pad.Press(fmt::format("dpad/{}", way));
                     CHECK(places.SelectMemberIndex() == place);

@@ -82,7 +82,8 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
         for (size_t i = 0; i < 3; ++i) {
             GetReady(lobby, i);
             if (i == 2) break;
-            // A player who still reads that the room's number was copied joins the battle as well.
+            // The message that the room's number was copied is still open when the battle starts. This player
+            // must join the battle all the same.
             lobby.Press(i, *lobby.Shown<CreateTeamMain>(i).room_copy_button);
             lobby.WaitForWindow<CommonWindow>(i);
         }
@@ -147,7 +148,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     }
 }
 
-TEST_CASE("a client that opens a menu as the host starts a battle joins it, unless the server refuses") {
+TEST_CASE("a client that opens a menu as the battle starts still fights in it, unless the server refuses") {
     CoopLobby lobby(2);
     for (const auto& [is_style, is_refused] : {std::pair(true, true), {true, false}, {false, false}}) {
         CAPTURE(is_style);

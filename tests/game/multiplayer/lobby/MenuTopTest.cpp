@@ -125,7 +125,7 @@ TEST_CASE("an event's picture that failed to load is loaded again on return to t
     CoopLobby lobby(1);
     auto& top = lobby.Shown<MenuTopMain>(0);
     REQUIRE(lobby.Until([&] { return top.top_image->Enabled(); }));
-    // As if the picture had failed to load.
+    // Simulate a picture that has failed to load.
     top.top_image->sprite = {};
     top.top_image->SetEnabled(false);
     lobby.Press(0, *top.multi_play_button);
@@ -240,7 +240,7 @@ TEST_CASE("with the keyboard, the cursor wraps around the buttons of a co-op roo
     }
 }
 
-TEST_CASE("the list of stages starts at the first stage, also after a visit to another one") {
+TEST_CASE("the list of stages always starts at the first stage, even if another one was visited before") {
     CoopLobby lobby(1);
     // The second stage is unlocked.
     lobby.Account(0).coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};

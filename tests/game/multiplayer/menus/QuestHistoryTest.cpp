@@ -47,7 +47,7 @@ struct HistoryGame : Game {
         const auto held = server.api.Hold();
         return std::ranges::count(player->friends.*list, code) > 0;
     }
-    // The other player. The empty place between the two isn't shown.
+    // The other player's entry. It is the second one, as the empty place between the two players isn't shown.
     const MultiplayMemberHistoryItem& Other() const { return *page->_members->member_history_items.at(1); }
 
     localserver::PlayerAccount* player = nullptr;
