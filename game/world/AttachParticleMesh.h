@@ -10,14 +10,15 @@ class AttachParticleMesh final : public Behaviour {
 public:
     enum class PartsType { None, HAIR, FACE, SHIRT, COAT, BODY, PANTS, SHOES };
 
-    // Set by the template. If the particle system emits from a point, AttachMesh does nothing.
+    // Set by the object's template in content/. If the particle system emits from a point, AttachMesh does
+    // nothing.
     Ref<ParticleSystem> particle_system;
     // May be null. Not added to a mesh that already has a material of this name.
     std::shared_ptr<const Material> mesh_material;
     PartsType parts_type = PartsType::None;
 
     void AttachMesh(Ref<SkinnedMeshRenderer> in_skin);
-    // For templates: finds the particle system on the same object.
+    // Called when a template in content/ is built: finds the particle system on the same object.
     void Reset() { particle_system = object().Get<ParticleSystem>(); }
 
 protected:

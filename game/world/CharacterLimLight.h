@@ -58,7 +58,7 @@ private:
     // null.
     DataRef blend_data, next_data;
     float current_time = 0;
-    // Progress of the entry that is shown, from 0 to 1.
+    // Progress within `current_data`, or within `blend_data` while the light fades, from 0 to 1.
     float blend_value = 0;
     float reset_blend_time = 0;
     std::shared_ptr<Properties> property_block;

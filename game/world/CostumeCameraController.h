@@ -31,7 +31,7 @@ public:
     float _faceHeight = 0.14f;
     CostumeCameraParameter _default, _view;
     float _animationTime = 0.2f;
-    // How much a fully tilted stick changes the rotation, in degrees, and the pinch scale per 1/60 s.
+    // How much a fully tilted stick changes the rotation (in degrees) and the pinch scale in each 1/60 s.
     float _rotateCoefficient = 1, _scaleCoefficient = 0.02f;
 
     // Sets the height of the head joint above the ground. In view mode, the camera rises to the face when the

@@ -10,7 +10,8 @@ public:
     struct Data {
         // The weights of body, head and eyes, and the clamp, as Animator::SetLookAt takes them.
         glm::vec4 look_at_weight = {0, 0.4f, 0.5f, 0.5f};
-        // How fast the head turns towards the target and back, as a fraction of the whole turn per second.
+        // The head turns to the target in 1 / `look_at_speed` seconds, and back in 1 / `look_at_revert_speed`
+        // seconds.
         float look_at_speed = 4;
         float look_at_revert_speed = 3;
         float distance = 10;

@@ -308,7 +308,7 @@ void ModelGenerator::GetDefaultModel(CostumeType type) {
                 costume ? master->GetCostumeModelMasterData((*costume).*part.modelId) : nullptr;
 }
 
-// Slots
+// Putting costumes on and taking them off
 
 void ModelGenerator::TakeOffAll() {
     ClearModels([](auto...) { return true; });

@@ -43,7 +43,8 @@ public:
     void StateMachineInitialize() override {}
 };
 
-// Creates a controller of a certain class. Templates use it to name the class of their controller.
+// Creates a controller of a certain class. The objects' templates in content/ use it to name the class of
+// their controller.
 using ControllerType = Own<ObjectController> (*)();
 template <class T> Own<ObjectController> MakeController() { return Make<T>(); }
 

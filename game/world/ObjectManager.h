@@ -9,7 +9,7 @@ namespace solvane {
 class ObjectController;
 class ObjectGenerator;
 
-// The side that a world object belongs to. DeleteObject takes None for all sides.
+// The side that a world object belongs to. Passed to DeleteObject, `None` means all sides.
 NAMED_ENUM(ObjectGroup, None, Player, Enemy, Neutral)
 
 // Creates, updates, freezes, hides and deletes the world objects of a scene, one at a time or by group. The

@@ -12,7 +12,7 @@ class PawnObject;
 // style, and its particles can come from the character's meshes.
 class ParticleComponent final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     std::vector<Ref<ParticleSystem>> particles;
     std::vector<Ref<ParticleSystem>> color_over_life_time_particles;
     AssetRef<ParticleColorOverLifeTime> color_over_life_time_data;
@@ -29,7 +29,7 @@ public:
     void Pause() { ForAll(&ParticleSystem::Pause); }
     void Stop() { ForAll(&ParticleSystem::Stop); }
     void Clear() { ForAll(&ParticleSystem::Clear); }
-    // For templates: finds all particle systems of the effect.
+    // Called when a template in content/ is built: finds all particle systems of the effect.
     void Reset();
 
 protected:

@@ -7,7 +7,7 @@ namespace solvane {
 // Plays cues at a position in the world. Create it from the template "Sound3DComponent".
 class Sound3DComponent final : public Behaviour {
 public:
-    // Set by the template. If null, nothing is played.
+    // Set by the object's template in content/. If null, nothing is played.
     Ref<SoundSource> audio_source;
 
     // Plays a cue. Does nothing unless the sheet is loaded and has the cue.

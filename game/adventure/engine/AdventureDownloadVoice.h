@@ -28,8 +28,8 @@ bool IsDownloaded();
 
 }
 
-// Determines whether CheckAdvVoiceDL may ask the player to download a quest's voices. Called by menus and
-// buttons that continue the quest.
+// Menus and buttons that continue the quest call these functions. They determine whether CheckAdvVoiceDL may
+// ask the player to download a quest's voices.
 namespace AdventureVoiceDLInfoSetting {
 
 // Lets the next call of CheckAdvVoiceDL ask at any step of a main quest, not only at the first step.

@@ -103,8 +103,8 @@ struct MessageInfo {
     FaceType face{};
     FIELDS(MessageInfo, charaWindow, characterId, face)
 };
-// Changes the expression of a 2D character's face. `delayFrame` is the time since the face has appeared for
-// this block, in frames of 1/60 s.
+// Changes the expression of a 2D character's face. This happens `delayFrame` frames of 1/60 s after the face
+// has appeared for this block.
 struct ScriptScheduledFaceCommandInfo {
     std::string faceCommand;
     float delayFrame = -1;

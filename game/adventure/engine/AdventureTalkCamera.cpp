@@ -62,8 +62,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
     const bool is_alone = glm::length(way) < 0.5f;
     const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
-    // A drawn face covers the left of the picture. So aim closer to the character on that side, who then
-    // appears nearer to the middle.
+    // The speaker's drawn face beside the message covers the left of the picture. So aim closer to the
+    // character on that side, who then appears nearer to the middle.
     const auto middle = [&](float beside) {
         glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
         // For a small talker, look lower than the listener's face, so that the message doesn't cover the
@@ -75,7 +75,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const auto eye = [&](float beside) {
         return middle(beside) + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    // If the talker looks away from the player, show more of the player's face.
+    // How far the camera stands to the side, in degrees: at 0 it would look into the talker's face, at 180
+    // into the player's. If the talker doesn't face the player, show more of the player's face.
     const float usual = is_alone ? 38 : is_listening ? 64 : 105;
     const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
     const float beside = !is_free(eye(usual)) && is_free(eye(-usual)) ? -usual : usual;
@@ -85,7 +86,7 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     camera->cast = preset ? preset->charaItemGroup : PresetDatas::Items();
     camera->cast.insert(camera->cast.end(), {&talker.object(), PlayerCharacter()});
     TalkCameraEnable(true);
-    // Cut to the new view, as a moving camera would pass through people.
+    // Cut to the new view, because a moving camera would pass through people.
     if (const auto view = PlayerCamera()) view->ChangeOnce(0);
 }
 

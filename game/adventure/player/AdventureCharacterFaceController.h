@@ -28,7 +28,7 @@ public:
     struct Blink {
         // Seconds until the next blink, drawn at random between `min` and `max`.
         float nexttime = 0, min = 3, max = 8;
-        // The share of the remaining way by which the eyelids move in a frame of 1/60 s.
+        // The part of the remaining distance that the eyelids cover in 1/60 s.
         float speed = 0.3f;
         bool Ignore = false;
     };

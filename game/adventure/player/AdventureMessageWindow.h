@@ -18,7 +18,7 @@ public:
     Ref<Image> characterImage;
     // Shown when the next tap continues the story.
     Ref<SceneObject> readyIcon;
-    // Shown after a tap that does nothing, as the block continues by itself.
+    // Shown when the player taps during a block that continues by itself, where taps do nothing.
     Ref<Image> invalidIcon;
 
     void RefuseTap();

@@ -29,7 +29,7 @@ void AdventureObjectModelController::AttachStart(SceneObject& model,
                                                  const ScriptObjectModelInfo& record) const {
     const AttachParam& setting = record.attachSetting;
     const auto holder = [&]() -> Ref<SceneObject> {
-        // The preset lists objects and the characters that hold them in the same order.
+        // In the preset's two lists, an object and the character that holds it have the same number.
         if (setting.attachTaype == AttachParam::Type::PRESETModel)
             return preset->Find(preset->charaItemGroup, record.modelID);
         if (setting.attachTaype == AttachParam::Type::PLAYERModel) return PlayerCharacter();

@@ -66,7 +66,7 @@ void AdventureSceneProcessController::Skip() {
     NextScript(true);
 }
 
-// Whether another script follows the block: by the player's choice, or by one of the block's records.
+// Whether the block can lead to another script, through a choice of the player or through one of its records.
 static bool LeadsOn(const AdventureScriptBlock& block) {
     return !block.select.empty() || !block.autoNextDataList.empty();
 }

@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// The seconds that a movement takes if the script gives `executeTime` seconds for it: twice as long.
+// Converts a script's `executeTime` into seconds. Characters move at half the speed that the script gives, so
+// a movement takes twice as long.
 static float Seconds(float executeTime) { return executeTime * AdventureManager::CalculationFrame / 60; }
 
 // Ignored axes keep their angle.

@@ -16,7 +16,7 @@ protected:
     void OnRemove() override {
         if (RenderSettings::Get().sun == _Light) RenderSettings::Get().sun = _tmpLight;
         // Another DemoChangeLighting may have replaced this light. That component would later restore this
-        // light, which is gone by then. Let it restore the previous sun instead.
+        // light, which is gone by then. Let it restore the light that was there before this one.
         for (const auto& other : FindAll<DemoChangeLighting>(true))
             if (other->_tmpLight == _Light) other->_tmpLight = _tmpLight;
     }

@@ -13,7 +13,7 @@ public:
     AssetRef<AnimationClip> animationClip;
     // Where the motion starts, in percent of its length.
     float time = 0;
-    // If the clip itself has no blend-in, the motion blends in over `blendTime` seconds.
+    // With `isAutoBlend`, a clip without a blend-in of its own blends its motion in over `blendTime` seconds.
     bool isAutoBlend = false;
     float blendTime = 0;
 

@@ -24,8 +24,8 @@ class AdvPlayableClip_CharacterEye final
 public:
     // Makes the eyes look straight ahead again.
     bool initFlag = false;
-    // For faces whose eyes move instead of turning: how far the eyes are moved within the head if the player
-    // cuts the clip short.
+    // How far the eyes are moved within the head if the player cuts the clip short. A clip that runs to its
+    // end only turns them.
     float ValueX = 0, ValueY = 0;
 
 protected:

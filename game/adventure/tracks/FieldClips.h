@@ -3,7 +3,7 @@
 #include "engine/audio/LipSync.h"
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// Clips that change the field in which a sequence plays.
+// Clips that change objects and characters in the field in which a sequence plays.
 namespace solvane {
 
 // Switches a character's lip sync on or off. It stays so after the clip.

@@ -53,8 +53,8 @@ private:
     glm::quat facing = {1, 0, 0, 0};
 };
 
-// Turns head and neck towards a target (`lookatSetting`), by given angles (`directSetting`), or both. If both
-// are set, the given angles override those towards the target.
+// Turns head and neck towards a target (`lookatSetting`) or by given angles (`directSetting`). If both are
+// set, only the given angles count.
 class AdvPlayableClip_CharacterLookAtEx final : public AdvLookAtClip {
 public:
     bool lookatSetting = false, directSetting = false;

@@ -2,7 +2,7 @@
 
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// Clips that move, attach and fade a prop of the preset in a story's sequence.
+// Clips for a story's props: they move, attach and fade them.
 namespace solvane {
 
 using AdvPlayableClip_OnThing = AdvPlayableClip_On<AdvTrackObjectControll>;

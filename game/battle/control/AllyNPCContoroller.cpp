@@ -69,7 +69,7 @@ void AllyNPCContoroller::BattleEnd(bool is_hp_heal) {
     if (is_hp_heal) parameter.SetCurrentHp(parameter.GetMaxHpBuffContainValue());
 }
 
-// Status effects
+// HP bar and status effects
 
 void AllyNPCContoroller::HpBarMax(int in_max_hp) {
     if (player_ui) player_ui->SetPartyCharaButtonMaxHp(*GetBattleParameter(), in_max_hp);

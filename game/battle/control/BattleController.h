@@ -220,7 +220,7 @@ public:
                                     skill::SkillEffectCondition in_skill_effect_condition);
     void SetAbilityUniqueID(std::string in_unique_id);
     void AbilityRefreshBaseStatusEffectDic();
-    // Updates the conditions that depend on the HP.
+    // Updates the skill conditions that depend on the HP.
     virtual void HpCheck();
 
     // Status effects

@@ -258,7 +258,7 @@ Task<> BattleController::ShowStatusEffectText(StatusEffectDirectData in_data, Hu
                           in_data.text_start_anim_state_name, in_data.text_end_anim_state_name);
 }
 
-// HP bar and attack signs
+// HP bar and attack warnings
 
 void BattleController::SetHpGaugeVisible(bool in_visible) {
     if (hp_bar) hp_bar->object().SetActive(in_visible);

@@ -52,7 +52,7 @@ template <class Enemy> Task<> BossOf<Enemy>::CreateHpBar() {
     co_await CreateStatusEffectIconList();
 }
 
-// Later HP gauges
+// Further HP gauges
 
 template <class Enemy>
 Task<> BossOf<Enemy>::CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) {

@@ -106,7 +106,7 @@ void EnemyController::TakeSkill(const GameSkillParameter& in_skill, SkillType in
     current_skill_type = in_type;
     attack_stopping_distance =
         Random::Range(in_skill.skill_master_data->min_distance, in_skill.skill_master_data->max_distance);
-    // Keep at least one metre away, as two characters can't stand in the same place.
+    // Without a distance, stop one metre away, as two characters can't stand in the same place.
     if (attack_stopping_distance <= 0) attack_stopping_distance = 1;
 }
 

@@ -132,8 +132,8 @@ protected:
     void PatrolAction() override;
     void SelectVigilanceDirection() override;
     bool IsAttackDistance() override;
-    // Called when an action has begun. In co-op battles, sends the action to the other clients, where the
-    // enemy's copies perform it too.
+    // Called when an action has begun. The controller for co-op battles overrides this to send the action to
+    // the other clients, where the enemy's copies perform it too.
     virtual void PushActionButton(EnemyAttackActionType in_action) {}
     virtual void HPGaugeChangeAction() { EndOrder(); }
     virtual void AngerAction() { StartAnger(); }

@@ -31,7 +31,7 @@ void EnemyController::KeepHpBarOverHead(float in_delta_time) {
     const SceneObject* head = hp_bar_data ? GetBoneTransform(HumanBone::Head) : nullptr;
     if (!head) return;
     // Outside of battles, the HP bar is visible within this many metres. In battles it is visible at any
-    // distance, which a `reach` of 0 means.
+    // distance (`reach` is 0).
     constexpr float peaceful_reach = 14;
     hp_bar_data->reach = IsBattle() ? 0 : peaceful_reach;
     const glm::vec3 place = head->transform.Position() - owner->transform().Position();

@@ -43,7 +43,8 @@ protected:
     Ref<BattleController> TargetController() const;
     // Stores the target for the debug display.
     void TellTarget() const;
-    // The distance at which the character attacks: `in_distance`, or more if the two bodies would overlap.
+    // The distance at which the character attacks: `in_distance`, or more if the character would otherwise
+    // overlap its target.
     float Reachable(float in_distance) const;
     virtual void HpBarMax(int in_max_hp) = 0;
 
@@ -59,7 +60,8 @@ protected:
     float current_auto_action_delay_time = 0;
     float attack_wait_time = 1;
     std::vector<SkillType> skill_lottery_order;
-    // The current routine in auto battles.
+    // What the character does at the moment in an auto battle, such as circling its target. Called in every
+    // frame.
     Callback<> auto_battle_action;
 };
 

@@ -133,8 +133,8 @@ protected:
     Ref<EnemyGroupAI> enemy_group_ai_;
 
 private:
-    // Call this after each wait of the opening: if the player has left the field meanwhile, it cancels the
-    // opening.
+    // Call this after each `co_await` while the battle opens: it cancels the opening if the player has left
+    // the field.
     void EndIfLeft() const;
     void ShowArea();
     void StartCamera();

@@ -96,8 +96,8 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
         return false;
     const auto& groups = temp->field_move_parameter.enemyDatas;
     if (Contains(groups, in_generate_id, &ClientAPI::EnemyDataAPI::generateId)) return true;
-    // Don't log an error for enemies of a quest's battle: they may notice the player just as that battle
-    // ends.
+    // Enemies of a quest's battle may notice the player just as that battle ends. They can't start a field
+    // battle, but that is no error.
     const bool is_quests = events->IsAny(
         [](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event) != nullptr; });
     if (!is_quests && unlisted_generate_ids.insert(in_generate_id).second)

@@ -38,8 +38,8 @@ public:
 
     // Set by the scene.
     Ref<BattleDataAssessor> battle_data_assessor;
-    // While one of these is true, last hits aren't shown in slow motion. Rules set `not_last_hit_stop` for a
-    // whole battle.
+    // While one of these is true, last hits aren't shown in slow motion. Marathon battles set
+    // `not_last_hit_stop`. No code sets `is_last_hit_stop` to true.
     bool is_last_hit_stop = false;
     bool not_last_hit_stop = false;
     // The battle's report, with an entry for each side. Each BattleContext begins a new list; null before the

@@ -56,7 +56,8 @@ struct BattleBGMData {
     bool is_battle_end_keep_bgm = false;
 };
 
-// The animations at a battle's start and end, as keys of templates. An empty key means no animation.
+// The keys of the object templates that play the animations at a battle's start and end. An empty key means
+// no animation.
 class BattleMoveAnimData {
 public:
     static constexpr const char* STORY_BATTLE_CLEAR = "Main/Result/BattleResultClear";

@@ -29,7 +29,8 @@ struct BattleStates {
         // Waits for a step of the rules. Returns false if the step has failed: the error is logged, and the
         // caller must make sure that the player doesn't stay stuck in the battle.
         Task<bool> Succeeds(Task<> step);
-        // For a BattleContext: ends the rules, hides the area, and returns camera and HUD to the field.
+        // For battles with a BattleContext: calls its `Exit`, hides the battle area, and returns camera and
+        // HUD to the field.
         void GiveBack();
         BattleContext& rules() const { return *context().battle_context(); }
         Battle::BattleContext::BattleContext2& rules2() const { return *context().battle_context2(); }

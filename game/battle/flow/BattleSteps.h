@@ -27,8 +27,8 @@ void TargetPlayer(const std::vector<Ref<BattleController>>& in_enemies);
 void StartNotice(const std::vector<Ref<BattleController>>& in_enemies);
 void EndNotice(const std::vector<Ref<BattleController>>& in_enemies);
 
-// Prepares the return to the field after giving up. In free mode the player returns to the same place. The
-// field keeps its contents instead of requesting them from the server again.
+// Prepares the return to the field after the player has given up. The field keeps its contents instead of
+// requesting them from the server again. In free mode, the player's position is stored for the return.
 void LeaveFieldBattle();
 
 }

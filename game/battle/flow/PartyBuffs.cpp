@@ -62,7 +62,7 @@ void AddSpecialBuffs(const MasterRows<EventSpecialEffectMasterData>& in_event_ef
     }
 }
 
-// The party members that are this character, whatever their style, in reverse order.
+// All party members that are styles of this character. The last one in the party comes first.
 static Members MembersOf(int character_id) {
     Members found = Party();
     std::erase_if(found, [&](const auto& member) {

@@ -68,7 +68,7 @@ public:
     void Update(float in_delta_time) override;
 };
 
-// Changes a stat by a percentage of a stat of the character that gave the effect.
+// Changes a stat. The amount is a percentage of a stat of the character that caused the effect.
 class ReferenceStatusEffect final : public StatusEffect {
 public:
     ReferenceStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level,

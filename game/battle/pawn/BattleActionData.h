@@ -61,12 +61,12 @@ struct BattleActionData {
     std::vector<SkillType> skill_lottery_order_list;
 
     float attack_input_rotation_speed = 0.4f;
-    // The charge level as a function of the seconds for which the button is held, to be rounded down.
+    // The charge level as a function of the seconds for which the button is held. The level is rounded down.
     Curve charge_graph;
     std::vector<ChargeEffectData> charge_effect_list;
-    // `attack_lookat_search_distance` is how far skills search for an opponent to turn to, in metres. Both
-    // values multiplied are the angle of the search to each side, in degrees. From 180 on, skills search in
-    // all directions.
+    // Skills search for an opponent to turn to within `attack_lookat_search_distance` metres. The angle of
+    // the search to each side is this distance times `attack_detection_range`, in degrees. From 180 on,
+    // skills search in all directions.
     float attack_detection_range = 360, attack_lookat_search_distance = 3;
     float default_attack_sign = 2;
 

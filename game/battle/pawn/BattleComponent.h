@@ -47,8 +47,8 @@ public:
     glm::vec3 hit_pos = {0, 0, 0};
     // Decides when the enemy flies into a rage. Null for characters that never do.
     std::shared_ptr<const Battle::AngerCheck> anger_check_data;
-    // `anger_current_time`: seconds until the rage and the cooldown after it are over. `anger_cool_time`:
-    // seconds until the next rage may begin.
+    // `anger_current_time`: seconds until the rage ends; includes the `cool_time` of `anger_check_data`.
+    // `anger_cool_time`: seconds for which no rage may begin. No code sets it.
     float anger_current_time = 0;
     float anger_cool_time = 0;
 

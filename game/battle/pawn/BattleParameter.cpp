@@ -298,9 +298,9 @@ constexpr std::array eventDamage = {StatusEffectType::EventDamageGain};
 constexpr std::array canRevival = {StatusEffectType::CanRevival};
 constexpr std::array invincible = {StatusEffectType::Invincible};
 
-// The types of status effects that raise and lower a value. ReferenceGain and ReferenceFall are in many of
-// these lists: effects of these two types change only the value that they refer to. `influence` names this
-// value.
+// The types of status effects that raise a value (`gains`) and lower it (`falls`). Many values list
+// ReferenceGain and ReferenceFall. An effect of these two types names the value that it changes, and counts
+// only if that is `influence`.
 struct Sources {
     Type type;
     Effects gains, falls;

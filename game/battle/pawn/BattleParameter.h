@@ -181,7 +181,7 @@ public:
 
     Buff GetParameterCalculation(ParameterCalculationType in_type) const;
     void CashParameterCalculation() const;
-    // Calculates only the sums that effects of this type change.
+    // Recalculates only the sums that depend on effects of this type.
     void CashParameterCalculation(StatusEffectType in_type) const;
     // Sets all cached sums to 0. Each sum is calculated again when an effect that changes it is added or
     // removed.

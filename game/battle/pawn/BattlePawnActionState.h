@@ -16,8 +16,8 @@ protected:
     void SendEvent(ActionStateEventId in_state);
     // Ends an action: the character stands, or begins to die if it has no HP left.
     void SendIdle();
-    // Makes a character without HP fall. False if the character is alive, or can't fall from its current
-    // state.
+    // Makes the character fall if it has no HP left. Returns false if the character is alive, or can't fall
+    // from its current state.
     bool Die();
 
     // These functions use the state machine and the controller that `Bind` has stored. `Bind` is called again

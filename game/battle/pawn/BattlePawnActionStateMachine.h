@@ -108,7 +108,7 @@ public:
     float text_next_time = 0;
     bool status_effect_text_timer_pause = false;
     AssetHandle<Picture> cut_in_image_handle, team_attack_cut_in_image_handle;
-    // The facial expression of a character that does nothing.
+    // The character's facial expression while it is idle.
     FacialRef current_idle_facial;
 
     bool is_battle() const { return is_battle_; }
@@ -150,7 +150,7 @@ public:
         guard_damage_assist_rotation_action(in_rotation);
     }
     void AbilityRefreshBaseStatusEffectDic();
-    // Changes the facial expression of a character that does nothing.
+    // Shows a facial expression, and keeps it as the character's expression while it is idle.
     void ShowIdleFacial(int in_id);
 
     // Setting up skills

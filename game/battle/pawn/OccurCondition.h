@@ -19,7 +19,8 @@ public:
     int GetDataForAbility(Kind in_kind) const { return abilities.Get(in_kind); }
     // Resets this kind only for skills.
     void ResetData(Kind in_kind);
-    // These functions reset all kinds except those that describe a current state rather than an event.
+    // These functions reset all conditions except `Always`, `Anger` and `NoDead`, which describe a current
+    // state and not an event.
     void ResetData() { skills.Reset(); }
     void ResetDataForAbility() { abilities.Reset(); }
     static bool IsNotRestCondition(Kind in_kind);

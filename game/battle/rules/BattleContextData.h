@@ -41,7 +41,7 @@ struct IBattleBGMData {
 struct IBattleUIData {
     virtual ~IBattleUIData() = default;
     BattleUIData battle_ui_data;
-    // The HUD's additional display for this battle, in which other rules find their widgets. Null until it is
+    // The HUD's additional display for this battle, in which the rules find their widgets. Null until it is
     // created.
     Ref<SceneObject> ui_obj;
 };

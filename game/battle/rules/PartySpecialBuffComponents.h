@@ -25,7 +25,7 @@ private:
     MasterRows<EventSpecialEffectMasterData> event_buff_master_data_list;
 };
 
-// Gives the event buffs of the co-op quest that the players have selected.
+// Gives the party the event buffs of the selected co-op quest.
 class MultiCoopPartySpecialBuffComponent final : public EventPartySpecialBuffComponent {
 protected:
     MasterRows<EventSpecialEffectMasterData> FindRows() const override;

@@ -32,7 +32,8 @@ enum class Priority { Low, Middle, High };
 class IBattleContextComponent {
 public:
     virtual ~IBattleContextComponent() = default;
-    // The type and the priority are requested again before every call, so a rule may change them.
+    // BattleContextController asks for the type and the priority each time before it calls the rules, so a
+    // rule may change them.
     virtual BattleComponentType ComponentType() const = 0;
     virtual BattleContext::Priority Priority() const = 0;
     // Called for rules of all types before each start of the battle, also before a retry. The rule takes the

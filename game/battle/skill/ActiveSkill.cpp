@@ -73,7 +73,7 @@ void ActiveSkill::Enter() {
     hitbattle_controller_list.clear();
     for (auto& layer : layers_)
         layer->Enter();
-    // Without scripts there is no clip to wait for.
+    // A skill without layers plays no animation, so report its end at once.
     if (layers_.empty()) owner_state_machine->battle_anim_end();
     if (GetFirstColliderData())
         owner_state_machine->attack_collider->SetHitCallback({this, &ActiveSkill::Attack});

@@ -97,7 +97,7 @@ SKILL_STEP(GuardBreakActiveState) {
 }
 SKILL_STEP(GuardBreakDisableState) { layer.skill->guard_break_data.reset(); }
 
-// Sets the sound of hits on the guard. Only scripts of guards use this.
+// Sets the sound of hits on the guard. Only the scripts of guard skills use this.
 SKILL_SETUP(HitGuardSESetting) {
     if (auto guard = layer.skill.As<GuardSkill>()) guard->guard_hit_se_id = param.hit_se_id;
 }
@@ -137,10 +137,10 @@ private:
         layer().owner_state_machine().GrappleMoveStart(1);
         owner_vecotr = InAxesOf(layer().owner(), param.move_param);
         end_time = layer().skill->current_time() + param.time;
-        // The first frame uses the first value of each curve. `Update` reads the later values.
+        // The first frame uses the first value of each speed curve. `Update` reads the later values.
         Push(-ever);
     }
-    // The curves are functions of the time that is left.
+    // The speed curves in `param` are functions of the time that is left.
     void Update() override {
         const float left = end_time - layer().skill->current_time();
         Push(left > 0 ? left : ever);

@@ -37,7 +37,7 @@ void SetMeshAndColor(const SkillLayer& layer, const SceneObject& effect, int col
     particles->ChangeColorOverLifeTime(color_id, StyleTypeOf(layer));
 }
 
-// Plays an effect from its beginning; null if it hasn't loaded.
+// Plays an effect from its beginning, and returns its object. Returns null if the effect hasn't loaded.
 SceneObject* PlayParticle(SkillLayer& layer, const std::string& key, const std::string& name, int color_id) {
     const SkillParticleData* particle = layer.skill->GetParticle(key, name);
     if (!particle) return nullptr;

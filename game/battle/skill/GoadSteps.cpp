@@ -25,7 +25,8 @@ class PlayGord final : public SkillLayer::State {
         if (drawn >= effects.size() || effects[drawn].addressable_name.empty()) return NextState();
         PlayEffectOnBone(layer(), effects[drawn]);
     }
-    // Only called if an effect was started: the next step then begins a frame later.
+    // If Enter has started an effect, the next step begins a frame later. Otherwise Enter has already begun
+    // it.
     void Update() override { NextState(); }
 };
 SKILL_SETUP(PlayGordState) {

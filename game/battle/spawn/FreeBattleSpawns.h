@@ -27,7 +27,8 @@ private:
 
     Ref<ObjectGenerator> generator;
     std::vector<FreeBattleEventModel> free_battle_models;
-    // By generate id: the id of the slot's group of spawn points, which CreateAll needs for a retry.
+    // For each spawn slot (by its generate id), the id of its group of spawn points. CreateAll needs it for a
+    // retry.
     std::map<int, int> free_battle_positions;
 };
 

@@ -118,7 +118,7 @@ public:
     // nothing if the slot is already stored.
     void Remember(const Slot& slot);
     // Creates an object at this place from the template with this key. If the key is empty, uses the template
-    // for the object's type; only then is the object put on the floor.
+    // for the object's type and puts the object on the floor, which isn't done for a given key.
     Task<Ref<FieldObject>> _CreateFieldObject(std::string in_addressable_name,
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
 

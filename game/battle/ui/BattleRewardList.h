@@ -66,7 +66,7 @@ private:
     bool is_skipped = false;
 };
 
-// A horizontal list of rewards. After the last one it scrolls back to the first.
+// A horizontal list of rewards. When all rewards have been revealed, it scrolls back to the first.
 class MainBattleResultScrollView final : public ResultScrollViewBase {
 public:
     TemplateOf<QuestRewardCellViewBase> _rewardCellView;

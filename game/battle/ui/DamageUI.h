@@ -11,8 +11,8 @@ namespace solvane {
 
 struct DamageNumber;
 
-// The number that appears for damage or healing. For each type, `BattleDataAssessor::number_data_obj` tells
-// whether it's a text or a row of sprites.
+// The number that appears for damage or healing. `BattleDataAssessor::number_data_obj` tells for each
+// DamageNumberType whether the number is a text or a row of sprites.
 class DamageUI final : public Behaviour {
 public:
     struct Data {
@@ -27,7 +27,7 @@ public:
     Ref<SceneObject> critical_obj;
     float critical_pos_y = 50;
     Ref<CompatibilityIcon> Compatibility_icon;
-    // The offset of `Compatibility_icon` from the first digit, by the value of that digit.
+    // Indexed by the number's first digit: the offset of `Compatibility_icon` from this digit.
     std::array<glm::vec2, 10> compatibility_pos_list = {};
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 

@@ -39,8 +39,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // After a change of characters, GuardResetHeel is called while the new character's guard recovers,
-    // BreakCharge while it's broken, and otherwise ChangePlayerChara.
+    // After a change of characters, one of these is called: GuardResetHeel if the new character's guard is
+    // recovering, BreakCharge if it is broken, or else ChangePlayerChara.
     void GuardResetHeel() { BreakCharge(); }
     void BreakCharge();
     void ChangePlayerChara();

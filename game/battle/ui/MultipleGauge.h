@@ -32,7 +32,7 @@ public:
     // The background of the marks.
     Ref<Image> multiple_gauge_ui_base;
 
-    // Sets the number of layers. The marks and fills for further layers, which lie behind these, are hidden.
+    // Sets how many layers the gauge has. The marks and fills of unused layers are hidden.
     void SetGaugeCount(int in_gauge_count);
     // Removes the current layer, which is empty. `in_new_max_value` is the HP of the next layer.
     void FallGauge(float in_new_max_value);

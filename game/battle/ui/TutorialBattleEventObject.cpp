@@ -97,7 +97,7 @@ void TutorialBattleEventObject::OnFrame() {
     // Don't begin a lesson while a window asks the player something: the player could neither use the control
     // nor answer.
     if (!PlayerUI::instance()->IsPlayerMove) return;
-    // After a lesson, give the player some time to try the control before the next one begins.
+    // After a lesson, give the player some time to try the control before the next lesson begins.
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
     const auto opponents = OpponentsNear(lessons[learned].distance);
     const auto free = std::ranges::find_if(opponents, &BattleController::IsLocomotionState);

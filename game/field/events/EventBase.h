@@ -26,8 +26,8 @@ struct EventData {
     int quest_type;
     int step;
 
-    // Where the player goes after the event: to the start point `start_index` of this field, or with
-    // `map_warp_2d` to the position and rotation below, in whole metres and degrees.
+    // Where the player goes after the event: to the start point `start_index` of the field `field_id`, or
+    // with `map_warp_2d` to the position and rotation below, in whole metres and degrees.
     int field_id = 0, start_index = 0;
     bool map_warp_2d = false;
     int position_x = 0, position_y = 0, position_z = 0, rotation = 0;

@@ -40,11 +40,11 @@ public:
     // The data of the oldest event with that name, or null.
     const EventData* SearchEvent(std::string_view event_name) const;
 
-    // The root of the current field's own template.
+    // The FieldEvent at the root of the current field's event template.
     Ref<FieldEvent> field_event;
-    // Adds the objects of a template to the field until the player leaves it. `in_field_event` marks the
-    // field's own template. If a template belongs to a quest step, its QuestEventObjects get `quest_id` and
-    // `step`.
+    // Adds the objects of a template to the field, where they stay until the player leaves. `in_field_event`
+    // marks the field's event template. If a template belongs to a quest step, its QuestEventObjects get
+    // `quest_id` and `step`.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
     // Waits until no template is loading any more.
@@ -62,7 +62,7 @@ public:
     // Empty for an unknown id.
     static std::optional<BirthdayEventData> GetBirthdayData(int in_birthday_id);
 
-    // Starts the field's music, unless the queue has a quest step, which plays its own.
+    // Starts the field's music, unless a quest step is among the events: quest steps play music of their own.
     void PlayFieldEventBgm() const;
 
 protected:

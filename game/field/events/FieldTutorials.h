@@ -30,7 +30,8 @@ class HomeTutorialEvent final : public TutorialBaseEvent {
 public:
     HomeTutorialEvent();
     static bool IsRunning();
-    // `Playable` while the player is to press the home button, which doesn't work while the field is paused.
+    // Doesn't pause the field (`Playable`) while the player is to press the home button, which doesn't work
+    // in a paused field.
     EventType GetEventType() const override;
 
 private:

@@ -49,8 +49,8 @@ Task<> GachaTutorialEvent::FormParty() {
         MenuEvent::RebuildScene();
         co_await Leave();
     }
-    // The party menu couldn't open. Detach this step from its template: the field is then built again after
-    // the step, which also restores the back key.
+    // The party menu couldn't open. Detach this step from its template, so that the game builds the field
+    // again after the step. That also restores the back key.
     SetQuestObject(nullptr);
 }
 

@@ -15,7 +15,7 @@ public:
 class QuestNoticeEvent final : public NoticeEvent {
 public:
     void ShowNotice(int quest_id, QuestNotice::QuestNoticeType quest_notice_type);
-    // Shows what to do next in the story, unless the story panel says so already.
+    // Shows what to do next in the story, unless the story panel shows it already.
     static void TellGoal();
 };
 

@@ -55,7 +55,7 @@ bool QuestBaseEvent::isSeamless() const {
     const auto quest = std::ranges::find(quests, event_data->quest_id, &CurrentQuestParameter::questId);
     if (!placed || !placed->QuestObject() || quest == quests.end()) return false;
     if (event_data->field_id == 0) return true;
-    // The event names a field to which the player goes. The player can stay in place only if this is the main
+    // The quest continues in the field `field_id`. The player can stay in place only if this is the main
     // story, and its next step is in the present field.
     const auto next = MasterDataAccessor::instance()->GetQuestStepMaster(quest->questId, quest->step);
     const bool is_here = next && next->fieldId == PlayerUI::instance()->GetFieldID();

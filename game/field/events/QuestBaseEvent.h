@@ -27,8 +27,8 @@ public:
     // Set if the player has failed: the quest then stays at this step, which begins anew.
     bool is_failure = false;
 
-    // Derived classes may stay `Playable` while `UpdateEvent` is called, but not longer: only an `Event` can
-    // tell the main scene where to go.
+    // Derived classes may return `Playable` while `UpdateEvent` is being called. Afterwards they must return
+    // `Event`, because only an `Event` can tell the main scene where to go.
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;

@@ -40,7 +40,8 @@ Task<MainStateEvent> QuestResultEvent::Run() {
     std::erase_if(game->system->current_quest, [](const CurrentQuestParameter& quest) {
         return quest.questType == int(QuestTypes::Event) || quest.questType == int(QuestTypes::Arena);
     });
-    // `save_valid` is stored as well: saved as false, it would still block saving after a restart.
+    // `save_valid` is itself part of the saved data. If it were saved as false, nothing could be saved after
+    // a restart.
     const bool is_kept = std::exchange(game->game->save_valid, true);
     SaveDataManager::instance()->Save();
     game->game->save_valid = is_kept;

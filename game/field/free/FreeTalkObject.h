@@ -16,7 +16,7 @@ class FreeTalkObject : public SeamlessObjectBase {
 public:
     // A place in the group. It is empty if `_charaId` is 0.
     struct Talker {
-        // Set by the template.
+        // Set by the object's template in content/.
         Ref<SceneObject> _spawnPoint;
         int _charaId = 0, costume_id = 0;
         std::string _idleText;
@@ -65,8 +65,8 @@ private:
     WorldIconSlot talk_icon_data;
 };
 
-// A group that belongs to a mission and is part of the mission's template. Unlike for other groups, no tips
-// are shown.
+// A group of talking characters that belongs to a mission and is part of the mission's template. Unlike for
+// other groups, no tips are shown.
 class FreeMissionObject final : public FreeTalkObject {
 public:
     int talk_id = 0;

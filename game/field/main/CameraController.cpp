@@ -244,7 +244,7 @@ void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::
                                              const Curve& in_blend) {
     // Enemies can still die after the battle's end. The field's camera settings must not change then.
     if (!free_look_camera || !field_camera_param) return;
-    // Start from the goal of a running change, as this function changes only the orbits.
+    // If the camera is still changing to other settings, use those settings for everything but the orbits.
     CameraParameters to = goal_camera_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;

@@ -20,7 +20,7 @@ class CameraController final : public Behaviour {
 public:
     using RigData = BattleCameraDistanceSetting::CameraRigData;
 
-    // Set by the template. Without `free_look_camera` the camera follows nothing.
+    // Set by the object's template in content/. Without `free_look_camera` the camera follows nothing.
     Ref<Camera> main_camera;
     Ref<CameraBrain> brain;
     Ref<FreeLookCamera> free_look_camera;
@@ -84,6 +84,7 @@ public:
     const Ref<SceneObject>& GetLookOnTarget() const { return camera_lock_on_obj; }
     // The locked-on object; without a lock-on, the player's character.
     SceneObject* GetLookOnTargeParent() const;
+    // The object of the camera that shows the locked-on object; may be null.
     SceneObject* GetLockOnCamera() const;
 
     // Battles, paths, blends and effects
@@ -170,7 +171,8 @@ private:
     // Seconds since the player last turned the camera.
     float untouched_time = 0;
     LatestRequest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
-    // Set by StartChangeFOV: a running change of all settings then doesn't change the field of view.
+    // Set by StartChangeFOV. While it is true, a change to other camera settings leaves the field of view
+    // alone.
     bool is_fov_changed = false;
 };
 

@@ -20,7 +20,7 @@ public:
     MEMBER_ENUM(FieldActionType, DEFAULT, TALK, CHECK, MOVE, ENTER, SHOP, BATTLE, ARENA, DAILY_QUEST,
                 TEAM_CONFLICT)
 
-    // Set by the template; each may be missing.
+    // Set by the object's template in content/; each may be missing.
     Ref<skill::SkillButton> attack_button, sa_skill_button, grapple_skill_button, avoid_button,
         special_button;
     Ref<Label> attack_button_text;

@@ -24,7 +24,7 @@ public:
     Ref<BackgroundNpcManager> background_npc_manager;
     // Explains the HUD of the free field.
     Ref<TutorialMaskOrganizer> tutorial_mask_organizer;
-    // The place to save in `continued` while the player's own place must not be saved (`save_valid` is
+    // The place to save in `continued` while the player's current place must not be saved (`save_valid` is
     // false).
     int save_field_id = 0;
     glm::vec3 save_position = {0, 0, 0};
@@ -32,8 +32,8 @@ public:
     // Blocks all buttons and keys while one field is replaced by another.
     std::shared_ptr<const void> held;
 
-    // Writes `save_field_id`, `save_position` and `save_rotation` into `continued`, if the player's own place
-    // must not be saved.
+    // If the player's current place must not be saved, writes `save_field_id`, `save_position` and
+    // `save_rotation` into `continued` instead.
     void KeepSavePlace() const;
     // For menus that take the place of the field: CloseField unloads it, and ReopenField loads it again with
     // the player at the same place.

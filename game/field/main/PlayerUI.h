@@ -171,7 +171,8 @@ public:
     // The action that this button triggers now; `None` if the button is blocked or a menu is open.
     ButtonActionMapping ResolveAction(ButtonActionMapping in_button_action_id) const;
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
-    // Adds an override for an action that a place in the field offers. Overrides of battles take precedence.
+    // Lets a button trigger the action that a place in the field offers, instead of its usual action.
+    // Overrides of battles take precedence.
     void AddFieldActionMapping(OverrideActionMapping in_mapping) { mappings.AddOldest(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
     void AddOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
@@ -189,8 +190,8 @@ public:
     void SetPartyButtonActive(bool in_interactable);
     // Opens the button's menu. Ignored while an event pauses the field, and where the menu isn't available.
     void PushMenuButton(MenuButtonID in_id);
-    // In cursor mode, players in the free field select the HUD's buttons with gamepad or keyboard.
-    // GetCursolFlag is also true outside the free field, where there is no such mode.
+    // Whether cursor mode is on, in which players in the free field select the HUD's buttons with gamepad or
+    // keyboard. Always true outside the free field, although the mode doesn't exist there.
     bool GetCursolFlag() const;
     void SetControllerFieldUI();
     // Lets gamepad and keyboard control the character, and ends cursor mode.
@@ -218,8 +219,8 @@ public:
     // Whether map and story progress are shown here: in the free field and in the story, but not in co-op.
     static bool IsGuided();
     void SetChallengeListActive(bool in_active);
-    // Shows or hides the field's buttons, its map and the story's progress, except what the player hasn't
-    // learned yet or this field doesn't have.
+    // Shows or hides the field's buttons, its map and the story's progress. Leaves out parts that no tutorial
+    // has introduced yet, and parts that this field doesn't have.
     void SetFieldMenusActive(bool in_active);
     void SetHpBarActive(bool in_active);
     void SetCharaShaderActive(bool in_active);

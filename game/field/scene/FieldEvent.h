@@ -44,7 +44,8 @@ public:
     // An older form of `mob_stand_list`, used if that is empty.
     std::vector<glm::vec3> stand_point_list;
     std::vector<float> stand_rotate_y_list;
-    // Battles stop the source that is called "MapBGM", and start it again afterwards.
+    // The field's sounds. Battles stop the one whose object is called "MapBGM", and start it again
+    // afterwards.
     std::vector<FieldSound> field_sound_list;
 
     void PlaySounds() const;

@@ -17,14 +17,15 @@ public:
         std::vector<int> field_ids;
     };
 
-    // Set by the template. A marked place can use one of these offsets, which it selects by number, from 1.
+    // Set by the object's template in content/. A marked place can use one of these offsets, which it selects
+    // by number, from 1.
     std::vector<glm::vec3> field_navigation_offset_list;
     std::string main_quest_ui_addressable_name, sub_quest_ui_addressable_name;
     // False during battles, when all markers are hidden.
     bool is_update = true;
 
-    // Registers a place until the next ClearNavigationInfo. If an offset was chosen from the list, it is
-    // written into `in_info`.
+    // Registers a place until the next ClearNavigationInfo. If `in_offset_index` isn't 0, the offset with
+    // this number in `field_navigation_offset_list` is written into `in_info`.
     void AddNavigationInfo(Ref<SceneObject> in_place, NavigationInfo& in_info, int in_quest_id,
                            int in_quest_step, int in_offset_index);
     void ClearNavigationInfo();
@@ -56,9 +57,8 @@ private:
     int clears = 0;
 };
 
-// Registers its object as a place to mark. The place belongs to the quest of a QuestEventObject on the same
-// object. If the object is an exit, it is marked for every quest that continues in one of the exit's
-// `field_ids`.
+// Lets FieldNavigation mark its object for the player. If the object also has a QuestEventObject, it is
+// marked for that quest. An exit is marked for every quest that continues in one of the exit's `field_ids`.
 class AddFieldNavigationMarker final : public Behaviour {
 public:
     // A number in FieldNavigation's list of offsets, from 1. With 0, the offset in `navigation_info` is used.

@@ -23,7 +23,7 @@ public:
 
 protected:
     virtual void OnPlayerEnter() {}
-    // Removes the icon and withdraws the offer, even if they are still loading.
+    // Removes the icon and the action that was offered to the player, even if the icon is still loading.
     virtual void OnPlayerExit();
     // Both functions update `is_trigger`. Callers must check the collider first: despite their names, the
     // functions also return true for colliders that don't belong to the player.

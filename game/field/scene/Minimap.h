@@ -22,9 +22,9 @@ public:
     // The side length of every map's picture, in map units. `Scale` returns the map units per metre.
     static constexpr float MAP_UNITS = 1024;
 
-    // Set by the template.
+    // Set by the object's template in content/.
     TemplateOf<Image> _marker_prefab;
-    // Shows the part of the picture around the player.
+    // Shows the part of the map around the player.
     Ref<Image> _map_image;
     // Shows the direction in which the camera looks.
     Ref<SceneObject> _player_direction_object;

@@ -158,7 +158,7 @@ void ArbitraryOrderQuestEventObject::Reaction() {
     // The event must belong to the quest's current step, which may differ from the step that was set for this
     // point.
     quest_step = QuestUtility::GetStep(quest_id);
-    // The player takes the model away, so hide it. The speaker in the event is the player's character.
+    // The player picks the object up, so hide its model. The speaker in the event is the player's character.
     if (model_object) model_object->object().SetActive(false);
     fieldObject = PlayerCharacter()->Get<FieldObject>();
     Begin();

@@ -60,7 +60,7 @@ protected:
     void OnTriggerExit(Collider& other) override;
 };
 
-// A player who leaves this volume has lost the character.
+// If the player leaves this volume, the character that the player follows has escaped.
 class NPCLimitCollider final : public NPCWatchCollider {
 public:
     void Initialize(int in_size, Callback<> in_left);
@@ -88,7 +88,7 @@ private:
 // by the player. QuestNPCController calls FollowMove, AdvanceMove or CautionMove in every frame.
 class QuestNPCObject final : public FieldObject {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<NavAgent> nav_agent;
     Ref<NPCFindCollider> find_collider;
     Ref<NPCLimitCollider> limit_collider;

@@ -104,7 +104,7 @@ private:
         float left = 0, right = 0, low = 0;
     };
     std::vector<Cover> Covers() const;
-    // The greatest height at which a gauge isn't covered.
+    // The greatest height at which the HUD doesn't cover a gauge of this width at `x`.
     float Ceiling(float x, float width) const;
     // The nearest place where an icon isn't covered: beside the covers, or below them.
     glm::vec2 FreePlace(const Rect& icon) const;

@@ -8,8 +8,8 @@ namespace solvane {
 class ArenaTicketListCellView;
 class TimeLimitInfo;
 
-// The page with the ticket that a character in the field shares. The player can accept the ticket, and
-// befriend the player who shares it.
+// The page with an arena ticket that another player's character shares in the field. The ticket can be
+// accepted here, and its owner asked to become a friend.
 class ArenaFieldShareMenuCtrl final : public ArenaFieldShareMenu {
 public:
     Ref<ArenaTicketListCellView> _ticket;

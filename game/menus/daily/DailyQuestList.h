@@ -25,7 +25,7 @@ public:
     Ref<CustomButton> _button;
     Ref<Label> _nameLabel, _descriptionLabel, _campaignInfoLabel;
     Ref<Image> _bg, _icon;
-    // The time until the group closes.
+    // The time until this group of daily quests is no longer available.
     Ref<TimeRemainingView> _timeRemainingView;
 
     void SetData(const DailyQuestListCellData& data);

@@ -109,7 +109,7 @@ void DailyQuestMenuScene::ShowGroups(int group_id) {
 
 Task<> DailyQuestMenuScene::VisitGroup(int group_id, bool is_seen) {
     _groupId = group_id;
-    // The group may have closed meanwhile.
+    // Null if the group's quests are no longer available.
     const auto group = Group();
     if (!is_seen && group) co_await _dailyQuestDifficultyList->Show(group, _dailyQuestId);
     if (is_seen || group) co_await _dailyQuestDifficultyList->ShowModal(is_seen);
@@ -173,7 +173,8 @@ Task<> DailyQuestMenuScene::BuyTries() {
                                                                    DailyQuestTries(*group));
     const int count = co_await question->AskCount();
     if (count == 0) co_return;
-    // If a new day began while the player chose the number, the tries are restored, so load them again.
+    // A new day may have begun while the player chose how many tries to buy. That restores the tries, so load
+    // them again.
     if (ThisHour() != _updatedHour) co_await UpdateQuests(GetUserInfoAPI::Quest);
     if (count > DailyQuestTries(*group).buyable) co_return;
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();

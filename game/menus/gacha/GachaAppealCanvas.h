@@ -16,7 +16,7 @@ struct GachaAppealMasterData;
 class GachaAppealItem final : public Behaviour {
 public:
     Ref<Image> _appealImage;
-    // The text's background, which contains the text.
+    // The text's background, which is also the parent of `_appealText`.
     Ref<SceneObject> _appealRibbon;
     Ref<Label> _appealText;
     // The part that is moved by the master data's offset.

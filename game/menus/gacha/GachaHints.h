@@ -2,9 +2,10 @@
 
 namespace solvane {
 
-// Chooses the hints with which a draw's animation announces the rarity of its styles: the colours of bikes'
-// headlights, at last one for each style. A hint may show a lower rarity than the style has. In that case the
-// style's headlight changes its colour just before the style appears.
+// Chooses the hints with which a draw's animation announces the rarity of its styles. The hints are the
+// choice of shots and the colours of bikes' headlights. Towards the end, there is one headlight for each
+// style. A hint may show a lower rarity than the style has. In that case the style's headlight changes its
+// colour just before the style appears.
 class GachaHints {
 public:
     // The rarities of styles.
@@ -25,7 +26,7 @@ public:
     // "Gacha_4_<pattern>" that follows. Patterns above 1 announce a UR style.
     int flow_2_rarity = 1;
     int flow_4_pattern = 1;
-    // The rarity that each drawn style's headlight shows at first.
+    // For each drawn style, the rarity that the colour of its bike's headlight announces at first.
     std::vector<int> style_rarity_list;
     // Returns the pattern of the shot that reveals the style's rarity, "Gacha_8_<pattern>"; 0 if no such shot
     // is needed.

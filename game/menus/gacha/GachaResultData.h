@@ -11,15 +11,15 @@ struct GachaResultData {
         // Whether the player didn't have the style before. If a draw contains the same style twice, only the
         // first is new.
         bool is_new = false;
-        // Items that come with the style: pieces of it, and amulets if it isn't new. Without amulets, their
-        // `itemNum` is 0.
+        // Items that come with the style: pieces of it, and amulets if it isn't new. `amulet.itemNum` is 0 if
+        // there are none.
         ItemData piece, amulet;
     };
     // In the order in which they were drawn.
     std::vector<StyleResultData> gacha_style_result_data_list;
 };
 
-// Returns a drawn style with the items that the player gets with it. In some gachas, the player gets other
+// Returns a drawn style with the pieces and amulets that the player gets with it. Some gachas give other
 // pieces than the style's own.
 GachaResultData::StyleResultData DrawnStyle(int style_id, bool is_new, int gacha_id = 0);
 

@@ -13,8 +13,8 @@ class StyleUpgradeItemIcons;
 class StyleUpgradeMoneyChangeList;
 struct SkillMasterBase;
 
-// Both functions ask the player to confirm, send the request to the server, and celebrate the change.
-// Afterwards the game data contains the change.
+// Both functions ask the player to confirm, play a sound, and send the request to the server. Afterwards the
+// game data contains the change.
 Task<> LearnAbility(Ref<SceneObject> popups, int styleId, int abilityId);
 Task<> RaiseAbility(Ref<SceneObject> popups, int styleId, SkillParameter ability);
 

@@ -49,7 +49,7 @@ private:
 
     CharacterUpgradeMenuLvUpCanvasData _initData;
     int _expItem = 0;
-    // Empty for a character.
+    // The rarity of the style that is upgraded. Empty if a character is upgraded.
     std::optional<uint8_t> _currentStyleRarity;
     int64_t _currentExp = 0, _neddExp = 0;
     int _currentLevel = 0, _nextLevel = 0;

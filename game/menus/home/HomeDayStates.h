@@ -24,8 +24,9 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that begins the next state. Once set to StartInfo, it keeps this value. HomeStartInfoState
-    // can then show the notices when a new day begins, if the player had hidden them for the previous day.
+    // The event that begins the next state. Once set to StartInfo, it keeps this value, so that
+    // HomeStartInfoState runs again on a new day: the player may have hidden the notices only for the day
+    // before.
     Event next_stete_event = Event::Next;
 };
 
@@ -46,7 +47,7 @@ class HomeExitGameState final : public HomeState {
     Task<> Ask();
 };
 
-// Starts free mode, where the player can walk about in the field.
+// Starts free mode, where the player walks about in the field and continues the main quest from there.
 class HomeStartMainQuestState final : public HomeState {
     void Enter() override { Leave().Forget(); }
     Task<> Leave();

@@ -24,9 +24,9 @@ public:
     Ref<GachaStyleNamePlate> _style_name_plate;
     Ref<CustomButton> _skip_button;
 
-    // Whether there are films that the player hasn't seen yet.
+    // Whether there are gachas that the window hasn't introduced to the player yet.
     static bool HasPages();
-    // Shows the films, and returns when the player has closed the window.
+    // Shows the window, and returns when the player has closed it.
     static Task<> ShowPages(Ref<SceneObject> parent);
 
     void Initialize(const HomeGachaInfoInitData& data) override;

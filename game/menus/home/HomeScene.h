@@ -87,7 +87,7 @@ public:
     Ref<UISimpleAnimationPlayer> _partyUpgradeMenuAnimationPlayer;
     Ref<BadgeButton> _memberButton, _styleButton, _equipButton;
     Ref<CustomButton> _partyButton;
-    // Visible in place of the group of `_partyUpgradeButton` while that group is hidden.
+    // Shown while the group with these four buttons is hidden.
     Ref<SceneObject> _behindPartyUpgradeMenu;
     // Starts free mode, where the player can walk about in the field.
     Ref<CustomButton> _storyContinuationButton;

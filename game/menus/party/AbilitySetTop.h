@@ -6,8 +6,8 @@ namespace solvane {
 
 struct StyleMasterData;
 
-// The page with a party member's abilities. Learned abilities of the member's style always work. The player
-// can set other abilities that the character has learned into the slots.
+// The page with a party member's abilities. Learned abilities of the member's style always work. The slots
+// are for other abilities that the character has learned.
 class AbilitySetTop : public MenuPage {
 public:
     Ref<PartyMenuSetAbilityScrollView> _scrollView;

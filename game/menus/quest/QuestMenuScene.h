@@ -70,7 +70,7 @@ public:
     std::shared_ptr<FreeSceneData> _select_free_scene_data;
     // Whether the menu closes to play the chosen scene.
     bool _is_start_quest = false;
-    // The visible page, or the page to return to while another state is active.
+    // The visible page. While a state without a page is active, the page to which the menu returns.
     StateEvent _from_state = StateEvent::Initialize;
 
     // The name of a page's controller data.

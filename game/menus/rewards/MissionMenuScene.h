@@ -47,7 +47,7 @@ private:
     void ShowMissions();
     void ShowEvents();
     void BindChase();
-    // Updates the badges and the button that receives all rewards. Called again when the next mission
+    // Updates the badges and the button for receiving all rewards. Called again when the next mission
     // expires.
     void ShowMarks();
 

@@ -7,7 +7,7 @@ namespace solvane {
 // Shows a style in a menu, in the pose for joining a party. Its object needs a ModelStage.
 class StylePreview final : public Behaviour {
 public:
-    // Stays `_fromHead` above the height of the model's head; may be null.
+    // The camera stays `_fromHead` metres higher than the model's head. May be null.
     Ref<SceneObject> _camera;
     float _fromHead = 0;
 

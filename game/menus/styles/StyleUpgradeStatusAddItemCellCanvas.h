@@ -7,7 +7,8 @@ namespace solvane {
 // Shows what a style adds to its character's stats at a certain level, and the resulting stats in battle.
 class StyleUpgradeStatusAddItemCellCanvas final : public Behaviour {
 public:
-    // The first cells show what the style adds and the resulting stat, the others only what the style adds.
+    // One cell for each stat. Shows the style's increase in percent, and the resulting value if BattleStatus
+    // has one.
     std::vector<Ref<StatusAddItemCell>> _cells;
 
     void SetParameterData(int style_id, int level) { Show(style_id, level, &StatusAddItemCell::SetData); }

@@ -107,7 +107,7 @@ PlayerRankBonusParameter RankBonusOf(int64_t exp) {
     return bonus;
 }
 
-// Creates members for an opponent who has these bonuses.
+// An opponent's bonuses. `CreateMember` creates a member of the opponent's party with them.
 struct Opponent {
     StyleBonuses style_bonuses;
     PlayerRankBonusParameter rank_bonus;

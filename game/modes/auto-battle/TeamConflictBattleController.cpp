@@ -119,7 +119,7 @@ Task<> TeamConflictBattleController::CreateTeamCircle() {
     circle_ui->SetPos(owner->transform().Position());
 }
 
-// Updates in every frame
+// What happens in every frame
 
 void TeamConflictBattleController::Action(float in_delta_time) {
     state_machine->normal_attack = false;

@@ -44,8 +44,7 @@ public:
     std::vector<Ref<SceneObject>> result_icon_list;
     std::vector<BGMData> bgm_data;
     Ref<VersusFigure> figure;
-    // Covers the battlefield when the result opens. Also gives the character beside the result the lighting
-    // of menus.
+    // Covers the battlefield when the result opens. Also lights the character beside the result as in menus.
     Ref<SceneObject> backdrop;
     Ref<Label> reason_text, point_text, add_point_text;
     std::vector<Ref<ItemIcon>> reward_icon_list;

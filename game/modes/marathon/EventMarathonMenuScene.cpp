@@ -265,7 +265,7 @@ Task<> EventMarathonMenuScene::Skip(EventMarathonArea area) {
                                                  _staminaMasterData->staminaItemId};
     int count = co_await AskSkipCount(_popups, data);
     if (count == 0) co_return;
-    // If the server has refused, ask again with the present number of tickets.
+    // If the server has refused, ask the player again, with the present number of tickets.
     while (count > 0 && !co_await ShowSkipped(area, count) && !IsEndEvent())
         count = co_await AskSkipCount(_popups, data);
     QueueBackPresses();

@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// Stores when the player last got new opponents. The next ones are due after 10 minutes, and the player can
-// ask for them once a minute. The time is saved on this device, in local time.
+// Stores when the player last got new opponents. After 10 minutes the player gets new ones automatically, and
+// can ask for them earlier, but at most once a minute. The time is saved on this device, in local time.
 class OpponentDraws {
 public:
     static void Store();

@@ -32,7 +32,7 @@ private:
     void SetNewSeason(const ClientAPI::IoTeamStruggleResult& result);
 };
 
-// Shows the rewards of a grade at the season's end.
+// Shows the rewards that a grade brings at the end of the season.
 class EventTeamConflictRewardListScrollViewCell final : public ItemCell<int> {
 public:
     Ref<Image> _gradeIcon;

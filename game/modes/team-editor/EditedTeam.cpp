@@ -19,7 +19,7 @@ Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
     co_return is_accepted;
 }
 
-// Returns the costumes that a style wears in the player's parties.
+// Returns a style's costumes from the first of the player's parties in which the style wears any.
 static std::vector<ClientAPI::UserInfo::CostumeData> ClothesOf(int style) {
     for (const auto& party : GameDataAccessor::instance()->system->party)
         for (const PartyStyleParameter& member : party.party_style_parameters)

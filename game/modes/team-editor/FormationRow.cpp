@@ -25,8 +25,8 @@ void FormationIcon::SetData(const StyleParameter* style, int event) {
     if (style) _icon->SetData(style, MasterDataAccessor::instance()->GetStyleMaster(style->style_id));
 }
 
-// A place belongs to the front row if its distance to the foremost place is at most half of the distance from
-// the formation's middle to the hindmost place.
+// A place is in the front row if it's near the foremost place: at most half as far from it as the hindmost
+// place is from the middle.
 std::vector<bool> FormationRow::IsInFront(int formation) {
     const auto places = MasterDataAccessor::instance()->GetFormationMasterData(formation);
     float foremost = 0, hindmost = -1;
@@ -96,8 +96,8 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // A focus that comes from outside the formation must not select another member. If the focus was in
-        // `list_` before, move it back there, otherwise to the selected place.
+        // When the focus enters the formation from outside, it must not select another member. If it comes
+        // from `list_`, move it back there, otherwise to the selected place.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;

@@ -26,7 +26,7 @@ struct TeamData {
     int Power() const;
 };
 
-// The opponent's team. `members` has only the places with a member.
+// The opponent's team. `members` leaves out the team's empty places.
 struct OpponentTeamData {
     OpponentTeamData(const ClientAPI::IoOpponentInfo& opponent);
     OpponentTeamData(const ClientAPI::PartyFormationInsData& team);

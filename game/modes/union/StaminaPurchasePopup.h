@@ -52,7 +52,7 @@ private:
     const char* Limit(int stamina) const;
 
     StaminaPurchase offer_;
-    // The stamina at the last press on one of `_countChangeButtons`.
+    // The chosen stamina after the last press on one of `_countChangeButtons`.
     int before_ = 0;
 };
 

@@ -81,7 +81,8 @@ Task<> UnionDecisiveBattleMenu::Begin() {
     // If the contest ended during the battle, there are no opponents left, and no next battle to prepare.
     if (Info().opponentList.empty()) isBackFromBattle_ = false;
     _topMenu->Initialize(Info());
-    // Hide the first page if the player has to choose a union first, or prepares the next battle.
+    // Hide the first page if the player has to choose a union first, or comes back from a battle to prepare
+    // the next one.
     _top->SetActive(HasTheme() && !isBackFromBattle_);
     _dates->SetActive(!isBackFromBattle_);
     _tipsButton->Initialize(TipsType::UnionConflictMenu);
@@ -223,8 +224,7 @@ Task<> UnionDecisiveBattleMenu::UpdateBadges() {
                 is_payable |= std::ranges::any_of(
                     shop.shopList, [this](const auto& goods) { return IsPayable(goods, eventId_); });
     _topMenu->SetBadgeShopButton(is_payable);
-    // Don't wait inside the call of SetBadgeMissionButton: the player may leave the menu meanwhile, and
-    // `_topMenu` would have been checked before the wait.
+    // Wait before `_topMenu` is used: the player may leave the menu during the wait, which removes it.
     const bool has_reward = co_await HasEventMissionReward(schedule_ ? schedule_->challengeGroupId : 0);
     _topMenu->SetBadgeMissionButton(has_reward);
 }

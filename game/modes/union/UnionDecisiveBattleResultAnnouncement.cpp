@@ -115,8 +115,8 @@ Task<> UnionDecisiveBattleResultAnnouncement::AwaitTap() {
 
 void UnionDecisiveBattleResultAnnouncement::Tap() { is_tapped_ = true; }
 
-// Shows the unions' shares while they count up. `done` goes from 0 to 1; until it is 1, the numbers are
-// random.
+// Shows the unions' shares of the points. While `done` goes from 0 to 1, the gauges grow and the numbers are
+// random. At 1 the numbers are right.
 void UnionDecisiveBattleResultAnnouncement::ShowForces(double done) {
     for (const Slot& slot : slots_) {
         slot.team->_gaugeImage->fillAmount = float(slot.percent * done / 100);

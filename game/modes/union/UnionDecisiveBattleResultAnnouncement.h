@@ -32,8 +32,8 @@ struct UnionTeamResultAnnouncementData {
     Ref<SceneObject> _winImage;
 };
 
-// Announces the result of a contest. The unions' shares count up, the winner's character cheers, and after a
-// tap the unions' cards appear.
+// Announces the result of a contest. Gauges grow to the unions' shares of the points, the winner's character
+// cheers, and after a tap the unions' cards appear.
 class UnionDecisiveBattleResultAnnouncement final : public PopupTransition {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleResultAnnouncement2";
@@ -44,7 +44,7 @@ public:
     Ref<UISimpleAnimationPlayer> _confetti;
     Ref<CustomButton> _screenButton;
     Ref<Label> _screenButtonLabel;
-    // Seconds for which the shares count up.
+    // Seconds for which the gauges grow.
     float _forceTime = 2;
 
     // False if there are fewer than two unions, or the winner isn't among them.
@@ -75,7 +75,7 @@ private:
     std::vector<Slot> slots_;
     SoundPlayer jingle_;
     bool is_tapped_ = false;
-    // Seconds since the shares began to count up. Empty while they aren't counting.
+    // Seconds since the gauges began to grow. Empty while they don't grow.
     std::optional<float> shuffling_;
 };
 

@@ -71,7 +71,7 @@ void UnionDecisiveBattleReceiveReward::OnFrame() {
 
 void UnionDecisiveBattleResultReward::Initialize(int title_id) { _titleIcon->SetData(title_id); }
 
-// The new amount of stamina
+// The pop-up that shows the new amount of stamina
 
 void UnionStaminaResultPopup::Initialize(int before) {
     const UnionStruggleParameter& event = GameDataAccessor::instance()->system->union_struggle_data;

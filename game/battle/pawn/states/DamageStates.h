@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Base of the reactions to a hit, which the machine's `damage_action_data` describes.
+// Base of the states in which a character reacts to a hit. The state machine's `damage_action_data` describes
+// the reaction.
 class PawnDamageActionState : public BattlePawnActionState {
 protected:
     void Enter() override;

@@ -12,7 +12,7 @@ protected:
     void Exit() override {}
 
 private:
-    // Animation speed; lets a running character slow down until it stands.
+    // The speed of the animation. If the character was moving, the speed falls to 0 gradually.
     float speed = 0;
 };
 

@@ -162,7 +162,7 @@ void CoopWaves::Join(EnemyGroupAI& in_group, int in_enemy_group_id) {
 Task<> CoopWaves::ChangeEnemyAlpha() const {
     auto pawns = ObjectManager::instance()->object_generator->GetCreatedObject<PawnObject>(
         data->battle_enemy_group_id);
-    // Leave out visible enemies: an earlier wave may have had the same group id.
+    // Leave out enemies that are already visible: they belong to an earlier wave with the same group id.
     std::erase_if(pawns, [](const auto& pawn) { return !pawn || pawn->GetMeshAlpha() > 0; });
     const auto visible = data.As<IAppearanceEnemyVisibleTime>();
     const float seconds = visible ? visible->enemy_visible_time : 0;

@@ -9,8 +9,8 @@ namespace Battle {
 class MultiPlayBattleUI;
 }
 
-// A co-op battle. Its rules are the components of the object that starts it. Every client runs them, but only
-// the host decides the result, and then all clients end the battle together.
+// A co-op battle. Its rules are components of the object with the MultiCoopBattleContextComponent. Every
+// client runs them, but only the host decides the result, and then all clients end the battle together.
 class MultiCoopBattleContext final : public BattleContext {
 public:
     using Controller = Battle::BattleContext::BattleContextController;
@@ -52,8 +52,8 @@ private:
     const Own<Controller> rules;
     enum class Phase { Waiting, Beginning, Fighting, Decided };
     Phase phase = Phase::Waiting;
-    // Whether the room has announced the start and the end. Both announcements may arrive before this client
-    // is ready.
+    // Whether the host has announced the battle's start (`is_started`) and its end (`is_announced`). Both
+    // announcements may arrive before this client is ready.
     bool is_started = false, is_announced = false;
     // Seconds that this client has waited for the host to announce the end, after the time was up.
     float silence = 0;

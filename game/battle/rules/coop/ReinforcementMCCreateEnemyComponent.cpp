@@ -14,7 +14,8 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
     maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
     is_creating = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
-    // Add the default last: if `add_enemy_time` has a default (wave 0) too, that one is found first.
+    // An entry for wave 0 is the default for all waves. Add this default last, so that one in
+    // `add_enemy_time` takes precedence.
     waves->reinforcement_enemy_time_data_list.push_back({0, default_add_enemy_time});
 }
 
