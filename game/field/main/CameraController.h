@@ -170,7 +170,8 @@ private:
     // Seconds since the player last turned the camera.
     float untouched_time = 0;
     LatestRequest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
-    // Set by StartChangeFOV: a running change of all settings then doesn't change the field of view.
+    // True after StartChangeFOV. A change of the camera's settings that is still running then leaves the
+    // field of view alone.
     bool is_fov_changed = false;
 };
 
