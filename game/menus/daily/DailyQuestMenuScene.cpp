@@ -151,7 +151,7 @@ void DailyQuestMenuScene::OnRemove() {
     if (const auto ui = UIManager::instance()) ui->UnLoadSpriteAtlas(sprites);
 }
 
-// Starting a quest, buying tries, and skipping fights
+// Starting a quest, buying attempts, and skipping fights
 
 Task<> DailyQuestMenuScene::Take(Task<> (DailyQuestMenuScene::*step)()) {
     _dailyQuestId = _dailyQuestDifficultyList->GetSelected()._masterData->dailyQuestId;
@@ -173,7 +173,7 @@ Task<> DailyQuestMenuScene::BuyTries() {
                                                                    DailyQuestTries(*group));
     const int count = co_await question->AskCount();
     if (count == 0) co_return;
-    // If a new day began while the player chose the number, the tries are restored, so load them again.
+    // If a new day began while the player chose the number, the attempts are restored, so load them again.
     if (ThisHour() != _updatedHour) co_await UpdateQuests(GetUserInfoAPI::Quest);
     if (count > DailyQuestTries(*group).buyable) co_return;
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();
