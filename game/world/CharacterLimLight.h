@@ -39,7 +39,8 @@ public:
     void ResetLimLight() { ResetLimLight(reset_blend_time); }
     void ResetLimLight(float in_blend_time) { BlendChangeLimLight(defalut_data, in_blend_time); }
     void RemoveLimLightData(int in_lim_light_id);
-    // Whether an entry of this preset is shown or waits on the stack. False while the entry fades in.
+    // Whether a light with this preset is fully shown, or waits until newer lights end. False while the light
+    // fades in.
     bool IsLimLightData(int in_lim_light_id) const;
     void Release();
 

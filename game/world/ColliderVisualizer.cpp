@@ -11,7 +11,7 @@ static MeshData FormOf(const Collider& collider) {
     return forms::Capsule(0.5f, 2);
 }
 
-// Turns the mesh of a capsule, which stands upright, to the collider's axis.
+// Returns the rotation that turns an upright capsule to the collider's axis.
 static glm::quat TowardsAxis(int axis) {
     constexpr float quarter = glm::half_pi<float>();
     if (axis == 0) return glm::angleAxis(-quarter, glm::vec3(0, 0, 1));

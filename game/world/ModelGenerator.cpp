@@ -296,8 +296,8 @@ bool ModelGenerator::IsGetDefaultModel(CostumeType type) const {
 void ModelGenerator::GetDefaultModel(CostumeType type) {
     auto master = MasterDataAccessor::instance();
     auto costume = FindDefaultCostume(type, _anotherCharacterId);
-    // If the player owns no such costume, the style's own clothes are used. The character would be half
-    // dressed otherwise.
+    // If the player owns no costume of this type, use the style's own costume if it covers top and bottom.
+    // The character would be half dressed otherwise.
     if (!costume && type != CostumeType::Head)
         if (auto own = master->GetCostumeMasterData(_styleMasterData->style_id);
             own && own->costumeTopType == ModelDivisionType::TAndB)

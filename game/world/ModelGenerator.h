@@ -76,7 +76,8 @@ private:
     void OnLoadedModelBase(ModelBaseLoader::Model inModel, ModelBaseLoader::Controller inController);
     void LoadModels(const Slots& slots);
     void OnLoaded(ModelType slot, std::shared_ptr<const Template> inParts);
-    // Attaches all parts to the skeleton and calls back. Does nothing while a part is still loading.
+    // Attaches all parts to the skeleton and calls `_onCompleted`. Does nothing while a part is still
+    // loading.
     void Assemble();
 
     bool IsEquip(CostumeType type) const { return _equipCostumeList.at(type).id != 0; }

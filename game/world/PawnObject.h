@@ -98,7 +98,7 @@ public:
     virtual void AddPosition(glm::vec3 in_velocity);
     virtual void SetVelocity(glm::vec3 in_velocity) { velocity = in_velocity; }
     virtual void RotateToVelocityDirection(glm::vec3 in_velocity);
-    // For templates: finds the components for movement and collision on the same object.
+    // Finds the pawn's components for movement and collision. Called when a template is created.
     virtual void Reset();
 
     // Loads a complete model and connects it to the pawn. Returns false if there is no model with this key.

@@ -9,7 +9,7 @@ namespace solvane {
 class StaticObjectGenerator final : public StandingObjectGenerator {
 public:
     FieldObjectParameter parameter;
-    // If either is 0, the object gets no character's model.
+    // If either is 0, the object has no character model.
     int character_id = 0, costume_id = 0;
     std::string animator_controller_addressable_name;
 

@@ -13,10 +13,11 @@ public:
     // Starts to carry out this record, in place of the previous one.
     void Execute(std::shared_ptr<const ScriptCameraInfo> in_record);
     void PlayableUpdate(float in_delta_time);
-    // Jumps to the end of the record's move, and stops its shake. A clip continues to play.
+    // Jumps to the end of the move that a script block has started, and stops the shake. A clip continues to
+    // play.
     void Finish();
-    // Plays a clip and holds its last view, until another clip starts or a record places the camera. Null
-    // stops the clip.
+    // Plays a clip and holds its last view, until another clip starts or a script block places the camera.
+    // Null stops the clip.
     void PlayAnimation(ClipPtr in_clip);
     void SkipAnimation();
 

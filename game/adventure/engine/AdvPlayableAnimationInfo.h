@@ -12,7 +12,7 @@ public:
         std::shared_ptr<AnimationNode> node;
         // How far the motion has blended in, from 0 to 1.
         float weight = 1;
-        // Seconds in which `weight` rises to 1 by itself. With 0 the caller sets it.
+        // Seconds in which `weight` rises to 1 by itself. If this is 0, the caller sets `weight`.
         float seconds = 0;
     };
     using MotionRef = std::shared_ptr<Motion>;

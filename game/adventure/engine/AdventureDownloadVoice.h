@@ -32,7 +32,8 @@ bool IsDownloaded();
 // ask the player to download a quest's voices.
 namespace AdventureVoiceDLInfoSetting {
 
-// Lets the next call of CheckAdvVoiceDL ask at any step of a main quest, not only at the first step.
+// Lets the next call of CheckAdvVoiceDL offer the download of voices at any step of a main quest, not only at
+// the first step.
 void SettingDL();
 // Like `SettingDL`, for the button in the field that takes the player to the quest's next step. Does nothing
 // if the player has declined this quest's voices.

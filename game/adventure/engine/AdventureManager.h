@@ -17,8 +17,8 @@ class BorrowedField;
 // Exists as long as the story's scene.
 class AdventureManager final : public SingletonBehaviour<AdventureManager> {
 public:
-    // How many frames of 1/60 s a character's movement takes for each second given in the script: characters
-    // move at half the given speed. Everything else takes the given time.
+    // Characters take twice the time that the script gives for a movement: 120 frames of 1/60 s for each
+    // second. Everything else takes the given time.
     static constexpr float CalculationFrame = 120;
 
     AdventureManager();

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// The records for sound effects and music only name the cue sheets to load. The block's sequence plays the
+// The records for sound effects and music only say which cue sheets to load. The block's sequence plays the
 // sounds.
 struct ScriptSEInfo : BlockInfo {
     std::string addressableName;

@@ -54,7 +54,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
         // Show player and talker together only if they are close to each other, as in all talks that the
-        // player begins. Otherwise the player's drawn face would cover the talker.
+        // player begins. Otherwise the talker would be hidden by the player's 2D portrait, which covers the
+        // left of the picture.
         if (glm::length(way) < 2.5f) listener = Face(*player);
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
@@ -62,12 +63,12 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
     const bool is_alone = glm::length(way) < 0.5f;
     const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
-    // The speaker's drawn face beside the message covers the left of the picture. So aim closer to the
-    // character on that side, who then appears nearer to the middle.
+    // The speaker's 2D portrait covers the left of the picture. So aim closer to the character on that side,
+    // who then appears nearer to the middle.
     const auto middle = [&](float beside) {
         glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
-        // For a small talker, look lower than the listener's face, so that the message doesn't cover the
-        // talker.
+        // Aim at the height of the talker's face. For a small talker aim higher, to keep the listener's face
+        // in the picture, but not so high that the message covers the talker.
         seen.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
         return seen;
     };

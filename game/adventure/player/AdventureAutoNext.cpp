@@ -27,8 +27,8 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     if (!block || player->IsStepping() || player->IsBlockRunning()) return;
     const auto wait = WaitTime(*block);
     if (!wait) return;
-    // If the block sets its own wait time (`enable`), that time begins after the voice. In auto mode the time
-    // also runs while the voice speaks, as the player reads meanwhile.
+    // A wait time that the block sets itself (`enable`) begins after the voice. The wait time of auto mode
+    // also runs during the voice, as the player reads meanwhile.
     const bool is_at_rest = player->IsAtRest();
     if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
     if (!is_at_rest || waited < *wait) return;
@@ -39,7 +39,7 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
 }
 
 void AdventureAutoNext::Execute(std::shared_ptr<const ScriptAutoNextDataList> next) {
-    // Ignore the record if another script is already loading.
+    // Don't start the next script if another script is already loading.
     if (AdventureManager::instance()->IsUpdate()) StartNextScript(next).Forget();
 }
 

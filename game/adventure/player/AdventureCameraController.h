@@ -14,8 +14,8 @@ class VirtualCamera;
 
 namespace solvane {
 
-// Controls the cameras of a story. The field's camera stays in use until a block sets a view. Up to three sub
-// cameras can draw over its picture.
+// Controls the cameras of a story. The field's camera keeps its view until a script block sets another one.
+// Up to three sub cameras can draw over its picture.
 class AdventureCameraController final : public StoryPart, public RecordHandler<ScriptCameraInfo> {
 public:
     // Set by the scene. Each camera is a child of its AdvFieldCameraController. `controllCamera` has priority
@@ -25,7 +25,7 @@ public:
     std::vector<Ref<Camera>> SubCameraList;
     // A picture frame on the screen (`image`), and in it the view of one of the cameras (`rawImage`).
     Ref<Image> image, rawImage;
-    // The post-processing that blocks set.
+    // The post-processing, which script blocks change.
     Ref<EffectsVolume> volume;
 
     // Switches to the story's own view, or back to the field's.

@@ -26,7 +26,7 @@ public:
     // Like `FindFieldBody`, but also lets sequences control the character: its face, eyes and head until the
     // story ends, and its motions until the script ends.
     Ref<SceneObject> BindFieldBody(int id);
-    // Null if the character hasn't joined the script.
+    // Null if the script hasn't used the character yet.
     Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
 
     Task<> Prepare(BlockPtr block) override;

@@ -91,8 +91,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     }
     if (skip->IsSkip) co_await PassOver(blocks->BlockList());
     const BlockPtr block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
-    // Skipping ends here, so that the script's last block is played. If another script follows automatically,
-    // continue to skip.
+    // Stop skipping, so that the script's last block is played, unless another script follows automatically.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);
     if (block->objectAllHide) manager->HideField();

@@ -23,7 +23,7 @@ public:
     void Finish();
 
 private:
-    // Begins the next section (leg) of the way.
+    // Begins the next leg of the way.
     void Begin();
     void Arrive() const;
 

@@ -56,7 +56,8 @@ void AdvPlayableClip_CharacterPosition::MoveAnimation(SceneObject& character,
     const float halt = way.endAnimationClip ? way.endAnimationClip->length : 0;
     const float halts = BlendIn() - (way.isEndMotionStartManual ? way.endMotionStartTime : halt);
     const float halted = halts + halt / 2;
-    // If the way is too short, the starting motion still plays while the stopping motion blends in.
+    // If the way is too short for both motions, the starting motion still plays while the stopping motion
+    // blends in.
     if (way.startAnimationClip && time < (started < halts ? started : halted))
         start_motion.Show(character, way.startAnimationClip.Get(), time,
                           AutoBlend(way.isAutoBlend, way.blendTime, time));

@@ -13,7 +13,7 @@ public:
     void Show(SceneObject& character, const ClipPtr& clip, float time, float weight = 1);
     // Shows the motion's last pose. A looping motion starts again and continues.
     void ShowEnd(SceneObject& character, const ClipPtr& clip);
-    // Lets the motion continue without the clip.
+    // Lets the motion go on playing by itself after the timeline's clip has ended.
     void ResumePlayback() const {
         if (node) node->speed = 1;
     }

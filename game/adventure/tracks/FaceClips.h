@@ -34,7 +34,8 @@ public:
         float valMax = 0;
     };
     std::vector<FaceSetting> faceSettingsList;
-    // The weight of the eyes' blend shapes when a blink closes the eyes. Also used after the clip.
+    // The weight of the eyes' blend shapes when a blink closes the eyes. Blinks after the clip use it too,
+    // until another clip changes it.
     float BlinkParam = 120;
     bool IgnoreBlink = false;
     // Reset the face first. If the clip has no blend-in, the face then stays neutral and the expressions

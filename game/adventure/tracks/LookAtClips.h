@@ -29,7 +29,7 @@ public:
 
 protected:
     void Begin(AdventureLookatControl& look) override;
-    // None if the preset has no target with that number.
+    // Returns nullopt if the preset has no target with the id `targetId`.
     std::optional<glm::vec3> TargetPlace() const;
     // The angles from the character's neck to `place`, in degrees: x to the left of `facing`, y downwards.
     static glm::vec2 WayTo(AdventureLookatControl& look, glm::quat facing, glm::vec3 place);

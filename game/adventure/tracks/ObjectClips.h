@@ -28,8 +28,8 @@ class AdvPlayableClip_ObjectAttach final : public AdvPlayableClip_OnThing {
 public:
     enum AttachType { PRESET, HEAD, ACCESSORIE, HAND_R, HAND_L, BODY };
     AttachType attachType{};
-    // With `PRESET`, the index in the preset's `attachPointGroup`. Otherwise the index of the character in
-    // its `charaItemGroup`.
+    // With `PRESET`, the index of the attachment point in the preset's `attachPointGroup`. Otherwise the
+    // index of the character in the preset's `charaItemGroup`.
     int attachPresetKey = 0;
     // Relative to the joint or attachment point, in metres and degrees.
     glm::vec3 localPosition = {0, 0, 0}, localRotate = {0, 0, 0}, localScale = {1, 1, 1};

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Switches the physics of a character's hair and clothes on or off. They stay so after the clip.
+// Switches the physics of a character's hair and clothes on or off. The setting remains after the clip.
 class AdvPlayableClip_CharacterSpringActive final
     : public AdvPlayableClip_On<AdvTrackAssetObject, SolvaneSpringManager> {
 public:

@@ -47,8 +47,8 @@ public:
         None = 0,
         // The character's skills may turn the camera towards their target.
         CameraLookatChange = 1,
-        // Hits on the character show damage numbers and effects. Party members in the rear guard don't have
-        // this flag. They slowly regain part of the HP that the last hit has cost.
+        // Hits on the character show damage numbers and effects. Characters without this flag, which are
+        // party members in the rear guard, slowly regain part of the HP that the last hit has cost.
         Staging = 2,
         CutinCameraController = 4,
         CutinUI = 8,
@@ -178,7 +178,7 @@ public:
     // Stores how the character reacts to a hit. Does nothing while the character is held in a grapple or
     // frees itself: the reaction to the grapple must be kept.
     void SetDamageData(DamageAction in_damage_data);
-    // While this character is blown away, it knocks down characters of its own side that it hits.
+    // Lets this character knock down characters of its own side that it hits while it is blown away.
     void AddCollateralBlownAway(const AttackColliderParameter& in_parameter,
                                 DamageAction in_damage_action_data);
 

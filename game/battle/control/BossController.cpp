@@ -141,7 +141,7 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
         parameter.skills->clear();
         for (auto& skill : next->skill_list)
             parameter.skills->push_back(skill->skill_parameter());
-        // The boss keeps its taunt for all gauges.
+        // The boss keeps its taunt when its next HP gauge brings new skills.
         if (auto* taunt = state_machine->goad_skill()) parameter.skills->push_back(taunt->skill_parameter());
         // SetActiveSkill deletes the ability. Keep the current ability, in case the next gauge has none.
         Own<skill::PassiveSkill> ability = std::move(state_machine->ability);
@@ -157,7 +157,8 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
 }
 
 template <class Enemy> void BossOf<Enemy>::AngerAction() {
-    // If the rage begins before the change to the next gauge, the boss must stay invincible.
+    // If the rage begins while the HP gauge is empty, the boss must stay invincible until its next gauge
+    // begins.
     if (this->StartAnger()) battle_component->system_invincible_flag = GetBattleParameter()->current_hp() < 1;
 }
 

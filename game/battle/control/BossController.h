@@ -41,7 +41,7 @@ protected:
     void AngerAction() override;
 
 private:
-    // The battle values, skills and abilities that the boss gets with a later HP gauge.
+    // The battle values, skills and abilities that the boss gets when its next HP gauge begins.
     struct NextEnemyData {
         BattleStatus status;
         BattlePawnActionStateMachine::ActiveSkills skill_list;

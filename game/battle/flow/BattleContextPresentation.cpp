@@ -5,7 +5,7 @@
 #include "game/platform/SceneHelpers.h"
 #include "game/world/Sound3DComponent.h"
 
-// Ambient sounds and last hits of a BattleContext.
+// How a BattleContext plays ambient sounds and presents the last hit of a battle.
 namespace solvane {
 
 Task<> BattleContext::PlayEnvironmenSound() {

@@ -199,8 +199,8 @@ protected:
     void OnRemove() override { UnLoadAssets(); }
 
 private:
-    // An asset's key, type and loader. `newValue` creates the default for an unreadable file, or null if
-    // there is none.
+    // An asset's key, type and loader. `newValue` creates the default for an unreadable file. It is null if
+    // the type has no default.
     struct Source {
         std::string key;
         std::type_index type;

@@ -191,8 +191,8 @@ private:
 
     Own<StateMachine<BattleManager>> state_machine;
     Ref<Battle::DPSEventBase> dps_check_event;
-    // Spawn slots that the server hasn't listed. Their enemies try to start a battle in every frame, but the
-    // error is logged only once.
+    // Spawn slots that the server hasn't listed. Their enemies try to start a battle in every frame, which
+    // fails. This is logged only once for each slot.
     std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
     float spared = 0;

@@ -17,9 +17,9 @@ public:
 private:
     using PlayingInfo = AudioMiddlewareManager::PlayingInfo;
     bool is_playing = false;
-    // The music of the last battle.
+    // The music of the newest battle.
     PlayingInfo battle_info;
-    // The music of an earlier battle that was still playing when the last battle began.
+    // The music of an earlier battle, if it was still playing when the newest battle began.
     std::optional<PlayingInfo> left_info;
     // The music from before the battle: either a cue, or the field's own sound source.
     std::optional<PlayingInfo> bgm_info;

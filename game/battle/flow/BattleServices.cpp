@@ -99,7 +99,7 @@ void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Col
         (max_onomatope_count > 0 && current_onomatope_count >= max_onomatope_count))
         return;
     const auto& body = *in_pawn.GetCharacterController();
-    // One attack may hit several enemies, so put their sound effect words at different heights.
+    // One attack may hit several enemies, so show their comic-style sound words at different heights.
     constexpr float line = 0.45f;
     constexpr int lines = 3;
     const float above = line * float(current_onomatope_count % lines);

@@ -89,9 +89,10 @@ struct StartPosData {
     Ref<SceneObject> start_trans;
 };
 
-// Decides whether the minimum HP of a BattleSafetyData apply.
+// Decides whether the `safety_hp` of a BattleSafetyData applies, below which the HP of its characters can't
+// fall.
 struct BattleSafetyConditions {
-    // With `None`, the minimum HP always apply. With `TutorialItem`, they apply until the player has seen the
+    // With `None`, `safety_hp` always applies. With `TutorialItem`, it applies until the player has seen the
     // tutorial with the id `value`.
     enum class ConditionsType { None, TutorialItem };
     ConditionsType type{};

@@ -15,8 +15,8 @@ void SetBystandersHidden(bool in_hidden);
 
 // Switches the player camera to its battle settings.
 void StartCamera();
-// Makes the camera follow the player's character. The point that it looks at depends on the character's size:
-// see `in_parameters`.
+// Makes the camera follow the player's character. `in_parameters` say at which height the camera looks,
+// depending on the character's size.
 void FollowPlayer(const CameraParameters& in_parameters);
 
 // Makes the enemies target the player's character. Does nothing while the player is changing characters: that

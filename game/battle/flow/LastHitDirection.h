@@ -26,7 +26,7 @@ private:
     Task<> FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 
-    // Stops showing a death before its end. Also used when another death is to be shown.
+    // Cuts short the scene that shows an enemy's death. Also used when another death is to be shown.
     std::stop_source finish_camra_cancel_token;
     Ref<FinishCameraCancelEvent> finish_camera_cancel_event;
 };

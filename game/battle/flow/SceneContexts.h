@@ -11,7 +11,7 @@ class EnvironmentSoundContext final : public Behaviour {
 public:
     std::string acb_addressable_name, cue_name;
 
-    // Loads the cue sheet with its sounds; null if `acb_addressable_name` is empty.
+    // Loads the cue sheet that contains the sound. Returns null if `acb_addressable_name` is empty.
     Task<std::shared_ptr<const CueSheet>> GetAcbAsset();
     // Whether the sound has a position in the world. False before GetAcbAsset has loaded the sheet.
     bool Is3DSound() const;

@@ -54,8 +54,8 @@ struct BattleActionData {
     float flinch_knock_back_move_time = 0, blown_away_knock_move_time = 0;
     float down_loop_time = 2;
 
-    // For fighters that act by themselves: the pause between two attacks, and the pause after the player's
-    // last input.
+    // For automatic fighting: the seconds between two attacks, and the seconds from the player's last input
+    // until the character acts by itself.
     float auto_attack_wait_time = 0, auto_start_wait_time = 0;
     float no_battle_stopping_distance = 3;
     std::vector<SkillType> skill_lottery_order_list;

@@ -90,8 +90,7 @@ public:
         // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // The SkillType of the attack, or another number for damage that isn't from a skill. Despite its
-        // name, IsNormalAttackDown counts only hits with SkillType::None, and no normal attacks.
+        // The SkillType of the attack, or another number for damage that isn't from a skill.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;
@@ -104,7 +103,8 @@ public:
     bool IsDamage() const;
     bool IsKnockBack(float knock_back) const;
     bool IsGuardBreak() const;
-    // Whether the character has taken so many normal attacks that it falls.
+    // Whether the character has taken so many hits with SkillType::None that it falls. Despite the name,
+    // normal attacks don't count.
     bool IsNormalAttackDown() const { return normal_attack_damage_count > resist_down; }
     void ResetNormalAttackDamageCount() { normal_attack_damage_count = 0; }
     void AddSpecialGauge(int in_value);

@@ -61,7 +61,7 @@ public:
     // For a character of another player.
     BattleParameter(GameStyleParameter in_param,
                     const NetworkPlayerObject::NetworkCharacterParameter& in_character_param);
-    // For an enemy. The caller sets the master rows.
+    // For an enemy. Afterwards the caller must set the enemy's rows of the master data.
     explicit BattleParameter(const BattleStatus& in_status);
     BattleParameter(const BattleParameter&) = delete;
     BattleParameter& operator=(const BattleParameter&) = delete;

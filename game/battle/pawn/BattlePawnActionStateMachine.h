@@ -274,7 +274,7 @@ private:
     bool passive_skill_state_assignment = false;
     std::shared_ptr<const Battle::CharacterFacialData> character_facial_data;
     Ref<AttackSignUI> attack_sign_ui;
-    // By charge level.
+    // Particle effects, indexed by the charge level.
     std::vector<std::shared_ptr<const Template>> charge_particle_handle_list,
         charge_complete_particle_handle_list;
 };

@@ -67,13 +67,14 @@ public:
     Characters& chara_report_data_list();
     void SetStyleParameter(const std::vector<StyleParameter>& in_style_data_list);
     void SetStyleParameter(const std::vector<ClientAPI::UserInfo::StyleData>& in_style_data_list);
-    // Several characters if their damage is equal.
+    // Return the character with the highest damage, or several characters if their damage is equal.
     Characters GetMaxSkillDamageChara();
     Characters GetMaxDamageChara();
-    // The parameters are the highest damage that a character of this party has reached. These functions store
-    // the style ids of the characters who have reached it.
+    // Store the style ids of the characters who have dealt the given damage, which is the highest in this
+    // party.
     void SetBattleMaxSkillDamageChara(int64_t in_max_skill_damage);
     void SetBattleMaxDamageChara(int64_t in_max_damage);
+
     int64_t GetTotalSkillDamage();
     int64_t GetTotalDamage();
 

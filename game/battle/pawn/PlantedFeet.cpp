@@ -16,8 +16,8 @@ void PlantedFeet::Step(Foot& foot, const SceneObject& bone, float ground, bool i
     const glm::vec3 place = bone.transform.Position(), behind = flat(foot.shown - place);
     const float sole = SoleHeight(bone) - ground, way = glm::length(behind);
     const float speed = glm::length(flat(place - foot.clip)) / std::max(seconds, 1e-4f);
-    // Once lifted, the foot comes down only when it is close to its position in the clip, and that position
-    // hardly moves.
+    // Once lifted, the foot comes down only when it is close to its position in the clip and that position
+    // hardly moves any more.
     const bool isStepping = is_planted && (foot.lift > 0 ? way > reached || speed > slow : way > slack);
     const float rise = isStepping ? 1 + speed * 0.4f : -1;
     foot.lift = std::clamp(foot.lift + rise * seconds, 0.0f, std::max(top - sole, 0.0f));

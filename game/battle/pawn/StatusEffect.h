@@ -68,7 +68,8 @@ public:
     int level = 0;
     MasterRow<SkillEffectMasterDataBase> master_data;
     Ref<BattleComponent> owner;
-    // Condition that must hold as long as the effect lasts, and its threshold in units of PERCENTAGE.
+    // Condition that must hold as long as the effect lasts, and its threshold. Thresholds for the owner's HP
+    // are ratios multiplied by PERCENTAGE.
     skill::SkillEffectCondition occur_check_type = skill::SkillEffectCondition::Always;
     int occur_check_value = 0;
     // Identifies the source of the effect: effects from the same source have the same guid. Empty if the

@@ -5,7 +5,7 @@ namespace solvane {
 class BattleParameter;
 class StatusEffect;
 
-// Decides whether a character can have another status effect from the same source.
+// Decides whether a character can get a status effect, depending on its earlier effects from the same source.
 class StatusEffectAddLimit {
 public:
     enum class AddCheckResult {

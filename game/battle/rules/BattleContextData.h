@@ -193,7 +193,8 @@ struct IEnemyDeadCountData {
     virtual ~IEnemyDeadCountData() = default;
     std::vector<Data> dead_enemy_id_list;
 
-    // False if the enemy is in the list already. Enemies without a user id count each time.
+    // Adds a dead enemy to the list. Returns false if the enemy is in the list already. Enemies with an empty
+    // `in_enemy_ser_id` are always added.
     bool AddEnemyDeadId(std::string in_enemy_ser_id, int in_id);
 };
 

@@ -13,7 +13,8 @@ Task<> BattleMoveUIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
 
 Task<> BattleMoveUIComponent::Enter() {
     co_await Show(data->battle_move_anim_data.start, PlayerUI::instance()->player_ui_canvas);
-    // From now on the priority is high, so that the result is shown before most other rules end.
+    // Rules exit in the order of their priority. Exit with the first ones, so that the result is shown before
+    // most other rules exit.
     priority = Priority::High;
 }
 

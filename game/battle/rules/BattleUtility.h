@@ -61,7 +61,8 @@ Ref<PawnObject> GetNearOwnPawn(ObjectGroup in_owner_group, const PawnObject& own
 // The nearest opponent within `distance`, and within `search_angle` degrees to each side of the owner's view.
 Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, float distance,
                                    float search_angle, bool in_down_check);
-// Search `in_target_list`, including its dead and invisible fighters.
+// Return the nearest fighter or all fighters of `in_target_list` that are within `distance`, and within
+// `search_angle` degrees to each side of the owner's view. Dead and invisible fighters count as well.
 Ref<PawnObject> GetLookAtEnemyPawn(Pawns in_target_list, const PawnObject& owner, float distance,
                                    float search_angle);
 Pawns GetLookAtEnemyPawnList(Pawns in_target_list, const PawnObject& owner, float distance,

@@ -38,10 +38,10 @@ public:
     virtual void Enter();
     virtual void Update(float in_delta_time);
     virtual void Exit();
-    // Called when a hit interrupts the run. Resets the cooldown if the skill hasn't attacked yet, unless it
-    // gives status effects on each use.
+    // Called when a hit interrupts the skill. Ends the cooldown at once if the skill hasn't attacked yet,
+    // unless the skill gives status effects on each use.
     void GiveBack();
-    // Ends the run early.
+    // Ends the skill early.
     void Finish();
     bool IsEnd() const;
     void ResetSkillEndFlag() { is_skill_end = false; }

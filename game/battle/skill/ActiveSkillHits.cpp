@@ -315,7 +315,7 @@ void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) 
     if (in_hit_controller && in_hit_controller == held) in_hit_controller->Damage = nullptr;
     held = nullptr;
     Finish();
-    // A grapple's action state then plays the clip for a missed attack, and ends after it.
+    // Lets the grapple's action state play the clip for a missed attack. The state ends after the clip.
     const Callback<ClipPtr> cancel = owner_state_machine->attack_cancel_action;
     cancel(Data()->GetAnimClip(attack_miss_anim_name));
 }

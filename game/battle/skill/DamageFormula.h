@@ -18,7 +18,7 @@ struct HitDamage {
 // The damage of a skill to the target's HP. A guarded hit does no damage, except in a grapple.
 HitDamage GetDamage(const BattleParameter& in_owner, const BattleParameter& in_target,
                     const GameSkillParameter& in_skill);
-// The damage of a guard-breaking hit to the guard gauge; none if the target doesn't guard.
+// The damage that a guard-breaking hit does to the guard gauge; nullopt if the target doesn't guard.
 std::optional<int> GetGuardBreakDamage(const BattleParameter& in_owner, const BattleParameter& in_target,
                                        const GameSkillParameter& in_skill);
 // Limits the damage of one hit. A negative `in_override_max_damage` selects the usual maximum.

@@ -125,7 +125,7 @@ SKILL_STEP(PlayTlailEffectState) {
     effect->transform.SetRotation(layer.owner().transform().Rotation());
 }
 
-// Sets the sound effect words that appear at the following hits.
+// Sets the comic-style sound words (onomatopoeia) that appear on the screen at the following hits.
 SKILL_STEP(OnomatopeSettingState) { layer.skill->onomatope_id = param.onomatope_group_id; }
 
 // The rim light along the owner's outline

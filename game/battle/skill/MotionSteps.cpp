@@ -82,8 +82,8 @@ SKILL_STEP(UnPauseState) { layer.TakeBack(SkillStateType::PauseState); }
 
 // Clips
 
-// Starts a clip; the step lasts one frame. If the player holds a direction, the owner turns towards it,
-// partly at the start of the step and fully at its end.
+// Starts a clip, and doesn't wait for its end. If the player holds a direction, the owner turns partly
+// towards it when the clip starts, and fully when the step ends shortly afterwards.
 class PlayAnim final : public SkillLayer::State {
 public:
     explicit PlayAnim(PlayAnimParameter parameter) : parameter(std::move(parameter)) {}

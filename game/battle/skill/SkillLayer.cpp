@@ -173,7 +173,7 @@ void SkillLayer::PlayAnim(const PlayAnimParameter& in_parameter) {
                                                     }});
 }
 
-// A clip that is missing ends at once.
+// Calls `end` at once if the clip is missing.
 void SkillLayer::PlayClip(const std::string& name, const PlayAnimParameter& how, Callback<> end) {
     owner_state_machine().insert_anim().AnimPlay({.clip = BattleData().GetAnimClip(name),
                                                   .blend_in_normalized_time = how.blend_in_normalized_time,

@@ -28,7 +28,7 @@ struct StepKind {
     // Runs the step. The layer then continues with the next step in the same frame.
     Call run = nullptr;
 
-    // Both calls are null if the kind isn't implemented.
+    // Returns the kind for `type`. Its `setup` and `run` are both null if the kind isn't implemented.
     static StepKind& Find(SkillStateType type);
 };
 

@@ -171,8 +171,7 @@ static int CountOf(const BattleController& owner, SkillEffectCondition condition
     case BattleEnemyThresholdOrLess:
         return holdsFor(Battle::BattleUtility::GetEnemyObjectGroupType(side), value);
     case AllyHPThresholdOrLess:
-        // The master rows of skills have this value in hundredths of a percent, those of abilities in
-        // millionths.
+        // Skills store this ratio in ten-thousandths, abilities in millionths. `holdsFor` needs millionths.
         return holdsFor(side, value * 100);
     case AllyStyleType:
     case AllyNotStyleType: {

@@ -23,7 +23,7 @@ void DynamicObjectGenerator::DeleteObject() {
 }
 
 bool DynamicObjectGenerator::UpdateObject() {
-    // During a battle, an empty slot isn't used up yet: a retry of the battle creates its enemies again.
+    // A slot without objects is used up, except during a battle: a retry would create its enemies again.
     return IsResetAllowed() &&
            ObjectManager::instance()->object_generator->GetCreatedObject(generated_id).empty();
 }

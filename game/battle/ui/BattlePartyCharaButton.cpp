@@ -98,8 +98,8 @@ Task<> BattlePartyCharaButton::PlayStatusEffect(std::string in_effect, int in_va
                                                 DamageNumberType in_type) {
     if (in_effect.empty()) co_return;
     const auto made = co_await effects.Await(SystemUtility::CreateAssetObject(in_effect, ui_particle));
-    // Return if a newer call has replaced this effect, or if loading has failed. Leave the visible effect
-    // alone then: it is removed by the call that has shown it.
+    // Return if a newer call has begun or if loading has failed. The effect of an earlier call (`effect`)
+    // then stays visible for its usual time.
     if (!made || !*made) co_return;
     if (effect) SceneObject::Remove(effect.Get());
     effect = *made;

@@ -55,7 +55,7 @@ public:
     void AddTeamAttackClickEvent(Callback<> in_listener) {
         team_attack_button->AddClickEvent(WhileAlive(std::move(in_listener)));
     }
-    // Shows a status effect's particles and the number of its damage or healing.
+    // Shows a status effect's particles, and how much damage or healing the effect does.
     Task<> PlayStatusEffect(std::string in_effect, int in_value, DamageNumberType in_type);
 
 private:

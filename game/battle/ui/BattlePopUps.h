@@ -13,8 +13,8 @@ struct BattlePopUpData {
     const char* button1_key;
 };
 
-// Asks the player to confirm that the battle is left or restarted: `Ok` confirms it, `Other` continues the
-// battle. If the player closes the pop-up, the pause menu stays open.
+// Asks whether the player really wants to leave or restart the battle: `Ok` confirms it, `Other` continues
+// the battle. If the player closes the pop-up, the pause menu stays open.
 class BattleRetirePopUp final : public WindowBase<BattlePopUpData, PopupTransition> {
 public:
     static constexpr BattlePopUpData retire_data = {"BattleRetirePopUp", "BODY_RETIRE", "RETIRE"};

@@ -77,8 +77,8 @@ Task<> BattleRestart::RefreshParty() {
     // Dead members have lost the effects of their equipment. New parameters restore them.
     const bool is_changed = std::exchange(BattleManager::instance()->is_retry_update_status, false) ||
                             std::ranges::any_of(members, has_fallen);
-    // Revive all members first. As long as the controlled member is dead, the player is switched to the first
-    // other member that is revived.
+    // Revive all members in the same frame. If the controlled member stayed dead for longer than another
+    // member, the player would be switched to that member.
     for (const auto& member : members)
         member->GetBattleParameter()->Reset();
     const auto before = GameDataAccessor::instance()->game->party;

@@ -54,9 +54,10 @@ public:
     void SkipAnimation() override;
 
 protected:
-    // EndReveal is called when the last row has been revealed. If the player skips the animation, the list
-    // jumps to RestingPlace instead: 0 is the start of the list, 1 its end.
+    // Called when the last row has been revealed, unless the player has skipped the animation.
     virtual void EndReveal() {}
+    // The position to which the list jumps if the player skips the animation: 0 is the start of the list, 1
+    // its end.
     virtual float RestingPlace() const = 0;
 
 private:
@@ -71,8 +72,8 @@ class MainBattleResultScrollView final : public ResultScrollViewBase {
 public:
     TemplateOf<QuestRewardCellViewBase> _rewardCellView;
     float _endScrollAnimTime = 0.15f;
-    // The scroll bar, and its handle for the visible part. Both are hidden until the list has scrolled or all
-    // rewards are revealed. They stay hidden if all rewards fit into the view.
+    // The scroll bar, and its handle, which marks the visible part of the list. Both are hidden until the
+    // list has scrolled or all rewards are revealed. They stay hidden if all rewards fit into the view.
     Ref<Image> _scrollBarImage, _scrollBarHandle;
 
     void SkipAnimation() override;

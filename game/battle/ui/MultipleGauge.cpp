@@ -42,7 +42,7 @@ void MultipleGauge::HideGauge() {
         Mark(depth).main_image->object().SetActive(false);
 }
 
-// Shows marks for the remaining layers only. Each remaining mark takes the colour of a layer further behind.
+// Shows a mark for each remaining layer. These marks take the colours of the last layers.
 void MultipleGauge::ShowLeft(int gauges) {
     for (int depth = 0; depth < max_guage_num; ++depth) {
         const int behind = max_guage_num - gauges + depth;

@@ -10,8 +10,7 @@ class Label;
 
 namespace solvane {
 
-// Points to a target outside of the picture, either from the edge of the screen or like the needle of a
-// compass.
+// Points to an off-screen target, either from the edge of the screen or like the needle of a compass.
 class TargetIndicator final : public Behaviour {
 public:
     enum class IconType { Normal, Enemy, MidBoss, Boss };

@@ -155,9 +155,9 @@ std::vector<Ref<BattleController>> TutorialBattleEventObject::OpponentsNear(floa
     return opponents;
 }
 
-// Until the last lesson, one opponent can't lose all its HP: before the first lesson it keeps this share. The
-// share shrinks with each lesson, so that the player sees the HP drop and doesn't take the opponent for
-// invincible.
+// The share of its HP that one opponent keeps at least, before the first lesson. The share shrinks with each
+// lesson, so that the player sees the HP drop and doesn't take the opponent for invincible. After the last
+// lesson the opponent can be defeated.
 static constexpr float kept = 0.4f;
 void TutorialBattleEventObject::KeepOpponent() const {
     const auto opponents = Opponents();

@@ -48,7 +48,8 @@ void EventManager::DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except) {
 std::optional<MainStateEvent> EventManager::FrameUpdate() {
     if (CheckEvent()) return EventUpdate();
     PlayableUpdate();
-    // A `Playable` event may have created an `Event`, or turned into an `Event` itself.
+    // An event during which the player can move (`Playable`) may have created an event that stops the player
+    // (`Event`), or may have become one itself.
     return CheckEvent() ? std::optional(MainStateEvent::None) : std::nullopt;
 }
 

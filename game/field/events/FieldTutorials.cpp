@@ -62,9 +62,8 @@ bool HomeTutorialEvent::IsRunning() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// `Playable` until the player goes home with the home button, a key, or the question that the back key opens.
-// Each of these creates a MenuEvent, which IsOnWayHome finds. This tutorial is older than the MenuEvent, so
-// it runs and ends first.
+// `Playable` until the player is on the way to the home screen. The MenuEvent that leads there is newer than
+// this tutorial, so this tutorial runs and ends first.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();

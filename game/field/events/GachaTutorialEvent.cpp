@@ -18,7 +18,7 @@ static bool HasCompanion() {
 
 Task<> GachaTutorialEvent::StartEvent() {
     const auto data = GameDataAccessor::instance();
-    // The player has skipped the tutorials.
+    // Do nothing if the player has skipped the tutorials.
     if (data->IsEndTutorial(TipsType::TutorialEnd)) co_return;
     if (!data->IsEndTutorial(TipsType::TutorialGachaEnd))
         co_await Draw();

@@ -19,7 +19,8 @@ public:
     using StoryResult = std::shared_ptr<const ClientAPI::ResponceUpdateMainStoryQuest>;
 
     explicit QuestCompletion(IEvent& in_step) : QuestCompletion(&in_step, in_step.GetEventData()) {}
-    // For steps without an event. Requests are cancelled when `in_asker` is destroyed.
+    // Use this constructor for steps without an event. Its requests to the server are cancelled when
+    // `in_asker` is destroyed.
     QuestCompletion(Ref<Object> in_asker, EventData in_step) : asker(in_asker), data(std::move(in_step)) {}
 
     // Returns the server's reply if the step was the last of a main story quest, and null otherwise.
@@ -29,9 +30,9 @@ public:
     // The rewards of all steps of the main story quest so far.
     static const ClientAPI::ResponceUpdateMainStoryQuest& Earned();
 
-    // Reports tutorial steps that the player has finished already. If the game was closed between a tutorial
-    // and its report, the quest would be stuck, so this is called whenever a field is built. Returns the last
-    // reply if that ends the quest, and null otherwise.
+    // Reports to the server the tutorial steps that the player has already finished. If the game was closed
+    // between a tutorial and its report, the quest would be stuck, so this is called whenever a field is
+    // built. Returns the server's last reply if the quest has ended with it, and null otherwise.
     Task<StoryResult> ReportKnownTutorials();
 
 private:

@@ -68,7 +68,8 @@ Task<> QuestBaseEvent::NotJumpState::UpdateQuest(int quest_id) {
 void QuestBaseEvent::MainQuestCleartState::Enter() {
     const int quest_id = context().GetEventData().quest_id;
     const auto result = context().cleared_story;
-    // The events created below belong to the same quest, and must not be removed with this one.
+    // Detach this event from its quest first. The events created below belong to the same quest, and the end
+    // of this event would remove them.
     context().MakeWay();
     context().Leave(MainStateEvent::None);
     const EventData end("quest end", quest_id);

@@ -22,13 +22,13 @@ public:
     // Set by the scene. SetNpcAddressablesList replaces `object_max` with the number of people in the chosen
     // group.
     int object_max = 100;
-    // Each idle person tries to take a route in every frame. A route that was taken refuses at least this
-    // many tries before the next person can take it.
+    // Each idle person tries to take a route in every frame. After a route has been taken, at least this many
+    // tries to take it again fail.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
-    // In metres around the player. People within `length_alpha_radius` are invisible, as the player can walk
-    // through them. New people appear only within `create_npc_radius` if they walk, and within
-    // `create_stand_npc_radius` if they stand.
+    // In metres around the player. People within `length_alpha_radius` are hidden, so that the player doesn't
+    // notice that they have no colliders. New people appear only within `create_npc_radius` if they walk, and
+    // within `create_stand_npc_radius` if they stand.
     float length_alpha_radius = 10, create_npc_radius = 50, create_stand_npc_radius = 50;
 
     // Replaces the crowd with the people of the group `in_background_npc_id`.

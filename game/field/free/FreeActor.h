@@ -16,7 +16,7 @@ public:
         // With an empty `motion_id`, the character's motion doesn't change.
         MotionPlayer::MotionInfo motion;
         int face = 0;
-        // Animator controller, for characters without motions. It stays until an act sets another one.
+        // Animator controller, for characters without a MotionPlayer. It stays until an act sets another one.
         std::string controller;
     };
 

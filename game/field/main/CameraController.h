@@ -171,8 +171,8 @@ private:
     // Seconds since the player last turned the camera.
     float untouched_time = 0;
     LatestRequest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
-    // Set by StartChangeFOV. While it is true, a change to other camera settings leaves the field of view
-    // alone.
+    // True after StartChangeFOV. A change of the camera's settings that is still running then leaves the
+    // field of view alone.
     bool is_fov_changed = false;
 };
 

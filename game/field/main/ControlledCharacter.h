@@ -17,13 +17,14 @@ public:
     // Null for a moment while one character leaves and the next arrives.
     Ref<PlayerController> controller;
 
-    // Changes to the member above or below the controlled one, if a change is possible now.
+    // Changes to the first (`up`) or second of the other two members, if a change is possible now.
     void Change(bool up);
     void ChangeTo(int index);
     // Call this when a member has died. If the player controls this member, the next living member takes over
     // as soon as possible.
     void Replace(int dead_index);
-    // Attacks together with the member above or below, whom the player controls afterwards.
+    // Attacks together with the first (`up`) or second of the other two members, whom the player controls
+    // afterwards.
     void TeamAttack(bool up);
     // Ends a running team attack. Called when the player leaves the field.
     void EndTeamAttack();

@@ -34,8 +34,8 @@ public:
     void Play(std::string_view in_state_name);
     void Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<Joystick>& camera);
 
-    // ResetUiFadeCount shows a faded or hidden HUD again; every action of the player calls it. UiFadeStart
-    // hides the HUD until then.
+    // UiFadeStart hides the HUD until ResetUiFadeCount shows it again. Every action of the player calls
+    // ResetUiFadeCount, which also shows a faded HUD.
     void ResetUiFadeCount() {
         freemode_ui_fade_frame_count = -1;
         is_put_away = false;

@@ -148,7 +148,7 @@ void MainPlayableState::ExplainFreeMode() const {
     const auto guide = context().tutorial_mask_organizer;
     const auto data = GameDataAccessor::instance();
     if (!guide || !data->IsFreeMode() || data->IsEndTutorial(TipsType::TutorialFreeModeUI)) return;
-    // The player is here only for a birthday story.
+    // Don't explain free mode if the player is here only for a birthday story.
     if (data->game->birthday.birthdayFlag) return;
     const Callback<int> is_read = {guide.Get(), [guide](int) { EndExplanation(guide).Forget(); }};
     guide->Open("FreeModeUI", {}, {guide.Get(), [guide, is_read] {

@@ -89,7 +89,8 @@ static const std::map<ButtonActionMapping, PlayerUI::MenuButtonID>& MenuButtons(
     return menus;
 }
 
-// The same key ends cursor mode. Wait for a frame, so that this press doesn't end it at once.
+// Begins cursor mode one frame later. The key that begins cursor mode also ends it, so the same press would
+// end it at once.
 static Task<> BeginCursor(Ref<PlayerUI> hud) {
     co_await NextFrame();
     if (hud && !hud->GetCursolFlag()) hud->SetControllerFieldUI();

@@ -88,7 +88,7 @@ private:
     void Apply(CameraController& camera) const override;
 };
 
-// Hides an object of the free field while the story is played.
+// Hides an object of the free field while the player is playing the main story.
 class AbsentInStory final : public Behaviour {
 protected:
     void OnCreate() override;

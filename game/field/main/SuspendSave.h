@@ -17,7 +17,7 @@ public:
     bool TemporarySave() const;
     void TemporarySaveFreemode() const;
     bool TemporarySaveNextField(int in_next_field_id) const;
-    // Whether the game may continue in this field. Fields with `eventFlag` don't allow it.
+    // Whether a saved game may be resumed in this field. Fields with `eventFlag` don't allow it.
     static bool CheckSafeField(int in_field_id);
 
 private:

@@ -6,7 +6,8 @@ namespace solvane {
 
 class InteractionPrompt;
 
-// Offers a talk, except while the quest step of the QuestEventObject on the same scene object is current.
+// Offers a talk. If the same scene object has a QuestEventObject, the talk isn't offered during the quest
+// step of that QuestEventObject.
 class AddQuestOffTalkEventObject final : public Behaviour {
 public:
     // The story to play.

@@ -33,7 +33,7 @@ public:
         float stand_rotate_y = 0;
         std::string stand_motion;
     };
-    // Indexed by the `start_index` that quests and exits name.
+    // Quests and exits select an entry by its index, `start_index`.
     std::vector<Ref<PlayerStartEventObject>> start_position_list;
     // The crowd: its characters, and the lines along which they walk.
     int background_npc_id = 0;

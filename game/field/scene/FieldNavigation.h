@@ -61,7 +61,8 @@ private:
 // marked for that quest. An exit is marked for every quest that continues in one of the exit's `field_ids`.
 class AddFieldNavigationMarker final : public Behaviour {
 public:
-    // A number in FieldNavigation's list of offsets, from 1. With 0, the offset in `navigation_info` is used.
+    // The position of this object's offset in FieldNavigation's list, counted from 1. If 0, the offset in
+    // `navigation_info` is used.
     int offset_index = 0;
     FieldNavigation::NavigationInfo navigation_info;
 

@@ -14,7 +14,7 @@ class InteractionPrompt;
 class MapChangeIcon;
 
 // An exit at the edge of a field. A player who walks into it gets to the next field, or chooses one on the
-// map. The exit exists only if that field is open to the player.
+// map. Exits to fields that are still locked are switched off.
 class MapJumpEventObject final : public Behaviour {
 public:
     static constexpr const char* MAP_CHANGE_ICON_ADDRESSABLE = "UI/Suggest/MapChangeIcon";

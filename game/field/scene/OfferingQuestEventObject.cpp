@@ -139,8 +139,9 @@ void ArbitraryOrderQuestEventObject::OnStart() {
 bool ArbitraryOrderQuestEventObject::IsVisited() const {
     const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
     if (quest == PlayedQuests().end() || (quest->questParam & Flag()) == 0) return false;
-    // Each visit to a point completes one step. If the game was closed between the last visit and the end of
-    // its step, one step is left, but no point to visit. The player can then visit the first point again.
+    // The quest has one step for each point, and a visit is recorded before its step ends. If the game was
+    // closed between the last visit and the end of its step, one step is left, but no point to visit. The
+    // first point then counts as not visited, so that the player can visit it again.
     std::set<int> steps(arbitrary_order_step_list.begin(), arbitrary_order_step_list.end());
     steps.insert(quest_step);
     return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();

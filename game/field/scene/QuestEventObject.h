@@ -66,8 +66,8 @@ private:
     // The parameters for the event of this step.
     EventData StepData() const;
     template <class Event> Event& Create();
-    // Like `Create`, for events after which the field needn't be built again: the next step's template can
-    // replace this one.
+    // Like `Create`, for events after which the field isn't built again: the template of the quest's next
+    // step then replaces the template that contains this object.
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;

@@ -122,7 +122,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
 }
 
 void StartNPCQuestEventObject::RetryQuestEvent(int in_event_id) {
-    // If the player has lost the character, the story shows only the player.
+    // If the player has lost sight of the character to follow, the story shows only the player.
     const bool is_lost = in_event_id == npc_controller->caution_parameter.tracking_limit_event_id;
     fieldObject = is_lost ? PlayerCharacter()->Get<FieldObject>() : Ref<FieldObject>(npc_controller->Npc());
     type = EventType::Script;

@@ -39,7 +39,7 @@ void QuestNPCController::Begin() {
 
 void QuestNPCController::OnFrame() {
     if (!npc_object || npc_type == NPCType::None) return;
-    // The character waits during stories, menus, questions and battles, as the player can't follow then.
+    // The character waits during stories, menus, questions and battles, as the player can't walk on then.
     const auto hud = PlayerUI::instance();
     const bool must_stop = EventManager::instance()->CheckEvent() || AdventureManager::instance() ||
                            BattleManager::IsAnyBattle() || (hud && !hud->IsPlayerMove);

@@ -35,7 +35,7 @@ struct CautionParameter {
     int foundLimitDistance = 0, findDistance = 0;
     // The player loses the character at `findDistance` plus this distance.
     int colliderSize = 0;
-    // For how many seconds the character looks back for the player.
+    // How many seconds the character looks back to see whether the player is there.
     float cautionTimeMax = 0;
     int tracking_limit_event_id = 0, found_event_id = 0;
     // Whether the character walks back and forth along the route.

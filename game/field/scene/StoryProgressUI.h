@@ -34,7 +34,7 @@ public:
     Story main_story, sub_story;
     Ref<StoryDestinationPopup> popup;
 
-    // Updates the panel to the quests in progress. Does nothing while the panel is hidden.
+    // Updates the panel, so that it shows the quests in progress. Does nothing while the panel is hidden.
     void Initialize();
     // Disables presses on the panel until the next Initialize.
     void RemoveButtonEvent();

@@ -19,7 +19,8 @@ static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
 // In metres. Characters closer together than this count as one place, where their icons form a group.
 static constexpr float spotReach = 1;
 
-// Uses the field's camera if there is one, as the first of all cameras may be one that draws the interface.
+// Uses the field's camera, or else the first camera of all. The field's camera is preferred, as the first one
+// may only draw the interface.
 void WorldSpaceUI::FindCamera() {
     const auto hud = PlayerUI::instance();
     if (hud && hud->camera_controller && hud->camera_controller->main_camera) {

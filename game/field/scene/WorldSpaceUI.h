@@ -67,8 +67,8 @@ public:
                                                 bool in_error_delete = false,
                                                 std::string in_text_table_name = "",
                                                 std::string in_text_key = "");
-    // Moves a UI element that has no target upwards, if it would cover other elements without a target, such
-    // as the numbers of earlier hits.
+    // Moves up a UI element without a target if it would cover other elements without a target, such as the
+    // numbers of earlier hits.
     void Separate(const ObjectData& in_data) const;
     void deleteUI(const ObjectDataPtr& in_data);
     void EnableForceHide(bool in_hide) { isForcedHide = in_hide; }
@@ -93,8 +93,8 @@ private:
     // The index among the children at which a quest marker is drawn below all speech balloons.
     int FirstBalloon() const;
     static Ref<SuggestIcon> IconOf(const ObjectData& data);
-    // The icons that a new icon joins in a group: those of the same target. An icon for a talk also joins
-    // nearby talks, speech balloons and groups with a quest marker.
+    // Returns the icons with which a new icon shares a group: those of the same target. An icon for a talk
+    // also shares a group with nearby talks, speech balloons and groups with a quest marker.
     std::vector<ObjectDataPtr> SpotOf(const ObjectDataPtr& made) const;
     void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);

@@ -8,7 +8,7 @@ namespace solvane {
 
 class CountChangeButtons;
 
-// Asks how many extra tries the player wants to buy, and shows what they cost.
+// Asks how many extra attempts the player wants to buy, and shows what they cost.
 class DailyQuestBuyPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestBuyPopup.prefab";
@@ -19,7 +19,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const DailyQuestTries& tries);
-    // Returns 0 if the player buys none.
+    // Returns how many attempts the player buys, or 0 if the player cancels.
     Task<int> AskCount();
 
 protected:
@@ -33,7 +33,7 @@ private:
 
 struct DailyQuestBuyResultPopupInitData {
     int _buyCount = 0;
-    // The tries after the purchase.
+    // The attempts after the purchase.
     DailyQuestTries _tries;
 };
 

@@ -34,7 +34,7 @@ using ClientAPI::GetUserInfoAPI;
 
 static constexpr auto sprites = SpriteAtlasNameEnum::DailyQuestMenuSpriteAtlas;
 
-// Returns the hours since 1970. Groups open and close, and tries are restored, at full hours.
+// Returns the hours since 1970. Groups open and close, and attempts are restored, on the hour.
 static int64_t ThisHour() { return GameNowMilliseconds() / (60 * 60 * 1000); }
 
 static std::vector<DailyQuestListCellData> OpenGroups() {
@@ -151,7 +151,7 @@ void DailyQuestMenuScene::OnRemove() {
     if (const auto ui = UIManager::instance()) ui->UnLoadSpriteAtlas(sprites);
 }
 
-// Starting a quest, buying tries, and skipping fights
+// Starting a quest, buying attempts, and skipping fights
 
 Task<> DailyQuestMenuScene::Take(Task<> (DailyQuestMenuScene::*step)()) {
     _dailyQuestId = _dailyQuestDifficultyList->GetSelected()._masterData->dailyQuestId;
@@ -173,8 +173,7 @@ Task<> DailyQuestMenuScene::BuyTries() {
                                                                    DailyQuestTries(*group));
     const int count = co_await question->AskCount();
     if (count == 0) co_return;
-    // A new day may have begun while the player chose how many tries to buy. That restores the tries, so load
-    // them again.
+    // If a new day began while the player chose the number, the attempts are restored, so load them again.
     if (ThisHour() != _updatedHour) co_await UpdateQuests(GetUserInfoAPI::Quest);
     if (count > DailyQuestTries(*group).buyable) co_return;
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();

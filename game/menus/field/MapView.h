@@ -62,8 +62,8 @@ public:
     // Returns the number of screen units for each map unit.
     float Scale() const;
     void SetMarkers(std::vector<Marker> markers) { markers_ = std::move(markers); }
-    // Sets the places of all maps. `Show` displays those of one map. Returns when the maps' pictures have
-    // loaded.
+    // Sets the places of all maps, and returns when the maps' pictures have loaded. `Show` displays the
+    // places of one map.
     Task<> SetPlaces(std::vector<MapPlace> places);
     void Show(const MapPlace& chosen_place);
 
@@ -79,7 +79,7 @@ private:
     std::vector<Marker> markers_;
     std::vector<MapPlace> places_;
     std::map<int, std::shared_ptr<const Picture>> pictures_;
-    // The map that is visible, or that appears next.
+    // The visible map. `chosen_` may already be on another map, which appears next.
     Map2DMasterData map_;
     MapPlace chosen_;
     bool is_changing_ = false;

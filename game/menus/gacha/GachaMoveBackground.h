@@ -8,7 +8,7 @@ class Image;
 
 namespace solvane {
 
-// Frames a drawn style with lines in the colour of its rarity.
+// Shows lines in the colour of the rarity above and below a style that the player has won in the gacha.
 class GachaMoveBackground final : public Behaviour {
 public:
     Ref<Image> _rarityBackgroundTopImage, _rarityBackgroundBottomImage;

@@ -65,8 +65,8 @@ private:
     void SetControllerData();
 
     Task<> Perform();
-    // Plays a shot whose lights show these rarities. Returns when it has ended, or when the player has tapped
-    // or skipped it.
+    // Plays the sequence `key`, in which the lights show the rarities in `lights`. Returns when the sequence
+    // has ended, or when the player has tapped or skipped it.
     Task<> Play(std::string key, std::vector<int> lights = {});
     void Show(const std::string& key, const std::vector<int>& lights);
     ModelStage& stage() const;

@@ -19,7 +19,7 @@ public:
 
     // Loads the page's texts. Call it once, before anything else.
     Task<> Setup();
-    // `before` is the number of points before the draw.
+    // `before` is the number of exchange points that the player had before the draw.
     void Show(const GachaResultData& result, const GachaInfo& gacha, int before);
     void Close() { GoBack(); }
 

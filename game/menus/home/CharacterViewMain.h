@@ -63,7 +63,7 @@ private:
     // The index of the next text in that list.
     int _home_talk_master_data_index = 0;
     Cycler _talk_cycler;
-    // Runs until the character begins the second motion that goes with a text.
+    // Waits before the second of the two motions that belong to a text.
     Cycler _motion_wait_cycler;
     Own<VoicePlayer> _voice_player;
     LatestRequest text_;

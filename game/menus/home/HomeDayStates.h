@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The home screen's main state, the states that run before it, and those with which the player leaves
+// The home screen's main state, the states that run before it, and the states that run when the player leaves
 
 // Shows the films of new gachas.
 class HomeGachaInfoState final : public HomeState {

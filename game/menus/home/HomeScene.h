@@ -87,15 +87,15 @@ public:
     Ref<UISimpleAnimationPlayer> _partyUpgradeMenuAnimationPlayer;
     Ref<BadgeButton> _memberButton, _styleButton, _equipButton;
     Ref<CustomButton> _partyButton;
-    // Shown while the group with these four buttons is hidden.
+    // Visible in place of `_partyUpgradeButton` and the buttons around it while those are hidden.
     Ref<SceneObject> _behindPartyUpgradeMenu;
-    // Starts free mode, where the player can walk about in the field.
+    // Despite its name, starts free mode, where the player can walk about in the field.
     Ref<CustomButton> _storyContinuationButton;
     // Covers `_storyContinuationButton` while free mode is locked.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
-    // Blocks input until the home screen is ready, and while the group of `_partyUpgradeButton` appears or
-    // disappears.
+    // Blocks input until the home screen is ready, and while the buttons around `_partyUpgradeButton` appear
+    // or disappear.
     std::shared_ptr<const void> _held;
 
     // Parameters for the next menu. `_transitionValue` is the id of a gacha, of an event's schedule or of a
@@ -130,8 +130,8 @@ public:
     // screen opened.
     void TutorialStart();
     void TutorialEnd();
-    // Returns whether the tutorial can be shown now. Only one tutorial is shown each time that the home
-    // screen opens.
+    // Returns true for the first tutorial that asks after the home screen has opened, and false for all
+    // others, as only one tutorial is shown each time.
     bool ClaimTutorial(const MenuTutorial& tutorial);
 
 protected:

@@ -191,7 +191,7 @@ void HomeSubMenu::OnController() {
     _controllerData->SetFinished();
 }
 
-// Opens the gem shop by gamepad or keyboard, and keeps the cursor's place.
+// Opens the gem shop after a press on the gamepad or keyboard. Afterwards the cursor is where it was before.
 void HomeSubMenu::PressGems() {
     const auto& gems = _stateButtons.at(GemShop);
     const SceneObject* focused = object().GetRequired<PageCursor>().Focused();

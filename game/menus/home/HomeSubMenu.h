@@ -43,8 +43,8 @@ public:
     // The menu's own buttons. Disabled while the player is in another menu.
     Ref<CanvasGroup> _topDisplay;
     Ref<SubMenuGrid> _homeSubMenuGrid;
-    // The buttons that open another menu or window, each with the event that begins its state. The other
-    // buttons mostly open web pages.
+    // The buttons that open another menu or window, each with the event that makes the home screen enter the
+    // state for that menu. The other buttons mostly open web pages.
     std::map<StateEvent, Ref<CustomButton>> _stateButtons;
     Ref<BadgeButton> _galleryButton, _friendButton;
     Ref<CustomButton> _achievementButton, _officialSiteButton, _variousSnsButton, _youTubeButton,
@@ -54,8 +54,8 @@ public:
     Ref<SceneObject> _popupRoot;
 
     // The home screen's characters, and a callback that hides the home screen while a menu covers it. The
-    // home screen sets both before `Initialize`. They are null in the field, where this menu shows no new
-    // gachas and login bonuses.
+    // home screen sets both before `Initialize`. They are null in the field, where this menu shows neither
+    // new gachas nor login bonuses.
     Ref<HomeCharacterAction> _homeCharacterAction;
     Callback<bool> _canvasEnabledEvent;
 

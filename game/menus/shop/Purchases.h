@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The number of the platform's store in requests to the server.
+// The id of this platform's store in requests to the server.
 inline constexpr int PLATFORM_TYPE = 2;
 
 // Delivers purchases that were paid for but not delivered, for example because the game was closed: the

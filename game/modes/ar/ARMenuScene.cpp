@@ -57,7 +57,7 @@ void ARMenuScene::GoBack() {
     MenuSceneBase::GoBack();
 }
 
-// The live view of the phone's camera
+// Buttons
 
 void ARMenuScene::BindButtons() {
     _chara_create_button->AddClickEvent({this, &ARMenuScene::CreateChara});

@@ -10,7 +10,7 @@ namespace solvane {
 class ARObjectController final : public Behaviour {
 public:
     static constexpr float _MIN_SIZE = 1, _MAX_SIZE = 25;
-    // The initial scale.
+    // The character's initial scale.
     static constexpr float size = 5;
 
     // Receives touches on the character.
@@ -28,8 +28,8 @@ public:
 
     void MoveObject(glm::vec3 position) { transform().SetPosition(position); }
     void Rotate(float degrees) { transform().SetLocalRotation(FromDegrees({0, degrees, 0})); }
-    // Scales the character by a pinch. `scale` is the present scale. `now` and `base` are the distances
-    // between the two fingers in pixels, now and when the pinch began.
+    // Scales the character by a pinch. `scale` is the character's scale before this call. `now` and `base`
+    // are the distances between the two fingers in pixels, now and when the pinch began.
     void Scaling(float scale, float now, float base);
     glm::vec3 GetPosition() const { return transform().Position(); }
     float GetScall() const { return transform().LocalScale().x; }

@@ -19,7 +19,7 @@ public:
                  int64_t in_total_damage, bool is_max_skill_damage);
 };
 
-// Shows a party and its totals.
+// Shows a party and the total damage that it has dealt.
 class TeamConflictBattleReporParty final : public Behaviour {
 public:
     Ref<Label> party_name, player_name, skill_damage, damage;

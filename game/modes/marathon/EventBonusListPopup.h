@@ -28,9 +28,9 @@ public:
     // Covers items that the player doesn't own.
     Ref<SceneObject> _cover;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
-    // Only for equipment.
+    // Shown only if the bonus belongs to equipment.
     Ref<ExtraAbilityLevelIcon> _extraAbilityLevelIcon;
-    // Only for styles.
+    // Shown only if the bonus belongs to a style.
     Ref<SceneObject> _styleInfoRoot, _capUnlockIcon;
     Ref<Label> _capUnlockLabel;
     Ref<Image> _styleRareIcon;

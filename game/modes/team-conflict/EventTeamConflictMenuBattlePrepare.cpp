@@ -112,8 +112,8 @@ Task<> EventTeamConflictMenuBattlePrepare::DrawByHand() {
 }
 
 Task<> EventTeamConflictMenuBattlePrepare::Draw(bool is_by_hand) {
-    // Store the time before the server answers. If no answer comes, new opponents would otherwise stay due,
-    // and block all other actions.
+    // Store the time of this draw before the server answers. Without an answer, the next automatic draw would
+    // otherwise stay due and block all other actions.
     OpponentDraws::Store();
     _isUpdateOpponent = !is_by_hand;
     return UpdateOpponents();

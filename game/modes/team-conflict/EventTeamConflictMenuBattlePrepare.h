@@ -61,7 +61,7 @@ private:
     void ShowTeam();
     void ShowOpponents();
 
-    // Whether the present opponents came automatically. The player can then ask for others at once.
+    // Whether the present opponents were drawn automatically. If so, the player can draw others at once.
     bool _isUpdateOpponent = false;
     bool is_set_up_ = false;
 };

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Moves the mark along with the model's chest.
+// Keeps the mark for a beaten opponent on the chest of the opponent's model.
 void UnionDecisiveBattleMenuCharacterController::OnFrame() {
     const auto animator = _parent->Player() ? _parent->Model()->Get<Animator>() : nullptr;
     const SceneObject* breast = animator ? animator->GetBone(HumanBone::Chest) : nullptr;

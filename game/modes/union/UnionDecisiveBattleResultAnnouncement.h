@@ -19,7 +19,8 @@ struct UnionDecisiveBattleResultAnnouncementData {
     std::vector<UnionDecisiveBattleResultAnnouncementThemeData> _themeList;
 };
 
-// The parts that show one union: first `force` with its share of the points, then `card`.
+// The parts that show one union. `force` appears first, with the union's share of the points, and `card`
+// appears after it.
 struct UnionTeamResultAnnouncementData {
     Ref<SceneObject> force, card;
     UnionLook sd, image;

@@ -12,7 +12,7 @@ class CommonTabBar;
 class ControllerData;
 class StyleIcon;
 
-// A member of the player's union, or one of his opponents.
+// A member of the player's union, or an opponent of the union.
 struct UnionDecisiveBattleOpponentCellData {
     int favoriteStyleId = 0;
     std::string userName;

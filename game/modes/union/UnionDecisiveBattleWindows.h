@@ -43,7 +43,7 @@ public:
 
 struct UnionDecisiveBattleReceiveRewardData {
     int _themeId = 0;
-    // The union's points now, and before the previous day.
+    // The union's points now, and before the previous day's points were added.
     int64_t _score = 0, _beforeThemaPoint = 0;
     std::vector<ClientAPI::InsItemData> _getItems;
 };

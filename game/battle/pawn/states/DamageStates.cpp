@@ -55,7 +55,8 @@ void PawnFlinchActionState::Enter() {
 
 void PawnFlinchActionState::Update() {
     const bool isPushed = up_time < machine().battle_action_data->flinch_knock_back_move_time;
-    // Dead characters fall once the push has ended, without finishing the flinch.
+    // End the flinch of a dead character as soon as the push has ended. SendIdle then lets the character
+    // fall.
     if (!IsClipPlaying() || (!isPushed && IsDead())) return SendIdle();
     context().AddPosition(isPushed ? machine().damage_action_data.move : glm::vec3(0));
     up_time += machine().delta_time();

@@ -8,8 +8,8 @@ class MultiplayEnemyController;
 
 namespace solvane::Battle::BattleContext {
 
-// Creates the waves of a co-op battle. Every client creates the same enemies in the same order, so that a
-// user id means the same enemy on all clients. The host controls the enemies.
+// Creates the waves of a co-op battle. Every client creates the same enemies in the same order, so that each
+// enemy has the same id on all clients. The host controls the enemies.
 class CoopWaves final : public Object {
 public:
     static constexpr uint8_t first_wave = 1;
@@ -31,7 +31,7 @@ public:
 
     // Adds the enemies of a wave to the group AI and starts the battle for them.
     static void Join(EnemyGroupAI& in_group, int in_enemy_group_id);
-    // Fades the enemies of the newest wave in.
+    // Fades in the enemies of the newest wave.
     Task<> ChangeEnemyAlpha() const;
 
 private:

@@ -41,8 +41,8 @@ private:
     // Tells the player to wait for the other clients, if the battle hasn't started after two seconds.
     Task<> TellToWait();
     Task<> Begin();
-    // Announces the result if this client is the host. A client that has lost its room only stores the
-    // result.
+    // Announces the result if this client is the host. Other clients wait for that announcement. A client
+    // that has lost its room only stores the result.
     void Decide(BattleResult result);
     void ShowResult();
     bool IsForgotten(float delta_time);
