@@ -32,7 +32,7 @@ private:
 
     // Each motion blends over those before it.
     std::vector<MotionRef> motions;
-    // How far the walking legs have blended in, from 0 to 1.
+    // The weight of the legs' walking animation, from 0 to 1.
     float walking = 0;
 };
 

@@ -88,10 +88,10 @@ struct StartPosData {
     Ref<SceneObject> start_trans;
 };
 
-// Decides whether the minimum HP of a BattleSafetyData apply.
+// Determines whether a BattleSafetyData applies.
 struct BattleSafetyConditions {
-    // With `None`, the minimum HP always apply. With `TutorialItem`, they apply until the player has seen the
-    // tutorial with the id `value`.
+    // With `None`, the BattleSafetyData always applies. With `TutorialItem`, it applies until the player has
+    // seen the tutorial with the id `value`.
     enum class ConditionsType { None, TutorialItem };
     ConditionsType type{};
     int value = 0;
