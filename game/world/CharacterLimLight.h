@@ -53,13 +53,14 @@ private:
     void SetMaterialPropertyBlock(const Data& in_data, float in_value);
 
     DataRef defalut_data, current_data;
-    // Interrupted entries, sorted by priority, the highest last.
+    // Light settings that others have replaced for a time, sorted by priority. The light returns to the last
+    // one.
     std::vector<DataRef> stack_data_list;
     // While the light fades, `blend_data` describes the transition to `next_data`, and `current_data` is
     // null.
     DataRef blend_data, next_data;
     float current_time = 0;
-    // Progress within `current_data`, or within `blend_data` while the light fades, from 0 to 1.
+    // Progress of `current_data` or, while the light fades, of `blend_data`; from 0 to 1.
     float blend_value = 0;
     float reset_blend_time = 0;
     std::shared_ptr<Properties> property_block;

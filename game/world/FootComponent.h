@@ -49,7 +49,8 @@ private:
     Ref<SceneObject> owner_trans, right_trans, left_trans;
     std::shared_ptr<const FieldFloorData> floor_data;
     Acb walk_acb_asset, run_acb_asset, battle_walk_acb_asset;
-    // The effects, by effect name and foot. They are reused in each step.
+    // The effects of the footsteps, which are reused in each step. The key joins the names of effect and
+    // foot.
     std::map<std::string, Task<Ref<SceneObject>>> effect_handle_dic;
     // Sound sources of the right and the left foot.
     std::array<Ref<Sound3DComponent>, 2> atom_sources;

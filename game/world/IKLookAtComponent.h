@@ -10,8 +10,8 @@ public:
     struct Data {
         // The weights of body, head and eyes, and the clamp, as Animator::SetLookAt takes them.
         glm::vec4 look_at_weight = {0, 0.4f, 0.5f, 0.5f};
-        // The head turns to the target in 1 / `look_at_speed` seconds, and back in 1 / `look_at_revert_speed`
-        // seconds.
+        // How fast the head turns towards the target and back. With 4, the whole turn takes a quarter of a
+        // second.
         float look_at_speed = 4;
         float look_at_revert_speed = 3;
         float distance = 10;
@@ -46,7 +46,8 @@ private:
 // The component that runs an IKLookAt. Belongs on the animator's object.
 class IKLookAtComponent final : public Behaviour, public IkHandler {
 public:
-    // Used in every frame in place of the data that was given to Init, so it can be changed at any time.
+    // Used in every frame, so it can be changed at any time. The `in_data` of Init has no effect, as this
+    // member replaces it.
     IKLookAt::Data data;
 
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, Ref<Animator> in_animator,

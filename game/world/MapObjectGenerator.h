@@ -11,8 +11,8 @@ class SphereCollider;
 namespace solvane {
 
 // A place in a field that creates its objects when the player comes near, and removes them when the player
-// has walked away. The generator itself is removed once its objects are used up. During main quests, only
-// generators with `belongs_to_quest` work.
+// has walked away. The generator itself is removed once none of its objects is left, such as when all enemies
+// are defeated. During main quests, only generators with `belongs_to_quest` work.
 class MapObjectGenerator : public Behaviour {
 public:
     enum StateEvent { Create, Active, Reset, Delete };
@@ -38,7 +38,8 @@ protected:
     // Makes the objects and calls back once they are ready.
     virtual Task<> CreateObject(Callback<> in_end_action) = 0;
     virtual void DeleteObject() = 0;
-    // Called in every frame while the objects exist. Returns true once they are used up.
+    // Called in every frame while the objects exist. Returns true once none is left, such as when all enemies
+    // are defeated.
     virtual bool UpdateObject() = 0;
     // Whether the objects may be removed when the player has walked away.
     virtual bool IsResetAllowed() const { return true; }

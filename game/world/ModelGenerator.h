@@ -107,7 +107,7 @@ private:
     Ref<AutoBlink> _autoBlink;
     MasterRow<StyleMasterData> _styleMasterData;
     int _anotherCharacterId = 0;
-    // True until the skeleton has loaded. The parts are loaded only afterwards.
+    // True while the skeleton is loading. The parts are loaded only afterwards.
     bool _waitsForSkeleton = false;
 };
 

@@ -6,7 +6,7 @@ void ModelPartsLoader::Load(const std::string& inAddressable) {
     if (inAddressable != _modelAddressable) Cancel();
     _isLoading = true;
     if (inAddressable.empty() || _handler.IsDone()) return Complete();
-    // This part is already loading: Cancel has already stopped the loading of any other part.
+    // A valid handler is loading this same part, as Cancel has reset the handler of any other part.
     if (_handler.IsValid()) return;
     _modelAddressable = inAddressable;
     _handler = LoadAsset<Template>(inAddressable);

@@ -59,7 +59,7 @@ public:
     PawnObject();
     ~PawnObject() override;
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<CharacterController> character_controller;
     Ref<NavAgent> nav_agent;
     Ref<CapsuleCollider> capsule_collider;

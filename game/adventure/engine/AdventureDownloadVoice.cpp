@@ -12,7 +12,7 @@
 namespace solvane {
 
 static RunLocal<bool> isVoiceDownload;
-// The voice label of the quest that was checked last; empty if it has none.
+// The label under which the voices of the last checked quest can be downloaded; empty if it has no voices.
 static RunLocal<std::string> current_label;
 // The quest whose voices the player has declined. `SettingDL` resets it.
 static RunLocal<int> declined_quest;

@@ -17,10 +17,10 @@ public:
     // What the button shows while the voice is silent, and while it plays.
     Ref<Graphic> offText, onText;
     Ref<SceneObject> cursorParent;
-    // Set by the log.
+    // Whether a sound is played when the player closes the notice that the voice is missing.
     bool _soundsAfterNotice = false;
 
-    // `is_mute` tells that the voice isn't downloaded. The button then only shows a notice.
+    // `is_mute` is set if the voice isn't downloaded. The button then only shows a notice.
     void CreatAdventureLogItem(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice,
                                bool is_mute);
     bool IsPlaying() const;

@@ -57,8 +57,8 @@ void AdventureMessageText::AddMark(std::string mark) {
 void AdventureMessageText::AddReading(std::string_view reading, std::string_view base) {
     AddPlain(base);
     has_reading = true;
-    // The reading is half as large as the word, and centred above it. `lead` moves back to where the reading
-    // begins, and `trail` moves on to the word's end.
+    // The furigana (small kana that tell how a word is read) are half as large as the word, and centred above
+    // it. `lead` moves back to where the furigana begin, and `trail` moves on to the word's end.
     const float above = float(Length(reading)), below = float(Length(base));
     const float lead = 0.1f * (above / 2) + (-2 * (below / 2) - above / 2);
     const float trail = -((above / 2) / 2 - (below / 2 + 0.1f * above * 0.25f));

@@ -9,7 +9,7 @@ namespace solvane {
 //     <WindowHide>           hides the window during this message
 //     <SoundOut>             fades the music out
 //     <MessageClear>         removes the text before it
-//     <rubi=はる>春</rubi>   a reading over a word
+//     <rubi=はる>春</rubi>   shows small text over a word, which tells how the word is read
 //
 // All other marks, such as <color=red>, are left to the label.
 class AdventureMessageText {
@@ -21,7 +21,7 @@ public:
     // The number of steps to type the text. Each step adds a character or processes a whole tag, such as
     // `<MessageClear>`.
     int Steps() const { return int(steps.size()); }
-    // Returns what the window shows after `count` steps.
+    // Returns the text that the window shows after `count` steps of typing.
     std::string Typed(int count) const;
     // Returns the whole text for the log, including what `<MessageClear>` removes.
     std::string ToRead() const;

@@ -22,8 +22,8 @@ struct PresetDatas {
 // A preset: the template with all objects that a story script needs. This component belongs on its root.
 class AdventurePresetItemGroup final : public Behaviour, public PresetDatas {
 public:
-    // Objects for an English version of the story. All languages use the lists above instead, so objects that
-    // are only in these lists stay hidden.
+    // Meant for an English version of the story, but unused: all languages use the inherited lists. Objects
+    // that are only in `Preset_en` stay hidden.
     PresetDatas Preset_en;
 
     // Null if the list has no such number.

@@ -43,7 +43,7 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     turn = {nullptr, place.Rotation()};
     const glm::vec3 face = Face(talker.object());
     glm::vec3 listener = face;
-    // Whether the talker faces the player.
+    // False if the talker looks away from the player, or is a thing without a head.
     bool is_listening = true;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->GetRequired<PawnObject>());

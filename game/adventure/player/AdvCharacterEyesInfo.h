@@ -21,7 +21,8 @@ public:
     // The angles at which the eyes look at `target` if the character faces it. The closer the point, the more
     // they turn towards each other.
     Angles StartAngle(glm::vec3 target) const;
-    // The angles at which the eyes look at `target` from the head's present direction, clamped to the limits.
+    // The angles, relative to the head's present direction, at which the eyes look at `target`; clamped to
+    // the limits.
     Angles LookAtExpansion(glm::vec3 target) const;
     // Returns the rotation for these angles, clamped to the limits.
     glm::quat Limited(glm::vec3 degrees) const;

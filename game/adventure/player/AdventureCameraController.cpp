@@ -41,7 +41,7 @@ void AdventureCameraController::GetCameraObjectActive(bool active) {
     if (!field && controller) field.emplace(*controller->main_camera);
 }
 
-// Records
+// Carrying out the script's camera commands
 
 void AdventureCameraController::Execute(std::shared_ptr<const Info> record) {
     AdventureManager::instance()->talkCamera->TalkCameraEnable(false);

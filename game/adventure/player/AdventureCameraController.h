@@ -25,7 +25,7 @@ public:
     std::vector<Ref<Camera>> SubCameraList;
     // A picture frame on the screen (`image`), and in it the view of one of the cameras (`rawImage`).
     Ref<Image> image, rawImage;
-    // The post-processing, which script blocks change.
+    // The post-processing effects, which the script's blocks set.
     Ref<EffectsVolume> volume;
 
     // Switches to the story's own view, or back to the field's.

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Adds the effects that a record enables to the profile, and removes those that it disables. The profile's
+// Adds the effects that `effects` enables to the profile, and removes those that it disables. The profile's
 // other effects stay.
 void ExecutePostEffect(const ScriptCameraInfo::CameraEffect& effects, EffectsProfile& profile);
 

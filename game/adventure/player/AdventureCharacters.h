@@ -55,7 +55,7 @@ private:
 
     std::vector<Own<AdventureActor>> actors;
     std::vector<Ref<Behaviour>> lent;
-    // The motions of the field's characters from before the script.
+    // What the animators of the field's characters played before the script. It is restored after the script.
     struct OwnMotions {
         Ref<Animator> animator;
         std::shared_ptr<AnimationNode> output;

@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// Shows lens flares while the camera looks towards the sun, for blocks that want them.
+// Shows lens flares while the camera looks towards the sun, in those blocks of the story's script that enable
+// them.
 class AdventureLensFlare final : public StoryPart {
 public:
     // Set by the scene. The first two are drawn on the sun, and the others along the line from the sun

@@ -20,7 +20,7 @@ template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) 
 
 Task<> AdventureSceneProcessController::EndScript() {
     co_await Until([this] { return !IsStepping(); });
-    // Carry out the delayed records of the last block now.
+    // Carry out the delayed commands of the last block now.
     FinishRecords();
     object().GetRequired<AdventureTimeline>().FinishSequence();
     ForEachPart([](StoryPart& part) { part.EndScript(); });
@@ -77,7 +77,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     const auto skip = AdventureSkipController::instance();
     const bool is_running = IsBlockRunning();
     FinishBlock();
-    // If the player cuts the block short, show the last view of its camera clip, as a long clip would
+    // If the player cuts the block short, show the last view of its camera clip. Otherwise a long clip would
     // continue to play.
     if (is_running || skip->IsSkip) object().GetRequired<AdventureCameraController>().CameraSkip();
     if (is_running && !is_forced) co_return;

@@ -29,10 +29,11 @@ struct AdvTrackObjectControll final : AdvTrack {
 struct AdvTrackAsset : AdvTrack {
     AdvTrackAsset() : AdvTrack(nullptr) {}
 };
-// Tracks for clips that show pictures over the whole screen (VFX), fade the layers on which characters stand
-// in front of a background picture (RenderControll), or show post-processing volumes (Volume).
+// A track for clips that show pictures over the whole screen.
 struct AdvTrackAssetVFX final : AdvTrackAsset {};
+// A track for clips that fade the layers that show characters in front of a background picture.
 struct AdvTrackRenderControll final : AdvTrackAsset {};
+// A track for clips that show post-processing volumes.
 struct AdvTrackAssetVolume final : AdvTrackAsset {};
 
 }

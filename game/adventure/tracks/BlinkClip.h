@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Stops the blinking of all characters in the story, or allows it again.
+// Stops the blinking of all characters in the story if `active` is set. Otherwise allows it again.
 class AdvPlayableClip_IgnoreBlink final : public AdvPlayableClip_Base {
 public:
     bool active = false;

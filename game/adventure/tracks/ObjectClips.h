@@ -19,7 +19,7 @@ protected:
     void Step(SceneObject& thing, float time) override;
 
 private:
-    // In world space.
+    // Returns the position to which the clip moves the prop, in world space.
     glm::vec3 Place(const SceneObject& thing) const;
 };
 

@@ -61,7 +61,7 @@ protected:
 // Shows a prop of the preset over the story's picture during the clip, such as a mark for an emotion.
 class AdvPlayableClip_UIObjectActive final : public AdvPlayableClip_On<AdvTrackObjectControll> {
 public:
-    // Position and scale of the prop's innermost children.
+    // Position and scale for those of the prop's descendants that have no children.
     glm::vec2 localPosition = {0, 0};
     glm::vec3 localScale = {1, 1, 1};
     // Makes the prop's particles invisible until an AdvPlayableClip_ObjectFadeIn shows them.

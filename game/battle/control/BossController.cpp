@@ -143,7 +143,8 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
             parameter.skills->push_back(skill->skill_parameter());
         // The boss keeps its taunt when its next HP gauge brings new skills.
         if (auto* taunt = state_machine->goad_skill()) parameter.skills->push_back(taunt->skill_parameter());
-        // SetActiveSkill deletes the ability. Keep the current ability, in case the next gauge has none.
+        // SetActiveSkill deletes the ability. Keep the current ability, in case the boss gets no new one for
+        // its next HP gauge.
         Own<skill::PassiveSkill> ability = std::move(state_machine->ability);
         state_machine->SetActiveSkill(std::move(next->skill_list));
         state_machine->ability = std::move(ability);

@@ -158,7 +158,8 @@ private:
     using Routine = void (EnemyController::*)();
     void Do(Routine routine) { action_event = {this, routine}; }
 
-    // Continues the current order when the enemy stands again after a hit or an attack.
+    // Runs after a hit or an attack until the enemy can move again, and then continues with `order` or the
+    // patrol.
     void Resume();
     bool React(ActionStateEventId event);
     bool React(ActionStateEventId event, DamageAction hit);

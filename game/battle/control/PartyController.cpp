@@ -113,8 +113,8 @@ void PartyController::TellTarget() const {
     GameDataAccessor::instance()->temp->debug_parameter.player_target_controller = TargetController();
 }
 
-// Increases a distance to the target until the character can reach it: two characters can't come nearer to
-// each other than the sum of their radii.
+// Returns `in_distance`, or the smallest distance from the target that the radii of the two characters allow
+// if that is greater.
 float PartyController::Reachable(float in_distance) const {
     constexpr float gap = 0.15f;
     const auto target = TargetController();

@@ -13,7 +13,7 @@ public:
     Ref<SceneObject> area_effect_obj;
     Ref<ParticleSystem> area_effect;
 
-    // Sets the area's diameter in metres, and puts the effect on the floor.
+    // Sets the area's diameter in metres, and puts the visible boundary on the floor.
     void SetAreaRange(float in_range);
 
 protected:

@@ -47,7 +47,7 @@ void BattleContext::CheckBattleChallenge() {
     challenge.guard = report->use_guard;
 }
 
-// Called when a main story battle is retried: resets the recorded damage, skills and time.
+// Called when a battle is retried. In the main story, resets the recorded damage, skills and time.
 void BattleContext::ResetMainStoryBattleReport() {
     const auto data = GameDataAccessor::instance();
     const bool isMainStory = std::ranges::any_of(data->system->current_quest, [&](const auto& quest) {

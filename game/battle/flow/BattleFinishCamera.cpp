@@ -24,8 +24,8 @@ static bool SeesFrom(const VirtualCamera& camera, glm::vec3 fallen) {
     return !Physics::RayCast(fallen, way, {.length = glm::length(way), .layers = walls});
 }
 
-// Rates how well a camera shows the player's character beside the enemy: 1 if both are side by side, near 0
-// if one hides the other, and down to -1 if the camera is behind the character.
+// Rates how well a camera shows the player's character beside the enemy. For a camera behind the character,
+// the result is negative. For others it is 1 if both are side by side, and near 0 if one hides the other.
 static float ShowsWinner(const VirtualCamera& camera, glm::vec3 fallen) {
     const auto winner = PlayerCharacter();
     if (!winner) return 1;

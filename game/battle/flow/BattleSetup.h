@@ -89,11 +89,10 @@ struct StartPosData {
     Ref<SceneObject> start_trans;
 };
 
-// Decides whether the `safety_hp` of a BattleSafetyData applies, below which the HP of its characters can't
-// fall.
+// Determines whether a BattleSafetyData applies.
 struct BattleSafetyConditions {
-    // With `None`, `safety_hp` always applies. With `TutorialItem`, it applies until the player has seen the
-    // tutorial with the id `value`.
+    // With `None`, the BattleSafetyData always applies. With `TutorialItem`, it applies until the player has
+    // seen the tutorial with the id `value`.
     enum class ConditionsType { None, TutorialItem };
     ConditionsType type{};
     int value = 0;

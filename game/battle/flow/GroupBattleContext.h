@@ -16,7 +16,7 @@ public:
     void BattleEnd(BattleResult in_result) override;
     void DebugBattleEnd() override;
 
-    // How many enemies still exist, dead or alive.
+    // The number of enemies whose objects haven't been removed yet, including dead enemies.
     virtual int GetTargetCount() const;
     const std::vector<Ref<FieldObject>>& GetTargetlist() const { return target_list; }
 

@@ -20,7 +20,7 @@ private:
     std::shared_ptr<const CueSheet> sheet;
 };
 
-// The message that opens a battle.
+// The message that is shown at the start of a battle.
 class OpeningMessageContext final : public Behaviour {
 public:
     std::string localize_table_name, localize_key_name;

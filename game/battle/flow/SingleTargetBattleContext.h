@@ -8,7 +8,7 @@ namespace solvane {
 // dies then; the other enemies needn't be defeated.
 class SingleTargetBattleContext final : public GroupBattleContext {
 public:
-    // `in_end_hp_ratio` is a percentage.
+    // The battle is won when the target's HP have dropped to `in_end_hp_ratio` percent.
     SingleTargetBattleContext(BattleSetup in_setup, Ref<BattleController> in_target, float in_end_hp_ratio);
 
     bool IsEnd() override;

@@ -51,7 +51,7 @@ void CollateralBlownAwayCollider::OnTriggerEnter(Collider& other) {
 
 void DamageArea::OnTriggerEnter(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
-    // Outside of battles nobody could help a character that has fallen, so `min_hp` keeps the last HP there.
+    // Outside battles nobody could revive a fallen character, so `min_hp` leaves the character 1 HP there.
     if (auto victim = other.object().Get<BattleComponent>(); victim && victim->GetBattleParameter())
         victim->Damage(
             BattleComponent::Change{.damage = 1,

@@ -119,7 +119,8 @@ private:
     void SetOccurCheckType();
     bool OccurCheck() const;
 
-    // For reference effects, the value that they refer to; empty for all others.
+    // For the types ReferenceGain and ReferenceFall, the character's value that the effect changes; empty for
+    // others.
     std::optional<ReferenceStatusType> influence_status;
     EnemyType enemy_type{};
     ObjectGroup object_group{};

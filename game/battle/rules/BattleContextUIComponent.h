@@ -21,8 +21,8 @@ protected:
 private:
     // May be null; the HUD changes to its battle layout nevertheless.
     Ref<IBattleUIData> data;
-    // The additional display. It's created once, and shown in every battle that this component's object
-    // starts.
+    // The display that this rule adds to the HUD. It's created once, and shown in every battle that this
+    // component's object starts.
     Ref<SceneObject> obj;
 };
 

@@ -55,8 +55,8 @@ Enemies GetBossEnemyController(bool is_down_check);
 Ref<PawnObject> GetNearEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, bool is_down_check);
 // The nearest living, visible opponent that lies on the ground.
 Ref<PawnObject> GetDownEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner);
-// The nearest fighter of the side `in_owner_group`, in any state. If the owner is on this side, that is the
-// owner itself.
+// The fighter of the side `in_owner_group` that is nearest to `owner`, dead or alive. If `owner` is on this
+// side too, returns `owner` itself.
 Ref<PawnObject> GetNearOwnPawn(ObjectGroup in_owner_group, const PawnObject& owner);
 // The nearest opponent within `distance`, and within `search_angle` degrees to each side of the owner's view.
 Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, float distance,

@@ -111,7 +111,7 @@ public:
 class ILastHitComponent {
 public:
     virtual ~ILastHitComponent() = default;
-    // Passes `is_last_enemy` on to the callback when the death has been shown.
+    // Shows how the enemy dies, and then calls `in_end_acion` with `is_last_enemy`.
     virtual void PlayLastHit(IEventBattleEnd::LastHit in_last_hit, bool is_last_enemy,
                              Callback<bool> in_end_acion) = 0;
 };

@@ -139,8 +139,8 @@ public:
 
 protected:
     void OnDestroyed() override;
-    // Gives the status effects of these rows, and returns those that are new to their targets. With
-    // `is_hidden`, effects that end with the run aren't shown.
+    // Applies the status effects of these rows, and returns those that their targets didn't have yet. With
+    // `is_hidden`, effects that last only while the skill runs aren't shown.
     std::vector<std::shared_ptr<StatusEffect>> GiveEffects(const MasterRows<SkillEffectMasterData>& in_rows,
                                                            const Ref<BattleController>& in_target,
                                                            bool is_hidden = false);

@@ -164,7 +164,7 @@ private:
 };
 SKILL_SETUP(GrappleMoveState) { layer.AddState<GrappleMove>(param); }
 
-// Starts the grapple, if it has caught a character.
+// Starts the grapple if the attack has caught a character.
 SKILL_STEP(GrappleDamageTimeStartState) {
     const Callback<> grab = std::exchange(layer.skill->grapple_action, nullptr);
     grab();

@@ -153,7 +153,7 @@ SKILL_STEP(AngerLimLightState) {
     layer.owner().ChangeLimLight(param.id, StyleTypeOf(layer));
 }
 
-// Creates an effect for the anger, unless it exists from an earlier use of the skill.
+// Creates an effect that shows the enemy's anger, unless it exists from an earlier use of the skill.
 void MakeAura(SkillLayer& layer, const std::optional<AttachmentEffectParameter>& parameter,
               Ref<SceneObject>& aura) {
     if (aura || !parameter) return;

@@ -81,8 +81,8 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether the effect has a target now. False for all kinds of target that aren't listed below: only
-// SkillEffectConditionNotice and OwnerDead give effects with these.
+// Whether the effect has a target now. Effects with a kind of target that isn't listed here are given only by
+// SkillEffectConditionNotice and OwnerDead, not by Assignment.
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {
@@ -136,7 +136,8 @@ void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_no
     // Create the effects anew, as their strength depends on the owner's current values.
     const auto effects = CreateEffects(
         [in_condition](const SkillEffectMasterData& row) { return row.condition == int(in_condition); });
-    // Don't add `unique_id` here: if several party members give an effect for the same event, it counts once.
+    // Unlike `Give`, don't add `unique_id` to the ids of the effects: if several party members give the same
+    // effect for an event, it must count only once.
     Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller->hit_controller, -1));
 }
 

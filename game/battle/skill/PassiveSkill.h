@@ -22,13 +22,14 @@ public:
     void BattleEnd() override { is_battle = false; }
     // Finds the effects whose conditions hold.
     void Check();
-    // Gives the effects that `Check` has found.
+    // Applies the effects that `Check` has found to their targets.
     void Assignment();
 
     // Called when another character of the same side has met a condition, such as defeating an enemy.
     void SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
                                     SkillEffectCondition in_condition);
-    // Ends the effects that last only while the owner lives, and gives those for the owner's death.
+    // Ends the effects that last only while the owner lives, and applies the effects that the owner's death
+    // triggers.
     void OwnerDead();
     void RefreshBaseStatusEffectDic();
     // Makes the ids of this character's effects unique, as enemies of one kind have the same abilities.

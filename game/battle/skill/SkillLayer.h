@@ -73,7 +73,8 @@ public:
     // time.
     void StartMove(glm::vec3 in_param, Curve in_speed);
     void StopMove();
-    // The target to which a step has turned the owner. Movements are faster while the target is far.
+    // The target towards which the skill's script has turned the owner; may be null. Movements are faster
+    // while the target is far.
     Ref<SceneObject> aim;
     // Plays the clips. After the last clip of the skill, the state machine's `battle_anim_end` is called.
     void PlayAnim(const PlayAnimParameter& in_parameter);
@@ -133,7 +134,7 @@ private:
     bool is_finish_ = true;
     std::vector<Change> changes;
     std::optional<Move> move;
-    // The number of clips that this run has still to start.
+    // How many clips the layer still has to start in the current use of the skill.
     size_t anims_left = 0;
     bool is_anim_playing = false;
     // The sounds up to this time have been played.

@@ -27,8 +27,8 @@ using SkillUtility::Group;
 
 // Creating status effects
 
-// The status value of the effect's giver, such as attack, on which the effect's strength depends. Empty if
-// `reference` is in no master table.
+// The strength of some effects depends on a value of their giver, such as attack. Returns this value, or
+// nothing if `reference` is in no master table.
 static std::optional<float> ReferredValue(const BattleParameter* giver, int reference) {
     auto row = MasterDataAccessor::instance()->GetReferenceEffectMaster(reference);
     if (!row) return {};
@@ -153,7 +153,7 @@ Effect SkillUtility::CreateCanRevivalStatusEffect() {
                                                                .timing = SkillEffectTiming::None});
 }
 
-// How many times an effect with this condition is given; 0 if the condition doesn't hold.
+// How many times to apply an effect that has this condition; 0 if the condition doesn't hold.
 static int CountOf(const BattleController& owner, SkillEffectCondition condition, int value) {
     using enum SkillEffectCondition;
     const float ratio = float(value) / StatusEffect::PERCENTAGE;

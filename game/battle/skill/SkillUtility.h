@@ -35,7 +35,8 @@ Effect CreateStatusEffect(const MasterRow<ExtraAbilityMasterData>& in_master, in
 // Creates an effect that another client has sent; null if the effect's id is in no master table.
 Effect CreateStatusEffect(const BattleController& in_battle_contoroller, int in_id, int in_level,
                           StatusEffect::BaseType in_base_type);
-// Creates an effect from single values. `in_effect_value` is in hundredths of a percent.
+// Creates an effect from these values, without a row of the master data. `in_effect_value` is in hundredths
+// of a percent.
 Effect CreateStatusEffect(const BattleParameter* in_owner, std::string in_guid,
                           StatusEffect::Values in_values, int in_reference_value, int in_effect_value);
 Effect CreateStatusEffect(const StatusEffect& in_status_effect);
@@ -61,7 +62,7 @@ Effects AddStatusEffect(ObjectGroup in_owner_group, const Ref<BattleController>&
                         const Ref<BattleController>& in_single_enemy_target, int in_not_visible_occur_type);
 Effects AddStatusEffect(const Ref<BattleController>& in_owner, const Effects& in_add_status_effect_list,
                         const Ref<BattleController>& in_single_enemy_target, int in_not_visible_occur_type);
-// Gives the effects of a team attack.
+// Applies the effects of a team attack by the side `in_owner_group` to their targets.
 void AddStatusEffect(ObjectGroup in_owner_group,
                      const MasterRows<TeamAttackSkillEffectGroupMasterData>& in_master_data_list);
 // Creates the effects of the field buff items that haven't expired.

@@ -69,7 +69,7 @@ Task<> ChainEvent::Follow() {
     is_following = false;
 }
 
-// Replaces the effects of the previous tier.
+// Removes the member's effects of the kind `base_type`, and gives the effects of `rows` instead.
 template <class Row> static void Replace(const Ref<BattleController>& member, const MasterRows<Row>& rows,
                                          const char* guid, StatusEffect::BaseType base_type) {
     member->DeleteStatusEffect(base_type, false);

@@ -20,7 +20,8 @@ public:
     EventType GetEventType() const override { return EventType::Playable; }
     // Starts a battle around `in_owner_obj`, against the enemies of a spawn slot.
     void StartEvent(SceneObject& in_owner_obj, int in_generate_id);
-    // Starts a battle with the rules of components in the level. These also handle the battle's result.
+    // Starts a battle with the rule components that are attached to an object in the level. They also handle
+    // the battle's result.
     void StartEvent(Battle::BattleContext::BattleContextComponent2& in_context_comp);
     MainStateEvent Proc() override;
     void Exit() override;

@@ -8,7 +8,7 @@ namespace solvane {
 // The mark for one layer of a boss's HP.
 class MultipleMemory final : public Behaviour {
 public:
-    // Set by the object's template in content/. The animation hides the image with "Out" and shows it with
+    // Set by the object's template in content/. The animation hides the mark with "Out" and shows it with
     // "In".
     Ref<Image> main_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
@@ -40,7 +40,7 @@ public:
     void HideGaugeAnimPlay() { ShowLeft(0); }
 
 private:
-    // `depth` counts the layers in use, from 0 at the front.
+    // `depth` is the index of a layer, counted from the front layer, which is 0.
     MultipleMemory& Mark(int depth) const { return *multiple_gauge_ui_list.at(Place(depth)); }
     size_t Place(int depth) const { return multiple_gauge_ui_list.size() - 1 - size_t(depth); }
     void ShowLeft(int gauges);

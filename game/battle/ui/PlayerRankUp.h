@@ -16,8 +16,8 @@ struct PlayerRankUpInitData : WindowInitDataBase {
 // Celebrates a new player rank, and shows what the rank adds to the party's values. A tap anywhere closes it.
 class PlayerRankUp final : public WindowBase<PlayerRankUpInitData, PopupTransition> {
 public:
-    // One line of the pop-up, with a bonus of the old and of the new rank. The line is hidden if the bonus
-    // hasn't changed.
+    // One line of the pop-up: a bonus, with its value at the old rank and at the new one. The line is hidden
+    // if the value hasn't changed.
     struct Bonus {
         Ref<SceneObject> row;
         Ref<Label> before, after;

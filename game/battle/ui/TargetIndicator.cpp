@@ -12,8 +12,8 @@ void TargetIndicator::Init(Ref<Camera> in_camera, IconType in_type, bool is_scre
     is_edge_mode = is_screen_edge;
     SetIconData(in_type).Forget();
     if (is_screen_edge) return;
-    // The whole indicator turns like the needle of a compass. Move the text away from its middle, so that the
-    // text circles around it.
+    // The whole indicator turns like the needle of a compass. Move the text away from the indicator's middle,
+    // so that the text circles around it.
     Rect::Of(text->object())->position = {0, 50};
     text->transform().SetLocalRotation(FromDegrees({0, 0, 90}));
     indicator_rect = &object();

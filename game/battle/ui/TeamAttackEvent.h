@@ -37,7 +37,7 @@ private:
     int ally_index = 0;
     // Overrides that block the player's actions during the attack.
     ActionMappingStack::Mappings override_action_mapping;
-    // How many of the two attacks have ended.
+    // How many of the two characters have finished their attack.
     int end_count = 0;
     bool is_time_paused = false;
     Callback<> end_action;

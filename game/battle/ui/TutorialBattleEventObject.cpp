@@ -135,7 +135,7 @@ bool TutorialBattleEventObject::IsFighting() const {
     return battle && battle->IsBattleState() && hud && hud->GetPlayerTransform() && !Opponents().empty();
 }
 
-// The living enemies of the spawn slot.
+// The living enemies that were created in the spawn slot `generate_id`.
 std::vector<Ref<BattleController>> TutorialBattleEventObject::Opponents() const {
     std::vector<Ref<BattleController>> opponents;
     for (const auto& enemy : ObjectManager::instance()->object_generator->GetCreatedObject(generate_id)) {

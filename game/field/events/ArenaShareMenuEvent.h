@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The menu in which the player can take an arena ticket that a character in the field shares.
+// The menu in which the player can take an arena ticket that a character in the field offers.
 class ArenaFieldShareMenu : public MenuPage {
 public:
     static constexpr const char* address = "ArenaFieldShareMenuCtrl";

@@ -50,7 +50,7 @@ public:
     // Waits until no template is loading any more.
     Task<> WhenLoaded() const;
     void UnLoadEvent();
-    // Removes the objects of a single template, given its root object.
+    // Removes the objects of one event. `event_object` is their root.
     void UnLoadEvent(Ref<SceneObject> event_object);
 
     // In free mode: the maps to which the player can jump at the quest's current step.

@@ -8,8 +8,8 @@ class SceneObject;
 
 namespace solvane {
 
-// Base of quest events that know the template that has created them. If QuestObject is set, the next step's
-// template can replace it while the player stays in place. Otherwise the field has to be built again.
+// Base of quest events that were created by a template in the field. If `QuestObject` is set, the objects of
+// the next step can replace it while the player stays in the field. Otherwise the field is loaded again.
 class ISeamlessQuestEventObject {
 public:
     // The root of the step's template.

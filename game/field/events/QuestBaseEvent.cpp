@@ -90,7 +90,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         // The game is already on its way to another scene.
         state_machine = nullptr;
     } catch (const std::exception&) {
-        // The failed step would keep the field paused for ever, so the player is told and goes to the title.
+        // The failed step would keep the field paused for ever. So show an error message, after which the
+        // player returns to the title screen.
         LogCurrentException(ClassName(*this));
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();

@@ -37,7 +37,7 @@ public:
 
 private:
     Task<StoryResult> UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle);
-    // Reports one step.
+    // Reports one completed step of the main story quest to the server.
     Task<StoryResult> ReportMain();
     void TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const;
     // Whether the quest's current step is a tutorial that the player has finished already.

@@ -16,7 +16,8 @@ class QuestBaseEvent::EventjumpState final : public TaskState {
     Task<> Run() override;
 };
 
-// Stays in this field as it is: the next step's template replaces that of the finished step.
+// The player stays in this field, which isn't loaded again. Only the template of the finished step is
+// replaced by that of the next step.
 class QuestBaseEvent::NotJumpState final : public TaskState {
     Task<> Run() override;
     static Task<> UpdateQuest(int quest_id);

@@ -28,7 +28,7 @@ protected:
 private:
     void Override(const ActionMappingStack::Mappings& mappings);
     ActionMappingStack::Mappings no_input_mapping;
-    // The value of PlayerUI::TimesOverridesCleared when the mappings were added.
+    // The value of PlayerUI::TimesOverridesCleared when this event added its button overrides.
     int times_cleared = 0;
 };
 

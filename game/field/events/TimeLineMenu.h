@@ -22,7 +22,8 @@ public:
     // Completes the line that is being typed, or jumps to the next one. While the scene is paused, this
     // function does the same as PushPauseButton.
     void TapAreaAction();
-    // Pauses the scene, or resumes it. In full screen, returns to the pause menu.
+    // Pauses the scene, or resumes it. If PushFullScreenButton has hidden the pause menu, shows the menu
+    // again.
     void PushPauseButton();
     // The buttons of the pause menu. They do nothing while that menu is closed.
     void PushSkipButton();

@@ -62,7 +62,7 @@ class BackgroundNpcManager::CreateState final : public CrowdState {
     }
 };
 
-// Sends idle people to a place where they stand, or along a route.
+// Gives idle people a place to stand at, or a route to walk along.
 class BackgroundNpcManager::WaitState final : public CrowdState {
     void Update() override {
         BackgroundNpcManager& crowd = context();

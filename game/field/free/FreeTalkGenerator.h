@@ -8,7 +8,7 @@ namespace solvane {
 class FreeTalkObject;
 struct FreeTalkMasterData;
 
-// Places a random group of chatting characters in the free field. As the story advances, there are more
+// Places a random group of chatting characters in a field in free mode. As the story advances, there are more
 // groups to draw from.
 class FreeTalkGenerator final : public MapObjectGenerator {
 public:
@@ -27,11 +27,11 @@ private:
     void Delete(const Ref<FreeTalkObject>& group) const;
 
     Ref<FreeTalkObject> generated_object;
-    // The group's characters. They can't be in another group meanwhile.
+    // The group's characters. While this group exists, they can't be in another one.
     std::vector<int> chara_ids;
 };
 
-// Places the objects of a mission in the free field.
+// Places the objects of a mission in a field in free mode.
 class FreeMissionGenerator final : public MapObjectGenerator {
 protected:
     Task<> CreateObject(Callback<> in_end_action) override;

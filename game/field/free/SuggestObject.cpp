@@ -37,7 +37,8 @@ void SuggestObject::ShowBadge() {
     }
     if (holder) holder->mainQuestMarker->SetActive(bool(marker));
     if (!holder) marker = nullptr;
-    // `badge` is the marker that another icon has shown as a badge until now. Show the marker itself again.
+    // While another icon shows the quest marker as its badge, the marker's own icon is hidden. `badge` is the
+    // icon that was hidden until now.
     if (badge && badge != marker) badge->object().SetActive(true);
     badge = marker;
     if (badge) badge->object().SetActive(false);

@@ -242,7 +242,8 @@ void CameraController::CameraParamChange(const CameraParameters& in_param) {
 
 void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                              const Curve& in_blend) {
-    // Enemies can still die after the battle's end. The field's camera settings must not change then.
+    // Enemies can still die after the battle's end, when `field_camera_param` is empty. The field's camera
+    // settings must not change then.
     if (!free_look_camera || !field_camera_param) return;
     // If the camera is still changing to other settings, use those settings for everything but the orbits.
     CameraParameters to = goal_camera_param;
@@ -338,9 +339,9 @@ static bool IsSteered() {
     return hud && (hud->move_horizontal != 0 || hud->move_vertical != 0);
 }
 
-// Degrees per second by which a camera with this heading must turn: towards an enemy that isn't well in the
-// picture, or away from one that the player's character hides. The nearer the enemy, the farther it may be
-// from the middle of the picture.
+// Degrees per second by which a camera with this heading must turn: towards an enemy that is outside the
+// picture or too near its edge, or away from one that the player's character hides. The nearer the enemy, the
+// farther it may be from the middle of the picture.
 static float TurnFor(glm::vec3 way, float heading) {
     constexpr float quickest = 75, softly = 25, haste = 4, apart = 0.5f;
     const float distance = std::hypot(way.x, way.z);

@@ -143,15 +143,15 @@ private:
     Ref<SceneObject> target_object;
     // The points that the virtual cameras follow and look at. Each is a child of the object that it marks.
     Ref<SceneObject> camera_target_obj, camera_lookat_obj, camera_lock_on_obj;
-    // A point beyond the player's character, at which the lock-on camera looks. It lies in the direction
-    // `lock_on_heading`, in degrees.
+    // The point at which the lock-on camera looks. It lies in the direction `lock_on_heading` (in degrees)
+    // from the player's character.
     Ref<SceneObject> lock_on_view;
     float lock_on_heading = 0;
     Ref<VirtualCamera> lock_on_camera;
     glm::vec3 look_at_offset = {0, 0, 0};
     bool is_Fixed = false;
     CameraParameters cemra_param;
-    // The settings at the end of a running change.
+    // The settings that the camera will have when the present change is complete.
     CameraParameters goal_camera_param;
     // The field's settings, kept during a battle.
     std::optional<CameraParameters> field_camera_param;

@@ -10,7 +10,7 @@ class Label;
 
 namespace solvane {
 
-// Shows the answers that the player can choose from in a talk of the free field. The caller hides them
+// Shows the answers that the player can choose from in a conversation in free mode. The caller hides them
 // afterwards.
 class ChoicesManager final : public Behaviour {
 public:

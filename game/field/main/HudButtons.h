@@ -34,7 +34,7 @@ public:
     SkillType grapple_button_cool_time_type{};
 
     static void SetActive(const Ref<CustomButton>& button, bool active);
-    // Shows or hides the menu buttons of the free field.
+    // Shows or hides the menu buttons of free mode.
     void SetMenusActive(bool active);
     std::vector<Ref<CustomButton>> Menus() const;
     // Binds the buttons to the same actions as those of the gamepad.
@@ -58,7 +58,8 @@ public:
     void PopAttackButtonSprite();
     // Removes the newest icon of this type, even if icons of other types were added later.
     void RemoveAttackButtonSprite(FieldActionType in_type);
-    // Outside battles: whether the attack button works even if the field offers nothing.
+    // Outside battles, the attack button works only while the field offers an action, such as a talk. With
+    // `in_enable`, it always works.
     void SetAttackButtonEneble(bool in_enable);
 
 private:
@@ -72,7 +73,8 @@ private:
     std::vector<std::pair<Ref<CustomButton>, Callback<>>> held;
     std::map<SkillType, skill::SkillButton::SkillIconData> skill_icon_handle_dic;
     bool has_skill_icons = false;
-    // Newest last.
+    // The actions that the field offers now, the newest last. Outside battles, the attack button shows the
+    // newest.
     std::vector<FieldActionType> attack_button_sprites;
     bool is_battle = false, is_trample = false, is_attack_enabled = false;
     // Counts the calls of ResetSkillIcon, so that an outdated call stops.

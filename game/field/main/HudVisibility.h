@@ -18,9 +18,9 @@ public:
 
     // Set by the template. These animation players move and fade the parts of the HUD, all at the same time.
     std::vector<Ref<UISimpleAnimationPlayer>> animation_list;
-    // In the free field, the HUD fades out after this number of frames without input.
+    // In free mode, the HUD fades out after this number of frames without input.
     int freemode_ui_fade_frame = 120;
-    // Set to keep the HUD visible in the free field, even without input.
+    // Set to keep the HUD visible in free mode, even without input.
     bool is_dont_fade_ui = false;
 
     void Load() {
@@ -51,10 +51,10 @@ private:
     State state = State::Start;
     Task<> loading_task;
     bool is_wanted = true, is_shown = false;
-    // Set by UiFadeStart, until ResetUiFadeCount is called.
+    // Whether the HUD should be hidden: true from UiFadeStart until ResetUiFadeCount is called.
     bool is_put_away = false;
-    // `is_ui_out`: hidden after UiFadeStart. `is_faded`: only faded after a time without input, so that
-    // buttons can still be pressed.
+    // `is_ui_out`: the HUD has been hidden because of `is_put_away`. `is_faded`: it has only faded after a
+    // time without input, so that buttons can still be pressed.
     bool is_ui_out = false, is_faded = false;
     int freemode_ui_fade_frame_count = 0;
 };

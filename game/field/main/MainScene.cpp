@@ -70,9 +70,9 @@ Task<> MainScene::CloseField() {
     co_await field_scene->UnloadFieldScene();
 }
 
-// Called when the field is loaded again after a menu. If `save_valid` is false, `continued` holds another
-// place than the player's, and the server would send other enemies and objects. So keep the player's
-// position, and the enemies and objects of the battle.
+// Called when the field is loaded again after a menu. If the game can't be saved now (`save_valid` is false),
+// `continued` holds the place of an earlier save, and the server would send other enemies and objects. So
+// keep the player's position, and the enemies and objects of the battle.
 static void StayInUnsavedFight() {
     const auto data = GameDataAccessor::instance();
     const auto hud = PlayerUI::instance();

@@ -84,7 +84,7 @@ void PlayerUI::ShowCharacter() {
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(parameter->auto_recovery_hp));
     if (guard_gauge) guard_gauge->SetRatio(controller->GetSkillCoolTimeRatio(SkillType::Guard));
     buttons->Show(*controller);
-    // Hide the HP bar of a dead character, as it would cover the body in the picture.
+    // Hide the HP bar of a dead character, as the bar would cover the character's body on the screen.
     if (player_hp_bar)
         player_hp_bar->object().GetOrAdd<CanvasGroup>().alpha = parameter->IsDead() ? 0.0f : 1.0f;
 }

@@ -188,7 +188,7 @@ void PlayerUI::PushMenuButton(MenuButtonID in_id) {
 
 void PlayerUI::AutoBattle() {
     const auto& controller = character->controller;
-    // In co-op the choice isn't saved.
+    // In co-op, whether the character fights automatically isn't saved.
     if (MainUtility::IsMulti()) {
         if (controller) controller->is_auto = !controller->is_auto;
         return;

@@ -23,7 +23,7 @@ public:
     void Apply(CameraState& state, float seconds) override;
 };
 
-// While enabled, shades characters for a menu over the field, and switches the field's surrounding light off.
+// While enabled, shades characters for a menu over the field, and switches the field's ambient light off.
 class CharaShader_Controller final : public Behaviour {
 public:
     float _Shaded_default = 0.6f, _LightPower_default = 0.8f;
@@ -88,13 +88,13 @@ private:
     void Apply(CameraController& camera) const override;
 };
 
-// Hides an object of the free field while the player is playing the main story.
+// Hides an object that is only for free mode while the story is played.
 class AbsentInStory final : public Behaviour {
 protected:
     void OnCreate() override;
 };
 
-// Turns its object so that the picture faces the camera.
+// Turns its object so that it always faces the camera.
 class Billboard final : public Behaviour {
 public:
     float GetDistance() const;

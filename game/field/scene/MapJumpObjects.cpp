@@ -95,7 +95,7 @@ void MapJumpEventObject::Leave() {
         player->MapChangeMove(map_out_goal_pos);
 }
 
-// Exits with a button
+// Exits that the player takes by pressing a button
 
 void MapJumpPointObject::OnCreate() {
     prompt = &object().GetOrAdd<InteractionPrompt>();

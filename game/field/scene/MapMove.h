@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The banner that is shown during a jump, with the names of the field that the player leaves and of the next
-// one. Its animation is called "Move".
+// The banner that is shown while the player travels to another field, with the names of both fields. Its
+// animation is called "Move".
 class MapMove final : public Behaviour {
 public:
     Ref<CustomRichText> currentMapName, nextMapName;

@@ -35,7 +35,7 @@ protected:
     InteractionPrompt::Look PlainLook() const;
     // Starts the quest's event. The trigger volume is off from then on, unless the player declines the quest.
     void Begin();
-    // The model at the place; may be missing.
+    // The model of the character or thing that offers the quest; may be missing.
     Ref<FieldObject> model_object;
 
 private:

@@ -23,7 +23,7 @@ void CollisionQuestEventObject::OnTriggerEnter(Collider& other) {
 }
 
 void CollisionQuestEventObject::OnTriggerStay(Collider& other) {
-    // Don't begin during a battle. This function is called again while the player stays here.
+    // Don't start the quest event during a battle. This function is called again while the player stays here.
     if (!has_come || other.object().tag != GameDefine::PLAYER_TAG || BattleManager::IsAnyBattle()) return;
     has_come = false;
     const Progress progress = FindProgress(true);
@@ -68,7 +68,7 @@ void StartNPCQuestEventObject::OnFrame() {
 }
 
 void StartNPCQuestEventObject::OnTriggerStay(Collider& other) {
-    // Don't begin during a battle. This function is called again while the player stays here.
+    // Don't start the quest event during a battle. This function is called again while the player stays here.
     if (other.object().tag == GameDefine::PLAYER_TAG && !is_started && !BattleManager::IsAnyBattle())
         StatQuest();
 }

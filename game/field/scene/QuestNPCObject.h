@@ -100,7 +100,7 @@ public:
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
     void Initialize(const MoveParameter& in_parameter);
 
-    // Brings the character to a player who is far away, for example after a jump.
+    // Places the character beside the player if the player is far away.
     void ComeAlong();
     void SetFollowPosition();
     void FollowMove();
@@ -108,7 +108,8 @@ public:
     void SetAdvancePosition(std::vector<AdvancePositionParameter> pos_list);
     void AdvanceMove();
 
-    // Calls `in_action` once, when the player fails, with the id of the story that follows.
+    // Calls `in_action` once, when the character notices the player or the player loses the character. The
+    // argument is the id of the story that follows.
     void SetCautionParameter(std::vector<AdvancePositionParameter> pos_list, const CautionParameter& in_param,
                              Callback<int> in_action);
     void CautionMove();
@@ -129,7 +130,8 @@ private:
     void WalkOn(bool in_walks);
     void ShowSpeed();
     void ShowLookingBack(bool in_looking, float in_turned = 0);
-    // Returns the angle by which the character has turned, in degrees.
+    // Turns the character towards `direction`, at `in_speed` degrees per second. Returns by how many degrees
+    // it has turned in this frame.
     float Turn(glm::vec3 direction, float in_speed);
     void Report(int in_event_id);
     void SearchPlayer();

@@ -117,7 +117,7 @@ void QuestNPCObject::CautionMove() {
 void QuestNPCObject::UpdatePosition() {
     const size_t last = advance_pos_list.size() - 1;
     if (!return_flag && advance_index == last) {
-        // The character turns back in the next call.
+        // If the route is repeated, the character turns back in the next call. Otherwise the event ends.
         if (caution_parameter.roop_flag)
             return_flag = true;
         else

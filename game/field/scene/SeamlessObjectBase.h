@@ -37,7 +37,7 @@ protected:
     // has walked away meanwhile.
     Task<bool> Mutter(WorldSpaceUI::ObjectDataPtr in_balloon, std::string in_table, std::string in_key);
     void OfferTalk(Callback<> in_taken, std::string in_event_name);
-    // Shows the tip about characters who have speech balloons, the first time only.
+    // Shows the tutorial about characters that have a speech balloon, the first time only.
     static void ShowTips();
     // Switches the trigger volume off during a talk. The returned callback ends the talk: it removes the
     // balloon, and switches the volume on again, so that a player who is still there is greeted anew.

@@ -114,7 +114,8 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     const auto data = GameDataAccessor::instance();
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
     api->SetRequestParam(step->fieldId, data->temp->use_generate_id_list);
-    // The player stays here if the request fails, or if a quest step or an event has begun meanwhile.
+    // The player stays in this field if the request fails, or if a quest step or an event has begun
+    // meanwhile.
     const auto is_held = [] {
         return QuestBaseEvent::IsAnyPlayed() || EventManager::instance()->CheckEvent();
     };

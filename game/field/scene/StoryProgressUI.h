@@ -12,7 +12,7 @@ struct QuestStepMasterData;
 // Asks whether the player wants to go to the place where a quest continues.
 class StoryDestinationPopup final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Image> quest_icon;
     Ref<CommonWindow> window;
 };
@@ -23,7 +23,7 @@ class StoryProgressUI final : public Behaviour {
 public:
     // The part of the panel for one quest.
     struct Story {
-        // Set by the template.
+        // Set by the object's template in content/.
         Ref<SceneObject> block;
         Ref<CustomButton> button;
         Ref<Image> icon;

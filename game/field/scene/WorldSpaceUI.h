@@ -45,8 +45,8 @@ public:
     // The template of the group that holds all icons of one spot.
     static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
 
-    // Parts of the HUD that would cover the UI elements of this layer. Gauges are kept below these parts, and
-    // icons below or beside them.
+    // Parts of the HUD that would cover the UI elements of this layer. Gauges are kept lower on the screen
+    // than these parts, and icons lower or beside them.
     std::vector<Ref<Rect>> covers;
     // Hides the layer by deactivating its object. To show it again, the object has to be activated too.
     bool isForcedHide = false;
@@ -106,7 +106,7 @@ private:
     std::vector<Cover> Covers() const;
     // The greatest height at which the HUD doesn't cover a gauge of this width at `x`.
     float Ceiling(float x, float width) const;
-    // The nearest place where an icon isn't covered: beside the covers, or below them.
+    // The place nearest to `icon` where no part of the HUD covers it: beside these parts, or below them.
     glm::vec2 FreePlace(const Rect& icon) const;
 
     int current_id = 0;

@@ -414,8 +414,8 @@ Task<> GachaMenuScene::Leave() {
         // Make the field build its party again, with the styles that the player has drawn here.
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
-        // While the game can't be saved, such as in a daily quest, `continued` holds another place. So don't
-        // continue there, and keep the enemies that the field has now.
+        // While the game can't be saved, such as in a daily quest, `continued` holds the place of an earlier
+        // save. Discard this place then, and don't ask the server for new enemies.
         const bool is_kept = data->game->save_valid;
         data->temp->is_before_connect_field_move = !is_kept;
         if (!is_kept) data->game->continued.valid = false;

@@ -34,7 +34,7 @@ public:
     Ref<Label> _main_text, _sub_text, _cost_count_text;
     Ref<SceneObject> _sub_back_ground, _cost_back_ground;
     Ref<Image> _cost_image;
-    // Tells that the draw takes only paid gems.
+    // A note that the draw takes only paid gems.
     Ref<SceneObject> _notation;
 
     // Hides the button if the gacha doesn't have this kind of draw.

@@ -5,7 +5,7 @@
 #include "game/ui/CustomRichText.h"
 #include "game/ui/WindowBase.h"
 
-// Pop-ups in which a character learns an ability or raises its level.
+// Pop-ups in which a character learns an ability or raises an ability's level.
 namespace solvane {
 
 class CountChangeButtons;

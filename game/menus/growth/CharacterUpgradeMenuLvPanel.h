@@ -27,7 +27,7 @@ public:
     // Stays usable for touch and mouse while the player chooses a level; may be null.
     Ref<SceneObject> _usablePart;
 
-    // The callbacks of the buttons. Characters have no awakening, and styles no potential.
+    // Sets the callbacks of the buttons. `awakening` is null for a character, and `potential` for a style.
     void Initialize(Callback<> levelUp, Callback<> potential, Callback<> awakening);
     void SetCharacterData(const CharacterParameter& character);
     void SetStyleData(const StyleParameter& style);

@@ -128,7 +128,8 @@ void CharacterViewMain::SetTalkCycle() {
 }
 
 void CharacterViewMain::ContinueTalkCycle() {
-    // The timer must not run while the character talks. It begins again when the talk window closes.
+    // The timer must not run while the character talks; it continues when the talk window closes. `Continue`
+    // may open this window itself, so check again afterwards.
     const auto is_talking = [this] { return _talk_window->ActiveSelf(); };
     if (!is_talking()) _talk_cycler.Continue();
     if (is_talking()) _talk_cycler.Stop();

@@ -52,7 +52,7 @@ Task<bool> HomeAdRewardState::Play() {
     const bool is_watched = co_await home()._adMovieReward->PlayMovie();
     for (auto [category, volume] : sound_volume)
         sound->SetCategoryVolume(category, volume);
-    // The film may have changed the screen's orientation.
+    // The video ad may have changed the screen's orientation.
     home()._safe_area_adjuster->ForceUpdateSafeArea();
     co_return is_watched;
 }

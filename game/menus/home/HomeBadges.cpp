@@ -28,7 +28,8 @@ void HomeBadges::SetButtonBadgeInactive() {
 }
 
 Task<> HomeBadges::Refresh() {
-    // Send one request after the other, as each of them shows the connection indicator.
+    // Send one request after the other. With several at once, the first reply would hide the connection
+    // indicator.
     const auto can_exchange = co_await refresh_.Await(ShopBadgeInfo::CanExchange());
     if (!can_exchange) co_return;
     shop->SetBadge({._active = *can_exchange}, 0);

@@ -19,7 +19,8 @@ public:
     // The last part of a motion, as a fraction of its length, during which it blends into the next motion.
     float _blend_out_normalized_time = 0.1f;
 
-    // The first character is the one who talks. Does nothing if all places are taken.
+    // Adds a character. The one that is added first is the one that talks. Does nothing if all places are
+    // taken.
     void CreateCharacterModel(int in_style_id, const ModelGenerator::CostumeDatas& in_costume_data_list,
                               Callback<> in_on_loaded_action = {});
     void ClearData();

@@ -11,7 +11,7 @@ struct MenuTutorial;
 // One of the content menu's entries.
 class HomeContentListButtonCell final : public Behaviour {
 public:
-    // The value selects the entry's icon.
+    // The number of each enumerator is also the number of the entry's icon.
     enum class Content { None, DailyQuest, TeamConflict, Arena, MultiPlay };
     struct Data {
         Content content = Content::None;

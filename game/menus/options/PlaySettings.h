@@ -30,8 +30,8 @@ public:
     Ref<CustomOptionDropDown> _language;
     // The locales, in the order of the options.
     std::vector<std::string> _language_list;
-    // Switches for push notices and for the warning about money spent on gems. Changes to push notices apply
-    // only when the options menu closes.
+    // Switches for push notifications and for the warning about money spent on gems. Changes to push
+    // notifications apply only when the options menu closes.
     Ref<SwitchButton> _push_notice_button, _alert_button;
 
     void Initialize() override;

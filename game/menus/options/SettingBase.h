@@ -14,7 +14,7 @@ class SettingBase : public Behaviour {
 public:
     virtual void Initialize() = 0;
     virtual void Reset() = 0;
-    // Key of the question that the menu asks before Reset.
+    // Text key of the question that the menu asks before it resets this panel's settings.
     virtual const char* ResetQuestion() const = 0;
     // The button hints for this panel.
     virtual KeyGuideType Guide() const = 0;

@@ -37,7 +37,7 @@ class InventoryItemSaleResultPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "InventoryMenu/SaleResultPopup";
     struct InitData {
-        // The item and its number before the sale.
+        // The item, with the amount that the player had before the sale.
         PossessionItem item;
         int sold = 0, money_before = 0;
     };

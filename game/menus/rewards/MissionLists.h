@@ -19,7 +19,7 @@ struct MissionListScrollItemData {
     bool IsReceived() const { return response_mission_data.receiveStatus == 1; }
     // Whether the mission is cleared, but its reward not received yet.
     bool IsReceivable() const { return response_mission_data.clearStatus == 1 && !IsReceived(); }
-    // Whether the player can choose the mission to be displayed in the town.
+    // Whether the player can have this mission displayed in the town.
     bool IsChasable() const {
         return mission_master_data.isTown == 1 && response_mission_data.clearStatus != 1;
     }

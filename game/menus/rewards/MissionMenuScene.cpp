@@ -60,8 +60,8 @@ void MissionMenuScene::SetupController(ControllerData& data) {
     BindChase();
 }
 
-// Binds the key that chooses the selected mission to be displayed in the town. The hint for the key is shown
-// only if the mission can be displayed there.
+// Binds the key that puts the selected mission on display in the town. The hint for the key is shown only if
+// the mission can be displayed there.
 void MissionMenuScene::BindChase() {
     const auto controls = controls_.lock();
     if (!controls) return;

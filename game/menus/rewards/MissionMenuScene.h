@@ -18,7 +18,7 @@ public:
     Ref<CommonTabBar> tab_bar;
     Ref<ItemList<MissionListScrollItemData>> mission_list;
     Ref<ItemList<EventMissionListScrollItemData>> event_mission_list;
-    // Receives all available rewards.
+    // Claims all available rewards.
     Ref<CustomButton> mission_menu_button;
     // Name and period of the event whose missions are shown.
     Ref<Label> event_name, period;

@@ -118,7 +118,8 @@ const ClientAPI::MissionData* ProfileMenuTitleChange::MissionOf(int challenge_id
 // `title` has no master data if no title is selected.
 void ProfileMenuTitleChange::SetTitleSelected(const ProfileTitleData& title) {
     _select_title->SetData(title._honour_master_data, title._isCondition).Forget();
-    // Show the lock on a title that the player can see but doesn't have. `true` removes the lock.
+    // Show the lock on a title that the player doesn't have, unless the title is secret. `true` removes the
+    // lock.
     _select_title->SetLockActive(title._is_possession || !title._isCondition);
     _decision_button->interactable = title._is_possession;
     _badgeImage->SetActive(title._is_possession);

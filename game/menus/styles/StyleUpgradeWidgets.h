@@ -18,7 +18,7 @@ public:
 
     // Returns how much money it costs to give a style this much experience.
     static int MoneyForStyleExp(int64_t experience);
-    // Returns whether there is a cost, and the player can pay it.
+    // Shows the cost of this much experience. Returns true if the cost isn't 0 and the player can pay it.
     bool SetData(int64_t styleExp) { return SetSkillUpgradeData(MoneyForStyleExp(styleExp)); }
     bool SetSkillUpgradeData(int money);
 };

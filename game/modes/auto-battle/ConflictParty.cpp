@@ -175,7 +175,7 @@ ConflictParty CreatePartyBattleParamter(const IoTeamStruggleTeamData& in_team) {
     return party;
 }
 
-// In battles of unions, members wear the default costume of their style.
+// Creates the player's party for a union battle. Its members wear the default costume of their style.
 ConflictParty CreatePartyBattleParamter(const PartyFormationData& in_team) {
     ConflictParty party{GameDataAccessor::instance()->system->user.user_name, in_team.name,
                         in_team.formationId};

@@ -303,7 +303,7 @@ void TeamConflictBattleController::HpCheck() {
     if (parameter && parameter->current_hp() >= parameter->auto_recovery_hp) parameter->auto_recovery_hp = 0;
 }
 
-// Status effects
+// HP bar and status effects
 
 void TeamConflictBattleController::HpBarMax(int in_max_hp) { setup.party_ui->SetMaxHP(in_max_hp); }
 

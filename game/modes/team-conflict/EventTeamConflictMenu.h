@@ -13,7 +13,7 @@ class EventTeamConflictStaminaAndGem;
 // preparation of battles.
 class EventTeamConflictMenu final : public MenuSceneBase {
 public:
-    // A player who fights fewer battles in a season begins the next season a grade lower.
+    // A player who fights fewer battles than this in a season begins the next season a grade lower.
     static constexpr int NEED_MATCH_COUNT = 25;
 
     Ref<EventTeamConflictMenuTop> _topMenu;

@@ -147,7 +147,7 @@ void EventTeamConflictMenuBattlePrepare::OnFrame() {
     _opponentResetTimeImage->SetActive(left > 0);
     // The button can still be pressed, and then says that the player has to wait.
     _opponentResetLook->alpha = left > 0 ? 0.5f : 1;
-    // A full minute is shown as 60 seconds: 00:60 rather than 01:00.
+    // Whole minutes are shown with 60 seconds: 00:60, 01:60.
     const int minutes = std::max(left - 1, 0) / 60;
     _opponentResetTimeNumLabel->text = fmt::format("{:02}:{:02}", minutes, left - 60 * minutes);
 }

@@ -19,7 +19,7 @@ public:
     Ref<Label> _userName, _partyPowerNum;
     Ref<FormationRow> _playerParty;
     Ref<VersusFigure> _figure;
-    // Only used for the opponent.
+    // These two are only used if this side is the opponent's: marks for a weak and for a beaten opponent.
     Ref<SceneObject> _weakAnimation;
     Ref<UnionDecisiveBattleMenuCharacterController> _characterController;
 

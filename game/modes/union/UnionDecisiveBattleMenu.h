@@ -77,7 +77,7 @@ private:
     Task<> UpdateBadges();
 
     Task<> Arrive(bool is_back_from_battle);
-    // Lets the focus begin on the button that leads to the battles.
+    // Gives the initial focus to the button that leads to the battles.
     void ExpectWay();
     bool HasNews() const;
     Task<> ShowOneDayReward();

@@ -37,7 +37,7 @@ void UnionDecisiveBattlePrepareOpponentCell::Show(const UnionDecisiveBattlePrepa
         _difficultyImageList[i]->color.a = int(i) < data._difficulty ? 1 : 0.25f;
 }
 
-// The whole page
+// The menu
 
 void UnionDecisiveBattlePrepareMenu::OnCreate() {
     _teamTabBer->SetCallback({this, &UnionDecisiveBattlePrepareMenu::ChangeTeam});

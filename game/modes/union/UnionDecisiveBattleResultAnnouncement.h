@@ -13,7 +13,7 @@ struct UnionDecisiveBattleResultAnnouncementThemeData {
 };
 
 struct UnionDecisiveBattleResultAnnouncementData {
-    // The player's union.
+    // The theme of the player's union.
     int _allyThemeId = 0;
     int _winThemeId = 0;
     std::vector<UnionDecisiveBattleResultAnnouncementThemeData> _themeList;
@@ -26,7 +26,7 @@ struct UnionTeamResultAnnouncementData {
     UnionLook sd, image;
     Ref<Image> _gaugeImage;
     Ref<Label> _forceScore, _scoreLabel;
-    // Only visible on the player's union.
+    // Only visible if this is the player's union.
     Ref<SceneObject> _belongLabel, _allyObject;
     // Only used for the winner.
     Ref<UISimpleAnimationPlayer> _teamSd, _teamImage;
@@ -45,7 +45,7 @@ public:
     Ref<UISimpleAnimationPlayer> _confetti;
     Ref<CustomButton> _screenButton;
     Ref<Label> _screenButtonLabel;
-    // Seconds for which the gauges grow.
+    // Duration of the animation that counts up each union's share of the points, in seconds.
     float _forceTime = 2;
 
     // False if there are fewer than two unions, or the winner isn't among them.

@@ -75,7 +75,7 @@ public:
         Ref<Image> gauge;
     };
 
-    // The smallest piece that a union gets in the ring of shares, in percent, however few points it has.
+    // The smallest segment that a union gets in the ring chart, in percent, however few points it has.
     int _minFillNum = 1;
     std::vector<UnionThemeTeamData> _unionThemeTeamDataList;
     UnionLook _allyTeam;

@@ -94,7 +94,7 @@ private:
 
     float up_time = 0;
     ClipPtr down_anim_lp;
-    // The clip for getting up; null once the clip is played.
+    // The clip for getting up; null as soon as the clip has begun.
     ClipPtr down_anim_ed;
     bool is_insert = false;
 };

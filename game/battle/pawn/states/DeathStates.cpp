@@ -198,7 +198,7 @@ void PawnCharaChangeInActionState::Exit() {
     if (auto battle = BattleManager::instance()) battle->ChangeTargetChara(context());
 }
 
-// Next HP gauge
+// Change to the enemy's next HP gauge
 
 void EnemyHPGaugeChangeActionState::Enter() {
     PawnSkillActionState::Enter();

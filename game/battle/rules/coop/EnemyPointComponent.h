@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Counts the event points for all enemies that are defeated in the room.
+// Counts the event points for the enemies that the players of a multiplayer room defeat.
 class EnemyPointComponent : public RuleComponent, public IEnemyPointComponent {
 public:
     EnemyPointComponent() : RuleComponent(BattleComponentType::None, Priority::Low) {}

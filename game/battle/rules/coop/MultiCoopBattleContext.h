@@ -59,8 +59,8 @@ private:
     float silence = 0;
 };
 
-// Starts a MultiCoopBattleContext with the rule components of this component's object, and creates the data
-// for these rules.
+// Starts a MultiCoopBattleContext with the rule components that are attached to the same object, and creates
+// the data for these rules.
 class MultiCoopBattleContextComponent : public BattleContextComponent {
 public:
     // Set by the object's template in content/: the seconds in which new enemies fade in, and the keys of the
