@@ -80,8 +80,8 @@ double ProcessSeconds() {
     return SecondsSince(begin);
 }
 
-// Measures how long the player waits. The counters give the seconds for each part of the wait, and the CPU
-// time of the longest frame on the main thread, which other programs don't affect.
+// Measures how long the player waits. The counters give the seconds for each part of the wait, and the
+// longest frame on the main thread. Frames are measured in CPU time, which other programs don't affect.
 class Patience {
 public:
     Patience(benchmark::State& state, double allowed) : state_(state), allowed_(allowed) {}

@@ -11,7 +11,7 @@ using namespace solvane::ClientAPI;
 // A fault that is injected into the next calls, for tests and for trying out how the game reacts.
 struct Fault {
     // Affects calls and files whose path begins with this text, such as "/account" or "/assets/". If empty,
-    // affects all calls.
+    // affects all calls, but no files.
     std::string path;
     // The number of calls that are affected. If negative, all calls from now on are.
     int times = 1;

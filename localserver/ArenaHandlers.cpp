@@ -137,8 +137,8 @@ const ArenaTicketGradeMasterData& GradeOf(GameServer& server, const ArenaTicketI
     return *grade;
 }
 
-// Takes what a battle costs with this ticket. Until the player has won with it, battles are free with the
-// player's own ticket, and cost reputation points with a shared one.
+// Charges the player for a battle with this ticket. Until the player has won with the ticket, battles are
+// free with the player's own ticket, and cost reputation points with a shared one.
 void Charge(GameServer& server, PlayerAccount& player, const ArenaTicketInfo& ticket, bool useStone) {
     const ArenaTicketGradeMasterData& grade = GradeOf(server, ticket);
     if (ticket.clear && useStone)

@@ -78,7 +78,8 @@ struct PlayerRewards {
     std::vector<MissionData> missions;
     // The day to which the daily missions belong.
     int64_t missionDay = 0;
-    // Rewards in the present box about which the client hasn't been told yet.
+    // Rewards of missions that ended before the player collected them. They are in the present box already,
+    // but the client hasn't been told yet.
     std::vector<ExpiredItem> expired;
     std::vector<List::PresentData> presents;
     std::vector<Log::PresentData> received;

@@ -76,7 +76,7 @@ struct CoopTeam {
 };
 
 struct CoopProgress {
-    // The styles that the player has chosen for co-op. So far there is only one.
+    // The style that the player has chosen for co-op. The list has at most one element.
     std::vector<ResponseCoopQuestList::StyleDetailData> styles;
     // The key of the current battle; empty when there is none.
     std::string coopKey;

@@ -119,7 +119,7 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
     TeamSeason& season = player.teamSeason;
     const TeamStruggleMasterData* now = SeasonAt(server, reply.timestamp);
     if (!now) throw Refusal{"1002", "there is no season"};
-    // Convert all accounts, as rankings contain the other players too.
+    // Add the year to the season ids of all accounts, as rankings contain the other players too.
     for (PlayerAccount& one : server.accounts.All())
         AddYears(one.teamSeason);
     if (const int id = KeptId(*now); id != season.seasonId) {

@@ -20,8 +20,8 @@ template <class Member> std::vector<Slots> SlotsOf(std::vector<Member>& party) {
 // an empty slot and is always allowed.
 void CheckStyle(const PlayerAccount& player, int styleId);
 void CheckEquipment(const PlayerAccount& player, int64_t instanceId);
-// Puts equipment on a member. Only one member of a party can wear a piece of equipment, so it is taken off
-// the others.
+// Puts equipment on a member. Each piece can be worn by only one member of a party, so it is taken off the
+// others.
 void SetEquipment(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
                   const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories);
 void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,

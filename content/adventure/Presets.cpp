@@ -181,7 +181,7 @@ MeshData Bookmark() {
     return mark;
 }
 
-// An open book, whose cover faces other characters.
+// An open book in the hands of its reader. The cover points away from the reader.
 MeshData Book() {
     MeshData book;
     for (float side : {-1.0f, 1.0f}) {

@@ -44,7 +44,7 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Hold(haru, 14.2f, 3.7f, Letter(), 60);
     say(haru, 14, 3.8f, "ROOF_LETTER");
 
-    // The leader reads the letter and is moved.
+    // The leader reads the letter and becomes sad.
     scene.Cut(18, {on_roof(-26, 1.6f, 26.2f), on_roof(-26.4f, 1.68f, 28.6f), 32});
     scene.Glide(18, 3, {on_roof(-26.1f, 1.65f, 27), on_roof(-26.4f, 1.7f, 28.6f), 30});
     scene.Play(haru, 17.9f, "Idle");

@@ -48,7 +48,7 @@ struct HouseLook {
     glm::vec3 size = {8, 6.4f, 9};
     Color wall = ParseColor("#EFE3CF");
     Color roof = ParseColor("#5B6478");
-    // The colour of awning and sign.
+    // The colour of the awning and the sign.
     Color accent = ParseColor("#D9534F");
     // For a shop, the text on its sign: four Japanese characters. Null for other houses.
     const char* shop = nullptr;
@@ -158,8 +158,8 @@ void Talkers(FieldEvent& field, Spot middle);
 // A character whom the player can talk to in the free field, chosen at random from a group in
 // FreeNpcGroupMaster.csv.
 void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
-// Characters who chat with each other in the free field, chosen at random from a table in
-// FreeTalkTableMaster.csv.
+// Characters who chat with each other in the free field. Who they are and what they talk about is chosen at
+// random from a table in FreeTalkTableMaster.csv.
 void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
 // A character who says the messages with this id in SeamlessFieldMessageGroupMaster.csv. Residents are absent
 // during main quests.

@@ -19,7 +19,7 @@ SceneObject& Headlight(SceneObject& bike, int rarity);
 // Beams of light over the town, which announce a UR style.
 SceneObject& SkyBeams(SceneObject& shot);
 
-// Adds a light for the character at the quay.
+// Adds a lamp with a range of 5 metres, which lights the character of a shot.
 void Lamp(SceneObject& shot, glm::vec3 place, Color color, float intensity);
 void Petals(SceneObject& shot, float rate);
 

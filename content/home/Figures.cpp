@@ -7,8 +7,8 @@
 
 using namespace solvane;
 
-// The people in the background of the home screen: passers-by of the fields, each drawn once as a still
-// picture.
+// The people in the background of the home screen: pedestrians from the game's fields, each drawn once as a
+// still picture.
 
 namespace {
 

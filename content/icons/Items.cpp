@@ -220,7 +220,8 @@ constexpr ItemLook item_looks[] = {
     {"8", Amulet},
     {"9",
      [](Sketch& sketch) { Coin(sketch, "#F3C44B", "#FFE08A", "#A8741C").Star({50, 50}, 27, "#FFF3C4"); }}};
-// Gems, by their whole item id. They are looked up before `item_looks`.
+// The colours of gems, by item id. The table `item_looks` is only searched for other items, as its entries
+// apply to all ids that begin with the same digits.
 constexpr std::pair<int, std::array<const char*, 4>> gems[] = {
     {1, {"#A9CCFF", "#6BA5FF", "#3D7BF0", "#2555BC"}}, {2, {"#B4F5EC", "#6FE0D3", "#34B9B4", "#1E8589"}}};
 

@@ -123,8 +123,8 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     auto& system = canvas.Add<SystemUI>();
     system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
     system._uiCamera->renderType = Camera::RenderType::Overlay;
-    // The camera draws nothing itself. Some scenes use it as a base camera, which must not clear the picture
-    // of the world.
+    // This camera draws no objects. In some scenes its type is Base instead of Overlay. It must not clear the
+    // picture then, as the world has already been drawn.
     system._uiCamera->layers = 0;
     system._uiCamera->clear = Camera::Clear::Nothing;
     system._uiCamera->depth = 10;

@@ -65,8 +65,8 @@ GachaTopView& parts::GachaPicture(ui::Parent parent) {
     const auto layer = [&](const char* name, Color color) -> Image& {
         auto& made = ui::Fill(area, name, color);
         made.fit = PictureFit::Cover;
-        // The part of the pictures that a 16:9 screen shows beside the column of banners. A 4:3 screen shows
-        // their full height.
+        // The central part of each picture, which is never cut off: a 16:9 screen shows it beside the column
+        // of banners. A 4:3 screen shows the whole height of the picture.
         made.core = {0.73f, 0.75f};
         made.hittable = false;
         return made;

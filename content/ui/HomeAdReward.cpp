@@ -7,7 +7,7 @@ using namespace solvane;
 static const AuthoredTemplate homeAdReward("Home/AdReward", [](SceneObject& root) {
     ui::AddButtonGraphics(root, "", ui::ButtonKind::Main, {360, 80});
     auto& reward = root.Add<HomeAdReward>();
-    // The number of ads a day for which the server gives a reward.
+    // How many ads the server rewards each day.
     reward.max_ad_reward = 3;
     root.Add<ADMovieReward>();
     reward.count_text = root.GetInChildren<Label>(true);

@@ -9,7 +9,7 @@ using namespace solvane;
 static void CanBeSelected(SelectableIcon& icon) {
     SceneObject& root = icon.object();
     icon._select = &parts::Shape(root, "Select", theme.chosen, 20, 10).object();
-    // A dark line separates the cursor from the frame that marks a chosen icon, which is inside the cursor.
+    // The cursor surrounds the frame that marks a chosen icon. A dark line separates the two.
     auto& cursor = parts::Shape(root, "Cursor", theme.background, 20, 6);
     parts::Shape(cursor, "Line", theme.text, 20, 4);
     icon._cursor = &cursor.object();

@@ -216,7 +216,7 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
     top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
-    // There is nothing to choose in the ranking, so the decide button begins the preparation for a battle.
+    // The rows of the ranking can't be opened, so the Decide key presses the button that prepares a battle.
     top._scroller->_choosesOnFocus = true;
     top._scroller->_decideButton = top._perpationButton;
     return top;

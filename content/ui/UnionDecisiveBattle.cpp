@@ -76,8 +76,8 @@ Image* UnionPerson(ui::Parent parent, float width) {
     return &picture;
 }
 
-// Moves the panel with a card's texts behind the picture above it, which then hides the panel's upper round
-// corners.
+// Extends the panel with a card's texts upwards, behind the picture, so that the picture hides the panel's
+// upper round corners.
 void ReachBelow(SceneObject& words, Image& ground, SceneObject& picture) {
     words.SetSiblingIndex(picture.SiblingIndex());
     Rect::Of(ground.object())->Fill(0, -2 * theme.radius, 0, 0);

@@ -15,8 +15,9 @@ public:
     // The number of suspended coroutines.
     static int Waiting();
 
-    // Queues a call for the main thread, from any thread. The calls for a run are made in order while it is
-    // the current run (see EngineRun::Current). If it has ended, another run makes them.
+    // Queues a call for the main thread, from any thread. `run` is the engine run that makes the call, see
+    // EngineRun::Current; calls with the same `run` are made in order. If that run has ended, the run that is
+    // current makes the call.
     static void Post(int run, std::function<void()> call);
     // Blocks until another thread has posted a call, or until `longest` has passed. For tests and tools that
     // wait for the network.

@@ -140,8 +140,9 @@ template <class T> class TaskPromise;
 
 // A coroutine that runs at once until its first wait, and is resumed on the main thread once a frame. Tasks
 // can be copied, dropped, and awaited by several callers; the errors of tasks that aren't awaited are logged.
-// Pass parameters by value. A member function keeps the memory of its object while it runs, so it may
-// continue after the object was destroyed. It ends when it first uses a destroyed object.
+// Pass parameters by value. If the coroutine is a member function, the task keeps the memory of its object.
+// So the function isn't stopped when the object is destroyed: it ends with an error when it first uses a Ref
+// to a destroyed object.
 template <class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task : public AnyTask {
 public:
     using promise_type = TaskPromise<T>;

@@ -43,7 +43,7 @@ struct Output {
     std::vector<SoundPlayer*> players;
     std::vector<SilencedSource> silenced;
     int sourceCount = 0;
-    // Each of these took over the voices of a destroyed SoundPlayer that were still fading out.
+    // Each of these continues the fading voices of a SoundPlayer that was destroyed.
     std::vector<std::unique_ptr<SoundPlayer>> fadingPlayers;
     std::map<std::string, float> categories;
 };

@@ -77,7 +77,7 @@ public:
     // Whether the camera has a previous state to move from. If not, the next step isn't damped.
     bool HasPreviousState() const { return hasPrevious_; }
     void SetPreviousState(bool valid) { hasPrevious_ = valid; }
-    // Whether `follow`, or `lookAt`, was set to another object in this frame.
+    // Whether `follow` was set to another object in this frame. LookAtChanged tells the same about `lookAt`.
     bool FollowChanged() const { return followChanged_; }
     bool LookAtChanged() const { return lookAtChanged_; }
     const CameraState& State() const { return state_; }

@@ -123,7 +123,7 @@ public:
     AnyRef() = default;
     AnyRef(const Object* object, const void* target)
         : life_(object ? object->ShareLife() : nullptr), target_(const_cast<void*>(target)) {}
-    // Refers to the same object as `other`. `target` is the object's address, converted to another of its
+    // Refers to the same object as `other`. `target` is the object's address after a cast to another of its
     // classes.
     AnyRef(const AnyRef& other, const void* target) : life_(other.life_), target_(const_cast<void*>(target)) {
         if (life_) ++life_->refs;

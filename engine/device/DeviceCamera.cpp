@@ -18,7 +18,7 @@ const std::vector<DeviceCamera::Info>& DeviceCamera::All() { return *deviceCamer
 void DeviceCamera::SetAll(std::vector<Info> cameras) { *deviceCameras = std::move(cameras); }
 
 struct CameraSettings {
-    // An asset key.
+    // The asset key of the film that the simulated camera shows. If empty, it shows a test picture.
     std::string film;
     FIELDS(CameraSettings, film)
 };

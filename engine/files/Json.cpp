@@ -20,8 +20,8 @@ namespace {
 
 // Returns how many bytes at the beginning of a text need no escaping in JSON.
 size_t PlainSize(std::string_view text) {
-    // Sets the highest bit of the first byte that is below the limit. Comparing eight bytes at a time makes
-    // reading fast.
+    // `below` returns a mask whose lowest set bit lies in the first byte that is below the limit. Bits in
+    // later bytes may be wrong. Comparing eight bytes at a time is faster than comparing each.
     constexpr uint64_t each = 0x0101010101010101;
     auto below = [](uint64_t bytes, uint8_t limit) {
         return (bytes - each * limit) & ~bytes & (each * 0x80);

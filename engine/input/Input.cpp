@@ -111,7 +111,7 @@ void RemoveGamepad(SDL_JoystickID id) {
     if (isLast) FollowLastGamepad();
 }
 
-// Whether the game follows this gamepad. If `isUsed` is set, the game follows it from now on.
+// Whether the game takes its input from this gamepad. If `isUsed` is set, the game switches to this gamepad.
 bool IsFollowed(SDL_JoystickID id, bool isUsed) {
     const auto gamepad = FindGamepad(id), end = devices->gamepads.end();
     if (gamepad == end) return false;

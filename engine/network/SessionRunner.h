@@ -49,8 +49,8 @@ public:
     // On a client, in place of OnDisconnected: the host has left or crashed. This runner can't continue the
     // session, but a new one can, on this or another client: see SessionStart::snapshot.
     virtual void OnHostLeft(SessionRunner& runner) {}
-    // On the new host of a session whose former host has left, before other players join. Pass the objects
-    // that should be kept to Revive.
+    // Called on the new host after the former host has left, before other players join. Pass the objects that
+    // should be kept to Revive.
     virtual void OnSessionRestored(SessionRunner& runner, const SessionSnapshot& snapshot) {}
     // On the host: a client with this connection token wants to join.
     virtual void OnConnectRequest(SessionRunner& runner, const std::string& token) {}

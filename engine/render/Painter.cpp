@@ -169,7 +169,8 @@ int Painter::LampsThere() const {
 bool Painter::IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const {
     if (clearance_ <= 0 || glm::distance(eye_, glm::vec3(seen_)) >= seen_.w + clearance_) return false;
     if (has_bones) return true;
-    // Check the triangles, too: the spheres around the ground and the sky contain every camera.
+    // Check the triangles, too. The bounding spheres of the ground and the sky contain every camera, so the
+    // check above finds these meshes near even if their surfaces are far away.
     const float scale = std::min({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
     return scale <= 0 ||
            mesh.ComesNear(glm::vec3(glm::inverse(place) * glm::vec4(eye_, 1)), clearance_ / scale);
@@ -309,7 +310,7 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     shadowMatrix_ = std::exchange(matrix_, matrix);
     facing_ = facing;
     auto casters = std::exchange(items_, seen);
-    // For the shadow of a mesh with bones, drawing the faces towards the sun is enough.
+    // For the shadow of a mesh with bones, it is enough to draw the faces that are turned to the sun.
     for (Item& caster : casters)
         if (caster.thing.look.w >= 0) caster.doubleSided = false;
     hasShadows_ = !casters.empty();

@@ -10,7 +10,7 @@ class Trail final : public Renderer {
 public:
     Trail() { castsShadow = false; }
 
-    // The ends of the edge, in the object's local space.
+    // The ends of the moving edge that leaves the ribbon behind, in the object's local space.
     glm::vec3 from = {0, 0, 0};
     glm::vec3 to = {0, 0, 1};
     float seconds = 0.3f;

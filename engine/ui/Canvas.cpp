@@ -67,8 +67,8 @@ void ArrangeCanvases() {
             CatchAndLog(*canvas, [&] { rect->Arrange(); });
 }
 
-// Updates the layout in steps without a picture of their own. Code that waits for the next frame reads the
-// positions of controls, so these must be up to date.
+// Updates the layout at the beginning of a frame if the previous frame was not drawn. Code that waits for the
+// next frame reads the positions of controls, so these must be up to date.
 const PhaseStep arrangeBetweenPictures(
     Phase::Input,
     [] {

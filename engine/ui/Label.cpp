@@ -155,7 +155,7 @@ private:
         return true;
     }
 
-    // Whether this is the name of a mark that is known but has no effect, such as <u>.
+    // Whether this is the name of a tag that is accepted but has no effect, such as <u>.
     static bool IsUnseen(std::string_view name) {
         if (name.starts_with('/')) name.remove_prefix(1);
         return name == "u" || name == "i" || name == "nobr";

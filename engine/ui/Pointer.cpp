@@ -19,7 +19,7 @@ constexpr double trailSeconds = 2.0 / 30 - 0.001;
 struct PointerState {
     glm::vec2 position = {0, 0};
     glm::vec2 pressPosition = {0, 0};
-    // The latest times and positions while the pointer is pressed, for its speed.
+    // The latest times and positions while the pointer is pressed, from which its speed is calculated.
     std::vector<std::pair<double, glm::vec2>> trail;
     bool pressed = false;
     bool dragging = false;

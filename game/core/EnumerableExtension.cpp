@@ -35,8 +35,8 @@ bool EnumerableExtension::HidesEquip(const EquipMasterData& equip, const EquipPa
         IsHidden(EquipFilter::TYPE_FILTER, equip.extraAbilityConStyleType, bits) ||
         IsHidden(EquipFilter::LIMIT_BREAK_FILTER, piece->level_release_num, bits))
         return true;
-    // Show a piece if the filter allows at least one of its abilities, and hide all pieces without abilities.
-    // While the player filters by abilities, an ability for which the filter has no bit doesn't count.
+    // Hide the piece if the filter hides all of its abilities, or if it has none. While the player filters by
+    // abilities, this includes abilities for which the filter has no bit.
     const auto& choices = EquipFilter::EXTRA_ABILITY_TYPE_FILTER;
     const bool is_searched =
         std::ranges::any_of(choices, [&](const auto& choice) { return bits.at(size_t(choice.second)); });

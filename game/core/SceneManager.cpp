@@ -135,7 +135,7 @@ Task<> SceneManager::UnloadRest() {
     co_await UnloadAdditiveScene();
     co_await MenuManager::instance()->UnLoadAllScene();
     MenuLightController::instance()->SetMenuSceneLightEnabled(false);
-    // Open tips and pop-ups belong to the scene that was unloaded.
+    // Close the tips and pop-ups that are still open, as they belong to the scene that was unloaded.
     UIManager::instance()->SystemUI()->DeleteAllPopup();
     co_await Delay(CHANGE_SCENE_MILLISECONDS_DELAY / 1000.0);
 }

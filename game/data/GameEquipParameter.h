@@ -15,7 +15,8 @@ struct ExtraAbilityMasterData;
 struct GameExtraAbilityParameter {
     GameExtraAbilityParameter(MasterRow<ExtraAbilityMasterData> row, int64_t in_ins_id, uint8_t in_level);
 
-    // In units of 1/10000, or an absolute amount if `fixed_effect` is set.
+    // The strength of the ability's effect: an absolute amount if `fixed_effect` is set, or else a share in
+    // units of 1/10000.
     int param = 0;
     bool fixed_effect = false;
     uint8_t level = 0;

@@ -49,7 +49,7 @@ struct DamageAnimData {
 
 // Where an attacker's limb touches the character that is hit.
 struct IKData {
-    // The numbers of an IkGoal and of a HumanBone.
+    // Values of the enumerations IkGoal and HumanBone.
     int attack_ik = 0, defense_bone = 0;
     glm::vec3 offset = {0, 0, 0};
     engine::Curve weight;

@@ -34,10 +34,10 @@ public:
     using ActionMapID = SolvaneActionsAssessor::ActionMapID;
     MEMBER_ENUM(
         UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort, Option,
-        // Run on a press, and ten times a second while held.
+        // The actions of these inputs run on a press, and ten times a second while the input is held.
         MoveUp, MoveDown, MoveRight, MoveLeft,
-        // Run on a press. While held, UpdateMove… repeats about 30 times a second, and MoveRightStick… ten
-        // times a second.
+        // The actions of these inputs run on a press. While the input is held, those of UpdateMove… run about
+        // 30 times a second, and those of MoveRightStick… ten times a second.
         UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown,
         MoveRightStickRight, MoveRightStickLeft,
         // The first four are stick values, for SetUICommonValueChange and SetUICommonCameraMoveValueChange.

@@ -42,8 +42,8 @@ public:
     // Loads the saved buttons and shows them.
     void Initialize(std::vector<Ref<KeyButton>> buttons);
     // Waits until the player presses a gamepad button, and assigns it to the action of `button`. If another
-    // action has used that gamepad button, the two actions swap their buttons. The wait ends after a timeout,
-    // or if the player presses the button for the action Option.
+    // action already has that gamepad button, the two actions swap their buttons. The wait ends after a
+    // timeout, or if the player presses the button for the action Option.
     void InputStandbyStart(Ref<KeyButton> button);
     bool IsWaiting() const { return waitingForKey; }
     void SetInput(KeyButton& button, int key);

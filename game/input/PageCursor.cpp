@@ -90,8 +90,8 @@ bool PageCursor::IsOffered(const Control& control) {
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }
 
-// Whether the control is a tab. The open tab can't be pressed, so IsOffered returns false for it, but it may
-// keep the focus: from there the player can move on to the tabs beside it.
+// Whether the control is a tab. This matters for the open tab: it can't be pressed, so IsOffered returns
+// false for it, but it may keep the focus, so that the player can move on to the tabs beside it.
 bool PageCursor::IsOpenTab(const Control& control) {
     return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
 }

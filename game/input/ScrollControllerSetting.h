@@ -12,8 +12,8 @@ public:
     // If `data` is given, binds its inputs MoveUp and MoveDown to this cursor.
     explicit ScrollControllerSetting(Ref<CustomScrollView> view, ControllerData* data = nullptr);
 
-    // Before the cursor moves forward, `check` gets the next item's cell or null, and returns whether the
-    // cursor may move.
+    // Before the cursor moves forward, `check` gets the next item's cell, and returns whether the cursor may
+    // move. The cell is null while it is scrolled out of the view.
     void SetNextMoveCheck(std::function<bool(CustomScrollViewCell*)> check) {
         nextMoveCheck = std::move(check);
     }
@@ -62,7 +62,8 @@ struct ScrollRectExtension {
     static float ScrollToCentering(ScrollView& area, const SceneObject& child) {
         return ScrollToCore(area, child, 0.5f);
     }
-    // `align` says where the child goes in the view: 1 to the top, 0 to the bottom. Returns 0 if nothing can
+    // Scrolls the view to the child. `align` is the child's place in the view: 1 is the top, 0 the bottom.
+    // Returns the new scroll position, from 1 at the top of the content to 0 at its bottom; 0 if nothing can
     // be scrolled.
     static float ScrollToCore(ScrollView& area, const SceneObject& child, float align);
 };

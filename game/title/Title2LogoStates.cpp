@@ -56,8 +56,8 @@ Task<> Title2LogoStates::AccessServerState::Access() {
     auto api = std::make_shared<ClientAPI::CheckAccessServerAPI>();
     *isCheckAccessServerState =
         bool(co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true));
-    // There is no title screen yet to return to, so the flow starts again at once. The pause limits the
-    // requests to the server.
+    // If the request fails, the flow starts again from its first state, as there is no title screen yet to
+    // return to. The pause limits the number of requests to the server.
     if (!*isCheckAccessServerState) co_await Delay(1);
     if (!IsDestroyed()) Send(*isCheckAccessServerState ? Title2Scene::Success : Title2Scene::Failure);
 }

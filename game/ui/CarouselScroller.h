@@ -13,7 +13,8 @@ class CarouselScroller final : public Behaviour,
 public:
     bool _autoScrollingEnabled = true;
     float _autoScrollingInterval = 3;
-    // A short drag turns the page only if its last movement is longer than this, in pixels.
+    // A short drag turns the page only if the finger moved further than this in the drag's last frame, in
+    // pixels.
     float _threshold = 3;
     float _snapTweenTime = 0.3f;
 

@@ -27,7 +27,7 @@ public:
     void AddClickEventFullScreen(Callback<> listener) { _fullscreen->AddClickEvent(std::move(listener)); }
 };
 
-// Lets the user interface draw over a cut scene's own camera.
+// Shows the user interface over the picture of a cut scene's own camera.
 class DemoCameraController final : public Behaviour {
 public:
     Ref<Camera> demoCamera;

@@ -9,8 +9,8 @@ struct FilterPopupInitData : WindowInitDataBase {
     std::vector<FilterData> _datas;
     // The current choice. If bit n is set, the option whose `_bitNum` is n is off.
     std::vector<bool> _bitArray;
-    // Called with the new `_bitArray` when the pop-up has closed. It has changed only if the player pressed
-    // OK.
+    // Called with the player's choice when the pop-up has closed. Unless the player pressed OK, this is the
+    // unchanged `_bitArray`.
     Callback<const std::vector<bool>&> _onEndEvent;
     Margins _scrollCellPadding;
 };

@@ -33,7 +33,7 @@ struct ConflictBout {
     std::vector<std::string> faults;
 };
 
-// A player who owns all styles. The game is still at the title.
+// A game at the title screen, whose player owns all styles.
 struct ConflictPlayer : Game {
     ConflictPlayer();
 };

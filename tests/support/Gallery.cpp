@@ -138,7 +138,8 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
                 fmt::format("{} {} by {}", name, state, gamepad ? "gamepad" : "keyboard");
             CAPTURE(where);
             WindowWalk walk(gallery.game, gamepad);
-            // While the text field isn't empty, Cancel doesn't close this window, so only `Leave` is tested.
+            // Cancel doesn't close the data-link window while a password is typed in, so that the text isn't
+            // lost. UseEverything can't deal with that, so only `Leave` is tested in this state.
             if (name != "data-link" || state != "password-typed") walk.UseEverything();
             if (!staysOpen) walk.Leave();
             throw Visited();

@@ -101,7 +101,7 @@ inline engine::Task<> AskOnce(engine::Ref<solvane::PopupTransition> popup) {
     popup->Close();
 }
 
-// A row for instances that stand side by side.
+// Adds a row in which several widgets stand side by side.
 inline engine::SceneObject& Shelf(Gallery& gallery, const char* name, float height = 192) {
     auto& row = engine::ui::Row(*gallery.room, name, {.spacing = 24, .along = engine::Align::Middle});
     engine::ui::Sized(row, {1600, height});

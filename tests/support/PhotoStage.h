@@ -73,7 +73,8 @@ struct Photo {
     bool all_smile = false;
     engine::DateTime day = {2026, 4, 1, 12};
 };
-// Takes the photos from which scripts make the game's pictures. Does nothing unless the screen has the size
-// of a PC and the exhibit was asked for by name.
+// Takes the photos from which scripts make the game's pictures. Does nothing unless IsPhotographer is true.
 void TakePhotos(Gallery& gallery, std::span<const Photo> photos);
+// Whether photos can be taken: the screen is 1280 pixels wide, the environment variable GALLERY is set, and
+// the gallery isn't open for a test of the buttons.
 bool IsPhotographer(const Gallery& gallery);

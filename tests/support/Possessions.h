@@ -1,4 +1,5 @@
 #pragma once
 
-// Lists all the player's data in the game that requests can add or take away.
+// Returns a text that lists what the player owns according to the client: everything that the server's
+// replies can give or take away.
 std::string Possessions();

@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// In pixels, on a screen that is 720 pixels high. Smaller overlaps can't be seen.
+// The largest overlap that is allowed, as it can't be seen. In pixels, on a screen that is 720 pixels high.
 constexpr float slack = 3;
 // The smallest letters that can be read on a phone, in units of the canvas. The rule is 22, but animations
 // that still run may make letters a little smaller.

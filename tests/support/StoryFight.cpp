@@ -224,9 +224,10 @@ StoryFighter StoryFighter::Upgraded() const {
 StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
     // On the first day the player begins with the story, before any daily quest.
     if (day == 1 && type == QuestTypes::Main) return At(quest);
-    // Estimated from the rewards of the daily quests: each member gets about 5,200 points of experience a
-    // day, and the player 240 to 690. Styles stay at level 40, the highest without an awakening. The
-    // equipment is what the tutorial recommends, and then what the daily quests drop.
+    // The fighters for some days of play, by the day. Their values are estimated from the rewards of the
+    // daily quests: each member gets about 5,200 points of experience a day, and the player 240 to 690.
+    // Styles stay at level 40, the highest without an awakening. The equipment is what the tutorial
+    // recommends, and later what the daily quests drop.
     constexpr int style_level_40 = 12940;
     static constexpr std::pair<int, StoryFighter> known[] = {
         {1, {0, 0, 1300, 4000, 3, 3000}},

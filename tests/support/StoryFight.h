@@ -35,7 +35,8 @@ struct StoryFighter {
     int player_exp = 0, character_exp = 0;
     int members = 1;
     int style_exp = 0;
-    // The ids of the equipment that each member wears. A party of one member has none yet.
+    // The ids of the three pieces of equipment that every member wears. A player without other party members
+    // has no equipment yet.
     std::array<int, 3> equipment = {102001, 102003, 102010};
     int equipment_exp = 0;
     solvane::QuestTypes type = solvane::QuestTypes::Main;

@@ -83,7 +83,7 @@ struct MapShopMasterData {
     FIELDS(MapShopMasterData, map_shop_id, field_id, shop_name, position_x, position_y)
 };
 
-// A field to which the player can't jump during some steps of a quest.
+// A field that the player can't choose on the map during some steps of a quest.
 struct MinimapRestrictionMasterData {
     int questId = 0, startStep = 0, endStep = 0, index = 0, fieldId = 0;
     FIELDS(MinimapRestrictionMasterData, questId, startStep, endStep, index, fieldId)

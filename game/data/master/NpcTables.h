@@ -36,7 +36,7 @@ public:
     // other models.
     MasterRow<BackgroundNpcCharacterMasterData>
     GetBackgroundNpcCharacterMaster(const std::string& in_addressable) const;
-    // These functions leave out rows whose period isn't now.
+    // These functions leave out rows that aren't valid at the current time.
     MasterRows<FreeNpcMasterData> GetFreeNpcMaster(int in_character_id, int in_main_quest_id) const;
     MasterRow<FreeNpcSeamlessGroupMasterData> GetFreeNpcSeamlessGroupMasterData(int in_message_id) const;
     MasterRows<FreeNpcSeamlessGroupMasterData>

@@ -134,7 +134,7 @@ void MotionImagingTestMenuScene::ReadPanel() {
     take._is_hide_ui = !shows_ui->IsOn();
 }
 
-// The take
+// Filming
 
 void MotionImagingTestMenuScene::Start() {
     // Film ends a running battle, and the end of that battle may call Start again.

@@ -53,7 +53,7 @@ void MultiplayBattleContext::SetAutoBattle() {
 // Waves
 
 Task<> MultiplayBattleContext::CreateEnemy(uint8_t in_wave_num) {
-    // If the former host had already begun this wave, remove the enemies that are left of it.
+    // If the former host had already begun this wave, remove its remaining enemies.
     if (in_wave_num <= data->current_wave_num) DeleteWaveEnemy(in_wave_num);
     return waves->Lead(in_wave_num);
 }

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Opens the lobby of the old co-op mode. Only developers can open this menu.
+// A menu for developers, with a button that opens the lobby of the old co-op mode.
 class MultiplaySelectMenuScene final : public MenuSceneBase {
 public:
     Ref<CustomButton> _stageSelectCoopButton;

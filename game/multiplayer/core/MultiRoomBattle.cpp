@@ -79,7 +79,8 @@ std::vector<int> MultiRoom::EnemiesOf(const ClientAPI::MultiCoopWaveData& wave) 
 }
 
 // Finds the wave to which an enemy belongs. `user_id` identifies the enemy on all clients. It contains the id
-// of the enemy's group and the enemy's number, which is counted through all waves of the group.
+// of the enemy's group and the enemy's number. If several waves have the same group, the numbers continue
+// from one of these waves to the next.
 int MultiRoom::WaveOf(const std::string& user_id, int enemy_id) const {
     std::map<int, int> counts;
     const auto found = std::ranges::find_if(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {

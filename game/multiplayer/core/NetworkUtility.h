@@ -33,7 +33,7 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const St
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
 // Whether this client is the host, which decides the pawn's state. False if the pawn is gone.
 bool IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn);
-// Both functions return null if the session has no such pawn.
+// The next two functions return null if the session has no such pawn.
 Ref<NetworkPawn> GetNetworkPawnObject(const std::string& in_user_id);
 Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
 // Seconds left in the battle; 0 outside a session.
@@ -45,9 +45,9 @@ float GetAutoPlayTime();
 
 // Hits
 
-// Both functions return the attacker's `deal` and the target's `take`, see BattleController::Permission.
-// IsSendDamage tells whether this client applies a hit, and IsSendReaction whether this client sends or shows
-// the target's reaction.
+// The next two functions return the attacker's `deal` and the target's `take`, see
+// BattleController::Permission. IsSendDamage tells whether this client applies a hit, and IsSendReaction
+// whether this client sends or shows the target's reaction.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,

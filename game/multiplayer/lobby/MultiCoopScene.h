@@ -24,7 +24,8 @@ struct CoopConnecting {
     ~CoopConnecting();
 };
 
-// Base of the pages of the co-op lobby. Handles the way back to the previous page, and the tips.
+// Base of the pages of the co-op lobby. Gives each page a way back to the previous page, and a button for the
+// co-op tips.
 class MultiCoopSubSceneBase : public MenuPage {
 public:
     Ref<MultiCoopScene> scene;

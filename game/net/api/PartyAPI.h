@@ -52,7 +52,7 @@ struct RequestPartyChangeMemberData : ApiRequestStructBase {
     std::vector<PartyIndexData> partyIndexList;
     DERIVED_FIELDS(RequestPartyChangeMemberData, ApiRequestStructBase, partyNum, partyIndexList)
 };
-// Replaces party members. The new members have no equipment, costumes and abilities.
+// Replaces party members. The new members start without equipment, costumes or abilities.
 class PartyChangeMemberAPI final : public ClientAPIBase<RequestPartyChangeMemberData, ApiResponseStructBase> {
 public:
     PartyChangeMemberAPI() : ClientAPIBase("/party/changeMember") {}

@@ -27,7 +27,7 @@ static void ChangePlayer(int64_t playerId) {
     temp.expired_missions.clear();
     temp.conversion_medal_info_list.clear();
     temp.use_generate_id_list.clear();
-    // Drop the previous player's data: the position in the story, the sub quests and the team struggle.
+    // Drop the previous player's data: the position in the story, the sub quests and the team conflict.
     data->game->continued = {};
     system.subquest_actived_list.clear();
     system.team_conflict_data = {};

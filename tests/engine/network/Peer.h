@@ -5,7 +5,7 @@
 #include "engine/network/SessionRunner.h"
 #include "tests/support/EngineGroup.h"
 
-// An engine run that takes part in a session, and records the session's events.
+// An engine run (see EngineRun) that takes part in a session, and records the session's events.
 struct Peer {
     struct Notes : engine::Behaviour, engine::SessionListener {
         using Runner = engine::SessionRunner;

@@ -161,7 +161,8 @@ TEST_CASE("a sequence's music can continue after the story and into the next sto
     ClipGame game;
     const std::string before = game.Music();
     game.Begin();
-    // Clips can't begin before their block is ready.
+    // Wait until the story's first block (a line of text with its clips) is prepared. Clips can't begin
+    // earlier.
     REQUIRE(game.PlayUntil([] { return !ClipGame::Player().IsStepping(); }));
     auto sequence = AuthoredTemplate::Find("adventure/Sequence_LeftOn");
     sequence->Instantiate(ClipGame::Player().object()).GetRequired<SequencePlayer>().Play();

@@ -42,13 +42,13 @@ namespace {
 
 // When the effect of a record is visible.
 enum class Moment {
-    // Soon after the record's block has begun.
+    // The effect is visible soon after the record's block has begun.
     Soon,
-    // Once all records of the block are done.
+    // The effect is visible once all records of the block are done.
     Then,
-    // Only if the player waits for the block's sequence.
+    // Like Then, but the effect is missing if the player taps before the block's sequence has ended.
     Waited,
-    // From the end of the block on.
+    // The effect is visible after the end of the block.
     After
 };
 

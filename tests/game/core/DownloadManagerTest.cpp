@@ -18,7 +18,8 @@ struct CacheList {
     FIELDS(CacheList, bundleNames, hashs)
 };
 
-// Publishes three bundles: "one" and "two" have an asset each, and both of these assets also need "both".
+// Publishes the bundles "one", "two" and "both", with an asset each. The assets of "one" and "two" also need
+// the bundle "both".
 struct PublishedGame : Game {
     PublishedGame() {
         for (std::string name : {"one", "two", "both"}) {

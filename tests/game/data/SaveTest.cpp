@@ -175,7 +175,8 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a secret");
 
-    // The suffix selects another server, which must not get the data that couldn't be written.
+    // The suffix selects another server's save file. Loading it must not return the first server's data,
+    // which couldn't be written.
     DataFolder::CreateFolder("sv_save.writing/full");
     Saves()->Save();
     Saves()->save_name_suffix = "_stg";

@@ -91,8 +91,8 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
             before = place;
             speed = now;
         }
-        // From one frame to the next, the point's movement on the screen may change by 3 pixels, at 30 frames
-        // per second. The circular path alone changes it by less.
+        // From one frame to the next, the movement of the player's chest on the screen may change by 3
+        // pixels, at 30 frames per second. Walking in a circle changes this movement by less.
         CHECK(jolt * 640 < 3 * std::pow(longest * 30, 2));
         CHECK(farthest < 0.2f);
     }
@@ -370,7 +370,7 @@ TEST_CASE("after a battle the camera returns slowly to its usual height") {
     CameraParameters battle = FieldParameters();
     battle.MiddleRig = {2, 4.6f};
     stroll.rig.CameraParamChange(battle);
-    // The battle ends with a low camera, as after the finish camera.
+    // The battle ends with a low camera, as it does after the camera that shows the finishing blow.
     stroll.rig.free_look_camera->yAxis.value = 0;
     for (int frame = 0; frame < 120; ++frame)
         stroll.engine.Step();
@@ -670,7 +670,8 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         steer({0, 0});
         game.StepFrames(10);
     }
-    // The player's own camera returns while the key is still held. Turning this camera also turns the player.
+    // The player is taken away from the lighthouse while the forward key is still held, so the view changes
+    // back to the player's own camera. Turning this camera also turns the player.
     begin();
     keyboard({0, 1});
     game.StepFrames(150);

@@ -100,7 +100,7 @@ TEST_CASE("interaction prompts are hidden during a battle, and their button atta
     CHECK_FALSE(strikes());
     game.AddEnemies(id, {0, 0, 4});
     game.Fight(id);
-    // The player comes to the place of an offer during the battle.
+    // During the battle, the player comes near a second door that can be used.
     offer();
     game.Play(30);
     CHECK_FALSE(Game::Find<SuggestIcon>());

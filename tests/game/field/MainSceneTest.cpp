@@ -463,7 +463,8 @@ TEST_CASE("the HUD's buttons in the town can be used with the keyboard alone") {
     press("<Keyboard>/u");
     game.fingers.Click({700, 300});
     CHECK_FALSE(is_framed(buttons.member));
-    // The key that leads home asks for a confirmation, so that a wrong key doesn't leave the field.
+    // The key that leads home asks for a confirmation, so that a key pressed by mistake doesn't take the
+    // player out of the field.
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     press("<Keyboard>/2");
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);

@@ -43,7 +43,7 @@ struct Wanderer : QuestWalk {
         StepFrames(30);
     }
     static SceneObject* Player() { return PlayerUI::instance()->GetPlayerTransform(); }
-    // Opens a menu over the field with its button in the HUD.
+    // Opens a menu over the field by clicking its button in the HUD.
     template <class Menu> Menu& Open(const Ref<CustomButton>& button) {
         fingers.Click(*button);
         return WaitForMenu<Menu>();

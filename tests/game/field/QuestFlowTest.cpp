@@ -209,8 +209,8 @@ TEST_CASE("completing a step of the story writes the save file only once") {
     QuestWalk game({{1001, mainQuest, 1, 0}});
     game.WaitForStep();
     const int watch = inotify_init1(IN_NONBLOCK | IN_CLOEXEC);
-    // Watch both kinds of moves, as equal events in a row are reported as one. IN_MOVED_TO alone would miss a
-    // write.
+    // Each write renames a file to the save file's name. Equal events in a row are reported as one, so with
+    // IN_MOVED_TO alone two writes would count as one. The IN_MOVED_FROM events between them prevent that.
     REQUIRE(inotify_add_watch(watch, DataFolder::Path().c_str(), IN_MOVE) >= 0);
     const std::string file = SaveDataManager::instance()->SAVE_FILE_NAME();
     // Returns how often the save file was written since the last call.

@@ -39,7 +39,8 @@ constexpr const char* paths[] = {"/quest/main/start",    "/quest/main/update", "
 // A player who goes from the title to the quest's next place, whatever happens to the connection.
 struct StubbornPlayer : FirstPlay {
     const TroubledQuest& quest;
-    // Whether the server still has to refuse the request.
+    // Whether the server refuses this game's first request to `quest.refused`. True until a game has sent
+    // one.
     bool is_refused;
     bool is_disturbed = false;
     Task<bool> way;

@@ -228,7 +228,7 @@ const Photo marathonPictures[] = {
     {"Bg_2", photoHarbour, {4, 1.5f, 40}, {6, 3, 60}, {}, 45},
 };
 
-// The team conflict's season: two teams that meet, and the place alone.
+// Pictures for the team conflict's menu: two teams that meet at the harbour, and the harbour without people.
 const Photo seasonPictures[] = {
     {"Bg",
      photoHarbour,

@@ -64,8 +64,8 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
 // Places the player in front of the quest's character, who offers the quest or walks through the field for
 // it. Returns that character.
 Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
-    // If the player has to find objects for the quest, the story shows the player with one of them. Hide the
-    // objects in the field.
+    // If the player has to find objects for the quest, the story begins where the player has found one. Hide
+    // the objects in the field, as the story shows its own.
     if (const auto found = FindAll<ArbitraryOrderQuestEventObject>(); !found.empty()) {
         const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
         player->SetPos(found.front()->transform().Position());

@@ -78,7 +78,7 @@ static const Exhibit storyBanners("story-banners", [](Gallery& gallery) {
 // `content/adventure/make.sh` makes the pictures that stories show in place of the field from these.
 static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
-    // During a story quest the field has a day in spring.
+    // During a story quest, it is always a spring day in the field.
     int& quest_id = GameDataAccessor::instance()->game->quest_id;
     quest_id = 1001;
     {

@@ -114,7 +114,7 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         turned = 0;
         const int steps = int(std::lround(seconds / step));
         for (int at = 1; at <= steps; ++at) {
-            // The finger's position is read once per picture, which can take several steps.
+            // The finger's position is read once per drawn frame, and a frame can last several steps.
             if (at % rate.steps_per_picture == 0)
                 Input::SetPointer(
                     {0, {300 + radii_per_second * test.Radius() * step * float(at), 400}, true});

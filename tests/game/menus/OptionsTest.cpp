@@ -309,7 +309,7 @@ TEST_CASE("on a phone the player can choose whether the gamepad controls the men
     screen.Press("<Gamepad>/rightShoulder");
     CHECK_FALSE(panel.IsActive());
     screen.Press("<Gamepad>/leftShoulder");
-    // Disconnecting the gamepad resets the option.
+    // Disconnecting the gamepad resets `use_device`, the option that lets the gamepad control the menus.
     Input::ConnectGamepad(false);
     screen.game.StepFrames(3);
     CHECK(screen.Data().operation_data.use_device == 0);

@@ -237,7 +237,7 @@ TEST_CASE("the cursor is on the shutter button each time an AR character is plac
         at.game.StepFrames(30);
         return camera.object().GetRequired<PageCursor>().Focused();
     };
-    // No other control can be reached before a character is placed.
+    // Before a character is placed, the focus can only reach the back button.
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(focused() == &camera._backButton->GetButton()->object());
     for (int times = 0; times < 2; ++times) {

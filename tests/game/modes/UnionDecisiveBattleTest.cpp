@@ -251,7 +251,8 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK(chosen.playerParty.detailList.size() == 5);
     REQUIRE(preparation._finalMenu->IsActive());
 
-    // Another player fights for the same union, and the player returns from a won battle.
+    // Another player and this test's player each win a battle for the same union. Then this test's player
+    // returns from the battle.
     const int64_t before = at.PointsOf(melon);
     const auto fights = [&](Game& player) {
         const auto info = Call(player, NewRequest<UnionStruggleGetInfoAPI>(unionEvent));

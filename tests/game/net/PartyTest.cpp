@@ -128,8 +128,8 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
     auto& coopMember = GameDataAccessor::instance()->temp->multicoop_style_data;
     coopMember = {.styleId = first, .slot1EquipInsId = 3, .slot2EquipInsId = 1};
 
-    // When a piece is removed, its marks for other kinds of parties are deleted too, and so are invalid
-    // marks.
+    // `partyUseStatus` lists the parties in which a piece of equipment is worn. When the piece is removed,
+    // entries for other kinds of parties are deleted too, and so are invalid entries.
     std::vector<std::string> warnings;
     int listener = log::AddListener([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Warning) warnings.emplace_back(text);

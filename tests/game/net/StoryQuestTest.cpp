@@ -181,7 +181,7 @@ TEST_CASE("sub quests can still be accepted between two story quests") {
     auto& player = NewPlayer(game);
     UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster"});
     localserver::SetQuestStatus(player, 1003, QuestTypes::Main, QuestStatusType::Clear);
-    // With an unknown quest id a server may say that no story quest has begun.
+    // A server may send an unknown quest id to say that no story quest has begun.
     player.info.currentQuestList = {{9999, int(QuestTypes::Main), 1, 0}};
     Refresh(game, GetUserInfoAPI::Quest);
     CHECK(PlayerData().current_quest.empty());

@@ -73,7 +73,8 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     REQUIRE(Call(game, NewRequest<TeamStruggleStartBattleAPI>(0, opponent.playerId)));
     CHECK(PlayerData().team_conflict_data.staminat == 4);
     CHECK(PlayerData().team_conflict_data.point == 0);
-    // If a battle has no result yet, the login names its opponent, so that the game can report a result.
+    // If a battle has no result yet, the reply to the login contains the opponent of that battle, so that the
+    // game can report a result.
     CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->opponentUserId == opponent.playerId);
 
     REQUIRE(Call(game, NewRequest<TeamStruggleEndBattleAPI>(1)));

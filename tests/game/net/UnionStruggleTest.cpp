@@ -13,7 +13,8 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int event = 4000003;
-// A union in the contest that runs on a new server's first day.
+// The theme whose union the test's players join. It belongs to the contest that runs on a new server's first
+// day.
 constexpr int theme = 4;
 
 std::string UnionState() {

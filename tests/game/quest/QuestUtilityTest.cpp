@@ -55,7 +55,7 @@ TEST_CASE("a quest advances from step to step until it is cleared") {
     CHECK(story.Status(10) == int(QuestStatusType::Clear));
     QuestUtility::UpdateQuestStatus(10, QuestTypes::Main, QuestStatusType::Unopened);
     CHECK(story.Status(10) == int(QuestStatusType::Clear));
-    // A quest that had no status is in progress after its last step, not cleared.
+    // If a quest has no status yet, completing its last step sets the status to in progress, not to cleared.
     QuestUtility::AddStep(501, QuestTypes::Sub);
     CHECK(story.Status(501) == int(QuestStatusType::InProgress));
 

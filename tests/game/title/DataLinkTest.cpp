@@ -211,7 +211,8 @@ TEST_CASE("a player who can't sign in to the game services returns to the title"
         CHECK(Shown(game.WaitForWindow<CommonWindow>()) == TitleText("SIGNIN_FAILED_BODY"));
         game.Confirm();
         game.WaitForTitle();
-        // The refusal is remembered: the second attempt fails without another sign-in.
+        // From now on the sign-in would succeed. The second attempt must fail all the same, as the game asks
+        // the player to sign in only once.
         ServiceStubs::Set("signin.google", Outcome::Succeed);
     }
 }

@@ -70,8 +70,9 @@ private:
     std::filesystem::path filled_;
 };
 
-// A kind of fault. `rows` lists the requests and files that it can affect, in the order in which the game
-// needs them, each with the message that the player sees; empty if there is none.
+// A column of the table of faults: one kind of fault, and the message that the player sees for each request
+// or file that it affects. The message is empty if the player sees none. `rows` has the order in which the
+// game needs the requests and files.
 struct Column {
     const char* name;
     void (*begin)(Unlucky&, std::string path);

@@ -64,7 +64,7 @@ struct Walker : TitlePlayer {
     void Type(std::string_view text) {
         REQUIRE(TextInput::Focused());
         Input::TypeText(text);
-        // The window system sends Enter only to the text field.
+        // Send Enter to the text field only, as the window system does while the player types.
         if (&keys == &keyboard) {
             TextInput::Focused()->Press(EditKey::Enter);
             StepFrames(1);

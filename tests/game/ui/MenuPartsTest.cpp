@@ -137,7 +137,7 @@ TEST_CASE("a title icon shows a player title, or a placeholder if the title isn'
         CHECK(shown.text == text);
         if (size > 0) CHECK(shown.fontSize == size);
     }
-    // The picture of this title's frame is missing, so the title is shown on the plate.
+    // This title's frame has no picture, so the text is shown on the plain background of the placeholder.
     icon.SetData(4);
     REQUIRE(game.Until([&] { return !icon.IsLoading(); }));
     CHECK(icon._title_label->IsActive());

@@ -205,8 +205,8 @@ TEST_CASE("the camera moves back for more enemies, and shakes as strongly as the
     distance.top_rig = distance.bottom_rig = {Curve::Linear(2, 2.555f, 5), Curve::Linear(1, 2, 5)};
     using Rig = BattleCameraDistanceSetting::CameraRigData;
     CHECK(distance.GetCameraRigRadius(2).middle == Rig{3, 6});
-    // The shorter curve keeps its last value until the longer one ends, at 5 enemies. More enemies don't
-    // change the camera's distance.
+    // The orbit's height and radius are curves over the number of enemies. The radius curve ends at 3 enemies
+    // and then keeps its last value. With more than 5 enemies, the height doesn't change any more either.
     CHECK(distance.GetCameraRigRadius(5).middle == Rig{6, 7});
     CHECK(distance.GetCameraRigRadius(50).middle == Rig{6, 7});
     CHECK(distance.GetCameraRigRadius(-1).middle == Rig{1, 4});

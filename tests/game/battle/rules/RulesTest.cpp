@@ -22,7 +22,7 @@ using namespace solvane::Battle::BattleContext;
 
 namespace {
 
-// A battle's place with some rules in a small field, and the data of that battle.
+// A small field with the place of a battle that has special rules, and the data of that battle.
 template <class Data> struct RuledPlace : Arena {
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     Own<Data> data = Make<Data>();

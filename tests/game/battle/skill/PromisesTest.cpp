@@ -75,8 +75,8 @@ TEST_CASE("an ability has the effect in percent that its text promises, but only
         int style, ability;
         float (*gain)(const BattleParameter&);
         bool is_for_allies = false;
-        // Percentages of HP with which the ability works, and with which it doesn't. 0 if the HP don't
-        // matter.
+        // The ability works while the character has `hp_with` percent of the HP, but not with `hp_without`
+        // percent. `hp_without` is 0 if the ability works with any HP.
         int hp_with = 100, hp_without = 0;
     };
     for (const Case& one : std::vector<Case>{{1001, 10018, Attack},

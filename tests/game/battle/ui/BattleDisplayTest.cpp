@@ -279,7 +279,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
     const Rect& icon = mark->created_object->GetRequired<Rect>();
     wait();
     CHECK(std::abs(icon.position.x) - icon.ActualSize().x / 2 == doctest::Approx(150).epsilon(0.02));
-    // The marker stands below that part of the HUD if this is the shorter way.
+    // The marker moves below the plate if that is a shorter way than to the plate's side.
     Transform& enemy = bars[1]->following_target->transform;
     const glm::vec3 above = enemy.Position();
     enemy.SetPosition(eye.Position() + 10.0f * eye.Forward());

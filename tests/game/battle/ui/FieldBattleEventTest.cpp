@@ -267,7 +267,7 @@ TEST_CASE("other enemies in the field continue on their routes after a battle") 
 
 TEST_CASE("a field battle's event ends although its enemies have been removed") {
     FieldBattle game;
-    // Remove the enemies, so that only the event is left of the battle.
+    // Remove the enemies, so that nothing of the battle remains but the event.
     game.objects.object_generator->DestroyObject();
     CHECK(game.IsOver());
 }

@@ -91,7 +91,8 @@ TEST_CASE("the first battle explains one control at a time, and each control wor
         REQUIRE(game.Explains());
         CHECK(game.hud.player_hp_bar->object().IsActive());
         CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 1);
-        // The enemies keep enough HP that their bars don't look empty.
+        // During the lessons, one of the enemies keeps more than a tenth of its HP, so that its bar doesn't
+        // look empty.
         CHECK(std::ranges::any_of(game.Enemies(game.id), [](const auto& enemy) {
             return enemy->battle_component->safety_hp > enemy->GetBattleParameter()->current_hp() / 10;
         }));

@@ -510,7 +510,7 @@ TEST_CASE("a short press on the gamepad moves by one arena ticket, and a shared 
     game.Open();
     const auto& own = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
     REQUIRE(own._scrollView->CursorIndex() == 0);
-    // Hold the arrow for a shorter time than it needs to repeat.
+    // Release the arrow button before its press begins to repeat.
     Input::Set("<Gamepad>/dpad/down", 1);
     game.StepFrames(20);
     Input::Set("<Gamepad>/dpad/down", 0);

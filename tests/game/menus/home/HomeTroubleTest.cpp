@@ -251,7 +251,7 @@ const std::vector<HomeErrand> departures = {
      &IsInField},
     {"goes for a walk", "/quest/fieldmove", {&AtHome<&HomeScene::_storyContinuationButton>}, &IsInField}};
 
-// An errand with a battle. It is done when the player has the reward, and is back in the menu where the quest
+// Errands with a battle. Each is done when the player has the reward, and is back in the menu where the quest
 // was started.
 const std::vector<HomeErrand> fights = {{"wins a daily quest", "/quest/daily/end", departures[0].way, [] {
                                              return Usable<DailyQuestDifficultyList>() &&

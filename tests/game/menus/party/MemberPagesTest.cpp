@@ -296,7 +296,7 @@ TEST_CASE("the only party member can't be removed, and stays in the party while 
     game.Settle(empty);
     game.Settle(*Game::Find<PartyMenuScene>());
 
-    // The filter hides the rarity of the party's only member.
+    // The filter hides styles of the rarity that the party's only member has.
     GameDataAccessor::instance()->temp->style_filter = {0b1010, 0, 0, 0};
     PartyMemberSelect& page = game.Change(0);
     CHECK_FALSE(page._removeButton->interactable);

@@ -69,8 +69,8 @@ TEST_CASE("a party member in close-up is shown alone and poses, also if the mode
         CHECK(stands.IsSeen(1));
         CHECK_FALSE((stands.IsSeen(0) || stands.IsSeen(2)));
 
-        // After zooming out, all members are visible. This member finishes the animation, and then stands
-        // still.
+        // After zooming out, all members are visible. The member that was in close-up finishes its pose, and
+        // then stands still.
         stands.members->PlayZoomOut(1, true);
         CHECK((stands.IsSeen(0) && stands.IsSeen(1) && stands.IsSeen(2)));
         CHECK(stands.PlayerOf(1)->IsPlaying());

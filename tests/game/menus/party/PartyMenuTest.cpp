@@ -232,7 +232,7 @@ TEST_CASE("the party tutorial waits until the player has closed a page opened wh
     game.player.info.tutorialFlagList = {int(TipsType::PartyMenu), int(TipsType::TutorialGachaEnd)};
     game.player.info.partyList.at(0).detailList = {{.partyIndex = 0, .styleId = 1001}};
     Refresh(game);
-    // Press in the callback, as the tutorial may begin before the next frame.
+    // Press the leader's button as soon as the menu has opened, as the tutorial may begin in the next frame.
     const auto press = [] {
         const auto& leader = Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.front();
         leader->GetButton()->object().GetRequired<SubmitHandler>().OnSubmit();

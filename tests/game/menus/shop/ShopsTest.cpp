@@ -90,7 +90,7 @@ TEST_CASE("details of a style or a piece of equipment can be opened in the shop 
         game.fingers.Click(*shown()->_backButton->GetButton());
         REQUIRE(game.Until([&] { return !shown(); }));
         game.StepFrames(60);
-        // The pop-up for the purchase is still open below the details.
+        // The pop-up for the purchase is still open: the window with the details was in front of it.
         game.fingers.Click(*popup._button1);
         CHECK(game.Until([&] { return !menu.IsBusy(); }));
     }
@@ -320,7 +320,8 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         auto& question = at.game.WaitForWindow<CommonWindow>();
         at.game.fingers.Click(is_curious ? *question._button2 : *question._button1);
         if (!is_curious) {
-            // The time sale stays available, and the home marks the shop's button on each return.
+            // The limited-time sale stays available, so the home screen marks the shop's button each time the
+            // player comes back.
             const auto is_marked = [&] { return home._badges->gemShop->_badges[0]->IsActive(); };
             REQUIRE(at.IsFree(home));
             CHECK(at.game.Until(is_marked));

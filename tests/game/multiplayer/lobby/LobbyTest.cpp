@@ -251,7 +251,8 @@ TEST_CASE("a press on a removal button just after a member has left the room rem
     };
     REQUIRE(lobby.Until([&] { return is_at(1, 1) && is_at(2, 2); }));
     leave(1);
-    // The last member moves up to the button that the host is about to press.
+    // The last member moves up in the list. The host's press was meant for the member who has just left, and
+    // must not remove this one.
     REQUIRE(lobby.Until([&] { return is_at(1, 2); }));
     lobby.Press(0, *page.teams[1]->expulsion_button);
     lobby.Until([] { return false; }, 2);

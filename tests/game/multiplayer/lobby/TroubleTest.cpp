@@ -112,7 +112,8 @@ TEST_CASE("if host or client disappears at any step, the other continues or retu
             const size_t before = battles(1 - gone);
             GoTo(lobby, step);
             Cause(lobby, gone, trouble);
-            // After a short silence the battle continues, so the host must win it first.
+            // If a game has stopped for only a few seconds, the battle continues. Let the host win it first:
+            // the other player can't return to the lobby earlier.
             if (trouble == Trouble::Late) CHECK(lobby.ComesBack(0));
             CHECK(lobby.ComesBack(1 - gone));
             // A battle that was won still counts.
