@@ -46,7 +46,7 @@ enum class Moment {
     Soon,
     // Once all records of the block are done.
     Then,
-    // Only if the player waits for the block's sequence.
+    // Like Then, but only if the player has waited for the end of the block's sequence and not skipped it.
     Waited,
     // From the end of the block on.
     After
