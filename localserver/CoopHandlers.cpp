@@ -85,7 +85,8 @@ void ListQuests(GameServer& server, PlayerAccount& player, ResponseCoopQuestList
     reply.styleList = player.coop.styles;
 }
 
-// Draws an enemy group for each wave. The waves appear at the spawn points of the quest's field in turn.
+// Chooses an enemy group at random for each wave. The waves appear at the spawn points of the quest's field
+// in turn.
 std::vector<MultiCoopWaveData> DrawWaves(GameServer& server, const MultiCoopQuestMasterData& quest) {
     auto places = server.FindAll<&OccurrencesPointMasterData::fieldId>("OccurrencesPointMaster",
                                                                        quest.questStartFieldId);

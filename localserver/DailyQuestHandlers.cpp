@@ -39,8 +39,8 @@ DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int g
     return TriesOf(server, player, groupId, now);
 }
 
-// How many tries the player has left today. Groups without a limit have a `tryMaxCnt` of 0, and the result is
-// 0 too.
+// How many tries the player has left today. 0 for groups without a limit: their `tryMaxCnt` is 0, so UseTries
+// never counts their tries.
 int TriesLeft(const DailyQuestUserInfo& group) { return group.tryMaxCnt - group.tryCntDay; }
 // Counts used tries, up to the maximum. The player may have used up the last tries by skipping quests before
 // a running battle ends.

@@ -154,7 +154,8 @@ void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes
     }
 }
 
-// Like GameServer::AddPlayerHandler, but first adds the neighbours to the player's friends and requests.
+// Like GameServer::AddPlayerHandler, but first adds the neighbours to the player's friends and friend
+// requests.
 template <class Req, class Res, class F> void OnFriend(GameServer& server, const char* path, F answer) {
     server.AddPlayerHandler<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
         MeetNeighbours(player.friends);

@@ -68,8 +68,8 @@ public:
     // Replaces a file of the asset or master host, or removes it if `bytes` is nullopt.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
     std::string File(const std::string& path) const;
-    // Environment variables that make a client use this server. TROUBLE_TOKEN isn't for the client: requests
-    // to /trouble, which inject faults, must contain it.
+    // Environment variables that make a client use this server. They also contain TROUBLE_TOKEN, which tests
+    // must send with requests to /trouble to inject faults.
     std::map<std::string, std::string> Environment() const;
 
 private:

@@ -26,8 +26,8 @@ enum class MissionCondition {
     UnionTitle
 };
 
-// Missions open again in each round of events. Resets those that have opened after `since`, the beginning of
-// the current round, as the player's progress in them is from an earlier round.
+// Missions open again in each round of events, so the progress from earlier rounds must be removed. Resets
+// the missions that have opened since the current round began, at `since`.
 void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since);
 
 // Adds `count` to the progress of the player's missions with this condition, and lists the completed missions

@@ -25,9 +25,9 @@ int64_t BeginOfDay(int64_t day);
 struct GachaUse {
     int draws = 0;
     int tradePoint = 0;
-    // Points from earlier rounds of events that haven't been converted into medals yet.
+    // Points that are left from earlier rounds of events, and haven't been converted into medals yet.
     int endedPoint = 0;
-    // The day, in Japan, of the last draw at the discount that is given once a day.
+    // The day (Japanese time) on which the player last used the daily discount.
     DateTime discountDay;
     // How often the player has exchanged points for each style.
     std::map<int, int> exchanges;
@@ -46,7 +46,8 @@ struct Purchases {
     std::vector<BillingHistoryData> billing;
     std::vector<std::string> transactions;
     std::string birthMonth;
-    // The end of each time sale that the player has started.
+    // When each time sale (a limited-time offer) ends, by its product's id. A sale starts when the client
+    // requests it for the player.
     std::map<int, int64_t> timeSales;
     // `comingTimeSales` are the time sales that the last check has found. When the player enters a field,
     // they are copied to `nextTimeSales`, and only the sales in that list are offered.

@@ -119,8 +119,8 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
     preset.objectModelGroup.emplace_back(&mark);
 }
 
-// Adds an object that a character receives during the story, at the end of the preset's list. The object then
-// moves with the character's right hand. `direction` is its rotation when the character receives it, in
+// Adds an object to the end of the preset's list. During the story a character receives the object, which
+// then moves with the character's right hand. `direction` is its rotation when the character receives it, in
 // degrees.
 SceneObject& AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData& form,
                       float direction) {

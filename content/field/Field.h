@@ -44,7 +44,7 @@ void Fence(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color
 void Shadow(Scene& field, Spot middle, glm::vec2 size);
 
 struct HouseLook {
-    // Width of the front, height, and depth.
+    // The front's width, the height and the depth.
     glm::vec3 size = {8, 6.4f, 9};
     Color wall = ParseColor("#EFE3CF");
     Color roof = ParseColor("#5B6478");

@@ -15,8 +15,8 @@ class UISimpleAnimationPlayer;
 
 namespace solvane::parts {
 
-// Adds the background of the home screen: a terrace at the player's local time, passers-by, and the party,
-// which stands still until HomeCharacterAction::Continue.
+// Adds the background of the home screen: a terrace in the light of the player's local time of day,
+// passers-by, and the party, which stands still until HomeCharacterAction::Continue.
 HomeCharacterAction& HomeStage(Scene& scene);
 
 // Adds cherry petals that fall from `sky`.

@@ -12,8 +12,8 @@ static const AuthoredTemplate square("Quest/Quest_1002_2", [](SceneObject& root)
     Fight(root, {{0, 32}, 180}, 1102, {people::ruffian, people::tough});
     ExplainControls(root, 1102,
                     {{ButtonActionMapping::Skill, "SKILL"},
-                     // Teach the special before the character change, as the special of the next character
-                     // may not hit enemies.
+                     // Teach the special attack before the character change, as the next character's special
+                     // attack might miss the enemies.
                      {ButtonActionMapping::Special, "SPECIAL"},
                      {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
                      {ButtonActionMapping::TeamAttackUp, "TEAM_ATTACK"}});

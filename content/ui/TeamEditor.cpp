@@ -270,7 +270,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
 
 // Abilities
 
-// Replaces the text of a part that the party menu uses too, where the party menu's text doesn't fit.
+// Replaces the text of a part that is shared with the party menu, as the party menu's text doesn't fit here.
 static void SaysHere(const SceneObject& part, const char* table, const char* key) {
     auto& text = *part.GetInChildren<LocalizationTextComponent>(true);
     text.table_name = table;

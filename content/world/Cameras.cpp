@@ -34,7 +34,8 @@ static const std::shared_ptr<const Template>& LockOnCamera() {
         aim.m_DeadZoneHeight = 0.12f;
         auto& body = root.Add<SVCameraFramingTransposer>();
         body.m_CameraDistance = 5;
-        // Leaves room for the HP below the player's character, also when the character lies on the ground.
+        // Leaves room for the HP gauge below the player's character, also when the character lies on the
+        // ground.
         body.m_ScreenY = 0.56f;
         body.m_DeadZoneWidth = 0.08f;
         body.m_DeadZoneHeight = 0.06f;

@@ -109,7 +109,8 @@ public:
 protected:
     friend class Scheduler;
     friend class TaskWait;
-    // Returns the state of this task, which must be done. Throws the exception that ended the task, if any.
+    // Returns the state of this task, which must have ended. Throws the exception that ended the task, if
+    // any.
     TaskState& Ended() const;
     TaskState* state_ = nullptr;
 };

@@ -50,8 +50,8 @@ private:
     RingLink* next_ = this;
 };
 
-// A list of waits. All lists of a run are linked in a ring, so that the run can cancel every wait when it
-// ends.
+// A list of waits. All lists of a run of the engine are linked in a ring, so that the run can cancel every
+// wait when it ends.
 class WaitList : RingLink {
 public:
     WaitList();

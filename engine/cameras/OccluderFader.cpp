@@ -61,8 +61,8 @@ static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     const float highest = glm::mix(eye.y, seen.y + head, ahead / length) - feet.y;
     if (ahead < -0.2f || highest < 0 || lowest > height) return 0;
     const float aside = std::abs(place.x * way.y - place.y * way.x) / length;
-    // The widths of both characters, as a multiple of the near character's width. The hidden character is
-    // farther away, so it looks narrower.
+    // The sum of both characters' widths on the screen, as a multiple of the near character's width. The
+    // hidden character is farther away, so it looks narrower.
     const float both = 1 + ahead / length;
     return (1 - glm::smoothstep(narrow * both, wide * both, aside)) *
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));

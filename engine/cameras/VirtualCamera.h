@@ -45,7 +45,7 @@ public:
     virtual void TakeOver(const CameraState& other) {}
     // Called when a target has jumped to another place.
     virtual void TargetWarped(const SceneObject& target, glm::vec3 way) {}
-    // Called when the camera itself was placed somewhere else.
+    // Called when VirtualCamera::ForcePosition moves the camera to this place at once.
     virtual void ForcePosition(glm::vec3 position, glm::quat rotation) {}
 
 protected:

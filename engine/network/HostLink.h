@@ -68,8 +68,8 @@ private:
     Transport::Delivery updatesBy_ = Transport::Delivery::Newest;
     int64_t openedAt_;
     bool isInfoNew_ = true;
-    // Whether the list of sessions shows the current information. If updating the list fails, the next
-    // attempt is made at the time `nextListing_`.
+    // Whether the list of sessions shows the latest information about this session. If updating the list
+    // fails, the next attempt is made at the time `nextListing_`.
     bool isListed_ = false;
     double nextListing_ = 0;
 };

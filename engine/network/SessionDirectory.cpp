@@ -88,7 +88,7 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
         // If the former host has deleted the lock file before this process locked it, try again.
         struct stat mine = {}, there = {};
         if (fstat(file, &mine) == 0 && stat(lock.c_str(), &there) == 0 && mine.st_ino == there.st_ino) {
-            // Delete the entry that the former host has left if it crashed.
+            // If the former host crashed, its entry still exists. Delete it.
             fs::remove(path);
             return entry;
         }

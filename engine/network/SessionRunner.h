@@ -54,7 +54,8 @@ public:
     virtual void OnSessionRestored(SessionRunner& runner, const SessionSnapshot& snapshot) {}
     // On the host: a client with this connection token wants to join.
     virtual void OnConnectRequest(SessionRunner& runner, const std::string& token) {}
-    // In a lobby: gets its visible sessions, at first and whenever they have changed.
+    // Called in a lobby with the lobby's visible sessions: first after joining, and then whenever they have
+    // changed.
     virtual void OnSessionList(SessionRunner& runner, const std::vector<SessionInfo>& sessions) {}
     virtual void OnAuthenticated(SessionRunner& runner) {}
 
@@ -76,8 +77,8 @@ public:
     void AddListener(Ref<SessionListener> listener);
     void RemoveListener(const Ref<SessionListener>& listener);
 
-    // Both return whether they succeeded. ServiceStubs simulates the service that checks the player, under
-    // the name "session.authenticate".
+    // Both ask a service to check the player, and return whether they succeeded. ServiceStubs simulates this
+    // service as "session.authenticate".
     Task<SessionResult> JoinLobby(std::string lobby, AuthenticationValues authentication);
     Task<SessionResult> Start(SessionStart start);
     // Despawns all objects on this peer and disconnects. Completes when the other peers have confirmed the

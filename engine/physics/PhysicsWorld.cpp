@@ -67,7 +67,7 @@ void PhysicsWorld::Step() {
     // aren't compared again.
     for (Collider* collider : colliders)
         collider->body_->forceActivationState(ISLAND_SLEEPING);
-    // Handlers may remove colliders, so the lists contain Refs.
+    // Handlers may remove colliders, so a Touch has Refs to its colliders.
     for (const Touch& touch : UpdateTouches())
         if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerExit);
     for (const Touch& touch : touching)

@@ -206,8 +206,8 @@ void DrawList::Quad(const std::shared_ptr<const Picture>& picture, const Box& dr
     uint32_t colors[] = {Pack(top), Pack(bottom)};
     // Skip invisible shapes. Many of them are as large as the screen, and serve only to receive clicks.
     if ((colors[0] | colors[1]) >> 24 == 0) return;
-    // For shapes with more pixels than this, a shader program for a single mode saves more time than the
-    // additional draw call costs.
+    // Shapes with more pixels than this are drawn by a shader program that handles only their Mode. This
+    // saves more time than the additional draw call costs.
     constexpr float large = 40000;
     const float pixels = drawn.size.x * drawn.size.y * std::abs(glm::determinant(glm::mat2(transform_)));
     const bool has_edge = edge != glm::vec3(0) || mode == Hole;

@@ -49,8 +49,8 @@ public:
     // The list that is drawn over all cameras on the screen.
     static DrawList& Interface();
 
-    // Begins a new list for a target of that size. From then on, an opaque box over the whole target removes
-    // the shapes behind it.
+    // Begins a new list for a target of this size. If an opaque box that covers the whole target is added
+    // later, the shapes behind it are removed from the list.
     void Begin(glm::vec2 size);
     // Whether an opaque box covers the whole target, and whether such a box covers all shapes that show
     // `picture`.

@@ -4,7 +4,7 @@ namespace engine {
 
 // Lowers the resolution and the smoothness of edges step by step when frames take too long, and tries to
 // raise them again after a while. The graphics quality that the player has chosen sets a lower limit, which
-// is ignored only if the game would be unplayable.
+// is ignored only if the game would otherwise be unplayable.
 class DynamicResolution {
 public:
     struct Step {

@@ -244,7 +244,7 @@ void Painter::Gather(uint32_t layers, bool shadows) {
         if (a.queue >= 3000) return a.distance > b.distance;
         return std::pair(a.mesh->Radius(), a.distance) < std::pair(b.mesh->Radius(), b.distance);
     });
-    // Move items that a single draw call can draw together directly behind the nearest of them in the list.
+    // Reorder the list: items that can share a draw call come directly after the nearest of them.
     for (auto next = items_.begin(); next != items_.end() && next->queue < 3000;) {
         const Item nearest = *next;
         const auto end = std::find_if(next, items_.end(), [&](const Item& item) {

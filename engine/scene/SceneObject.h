@@ -7,7 +7,8 @@ namespace engine {
 
 class Scene;
 
-// The result of a search for a class or interface: a behaviour, and a pointer to that class within it.
+// The result of a search for a class or interface: a behaviour, and in `target` its address as an object of
+// that class.
 struct FoundBehaviour {
     using Tester = void* (*)(Behaviour*);
     template <class T> static void* Test(Behaviour* behaviour) { return dynamic_cast<T*>(behaviour); }

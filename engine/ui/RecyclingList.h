@@ -61,7 +61,7 @@ public:
     // Hides all cells, and keeps them so that they can be reused.
     void ClearActive();
 
-    // Returns a recycled or new cell of that template. Sources call this in GetCellView.
+    // Returns a recycled or new cell of the template `cell`. Sources call this in GetCellView.
     template <class T> T& GetCell(const TemplateOf<T>& cell) {
         const void* key = &*cell.operator->();
         if (ListCell* free = TakeFree(key)) return dynamic_cast<T&>(*free);

@@ -91,7 +91,7 @@ void StateAnimation::OnFrame() {
         float before = state.normalizedTime;
         state.normalizedTime += Time::Delta() * state.speed / std::max(state.clip->seconds, 1e-4f);
         Apply(state);
-        // States that play once stop when they reach their end.
+        // A state that plays only once stops at its end, or at its beginning if it plays backwards.
         bool ends = state.clip->wrap == Wrap::Once;
         if (ends && before == state.normalizedTime && state.speed == 0) continue;
         if (ends && (state.normalizedTime >= 1 || state.normalizedTime <= 0) &&

@@ -162,7 +162,7 @@ void TextInput::Show() {
     caret->position.x = widthTo(at);
     mark->position.x = widthTo(from);
     mark->size.x = std::min(widthTo(to), room) - mark->position.x;
-    // Composed text is underlined.
+    // Text that an input method is still composing is underlined, and not marked as selected.
     mark->size.y = composed_.empty() ? caret->size.y : 4;
     mark->position.y = composed_.empty() ? 0 : -caret->size.y / 2;
     mark->object().SetActive(focused && to > from);

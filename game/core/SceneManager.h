@@ -78,7 +78,7 @@ private:
 
     SceneDesign unload_scene_;
     std::vector<SceneDesign> scene_designs_;
-    // New requests and new scenes are added at the front.
+    // `next_scenes_` and `scene_histories_` have the newest entry at the front.
     std::list<Scene> next_scenes_;
     std::list<SceneHistory> scene_histories_;
     std::list<Ref<AdditiveSceneLoader>> additive_sceneLoaders_;

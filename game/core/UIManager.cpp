@@ -59,7 +59,7 @@ Sprite UIManager::GetSprite(SpriteAtlasNameEnum atlas, const std::string& name) 
 
 Task<> UIManager::Cover(float seconds) {
     if (GetFadeState() == Fade::State::Fade) co_return;
-    // The caller is about to leave the screen, so no button must be pressed any more.
+    // The caller is about to leave the screen, so the player must not be able to press buttons any more.
     const auto lock = CustomButton::LockInput(this);
     FadeOut(seconds);
     // Check the state in place of a callback: FadeOut drops the callback if the screen is already fading out.

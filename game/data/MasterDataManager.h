@@ -36,8 +36,8 @@ private:
     void Forget(const std::string& masterName);
     void Record(const std::string& masterName, int version);
 
-    // The latest update. The next one waits for it, as two at the same time would mix the tables of two
-    // indexes.
+    // The latest update. The next one waits for it, as two updates at the same time would mix the tables of
+    // two versions.
     Task<> last_;
     bool _isFailure = false;
     bool isPlayerInformed_ = false;

@@ -64,9 +64,9 @@ private:
     SaveData save_data;
     // The name of the file from which `save_data` was loaded, or to which it was saved last.
     std::string save_data_name;
-    // Whether `save_data` is newer than the file, so that Load must not read the file. After a failed save,
-    // this stays false if the file was never loaded or saved before: it may contain an account, which Load
-    // must still read.
+    // Whether `save_data` is newer than the file. Load then doesn't read the file. A failed save sets this
+    // only if the file was loaded or saved before. Otherwise the file may contain an account that Load must
+    // still read.
     bool is_ahead = false;
     std::set<std::string> undeleted;
     std::optional<LeaveSaveData> leave_save_data;

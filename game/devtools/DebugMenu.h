@@ -80,7 +80,8 @@ private:
     // Some pages spawn characters, so the pages are built anew when a field begins or ends.
     static bool IsInField();
     bool was_in_field_ = false;
-    // Set until all fingers are lifted, so that one touch doesn't open and close the menu in turn.
+    // Set until all fingers are lifted, so that one long touch doesn't open and close the menu again and
+    // again.
     bool is_pause_ = false;
     debug_sub_menu::MenuTitle _menu_title;
     debug_sub_menu::MenuHome _menu_home;

@@ -34,10 +34,10 @@ public:
     using ActionMapID = SolvaneActionsAssessor::ActionMapID;
     MEMBER_ENUM(
         UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort, Option,
-        // The actions of these inputs run on a press, and ten times a second while the input is held.
+        // These actions run when their input is pressed, and ten times a second while it is held.
         MoveUp, MoveDown, MoveRight, MoveLeft,
-        // The actions of these inputs run on a press. While the input is held, those of UpdateMove… run about
-        // 30 times a second, and those of MoveRightStick… ten times a second.
+        // These actions also run when their input is pressed. While it is held, UpdateMove… repeats about 30
+        // times a second, and MoveRightStick… ten times a second.
         UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown,
         MoveRightStickRight, MoveRightStickLeft,
         // The first four are stick values, for SetUICommonValueChange and SetUICommonCameraMoveValueChange.

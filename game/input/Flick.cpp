@@ -23,7 +23,7 @@ void Flick::CheckStart(glm::vec2 position) {
 }
 
 void Flick::OnFrame() {
-    // Slow frames count at most this many seconds, so that players with slow devices can flick too.
+    // A slow frame counts as at most this many seconds, so that players with slow devices can flick too.
     constexpr float longest = 0.05f;
     if (IsCheck()) current_time += std::min(Time::Delta(), longest);
 }

@@ -309,8 +309,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndDebounce() {
-    // Only a new press lets Decide work again. If the player was already holding a direction when the focus
-    // moved, that doesn't show that the player has noticed the new focus.
+    // Let Decide work again, unless this action only repeats because the player is still holding a direction.
+    // The player may not have noticed yet that the focus has moved.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }
@@ -459,7 +459,7 @@ void PageCursor::Show(bool scrolls) {
         return;
     }
     frame_ = &frame->Instantiate(focused_->object());
-    // Draw the frame below the icons at the control's corners.
+    // Draw the frame behind the icons that lie at the control's corners.
     frame_->SetSiblingIndex(0);
     if (!scrolls || carousel_) return;
     if (const auto area = focused_->object().GetInParents<ScrollView>()) {

@@ -34,8 +34,8 @@ public:
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
     // Call this when the player is done with the focused control: returns the focus to the page's main
     // button. If Decide was pressed in this frame, Decide is then ignored until the player pauses, so that
-    // repeated presses don't hit the main button. If an earlier call has blocked Decide, `has_changed` ends
-    // that block.
+    // repeated presses don't hit the main button. `has_changed` says whether the player has changed the
+    // control's value. If so, Decide works again even if an earlier call has blocked it.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();

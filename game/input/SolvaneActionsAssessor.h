@@ -14,8 +14,8 @@ class SolvaneActionsAssessor final : public SingletonBehaviour<SolvaneActionsAss
 public:
     enum class ActionMapID : int { System, Main, UI, ADV, UICommon };
 
-    // The map that is on at the start, and while no screen is registered. With `UI`, the directions move the
-    // selection from control to control.
+    // The action map that is on at the start, and while no screen is registered. If it is ActionMapID::UI,
+    // the directions move the selection from control to control.
     ActionMapID initial_id = ActionMapID::System;
 
     // Turns on this map only. If the map is needed only for a while, restore the previous one with

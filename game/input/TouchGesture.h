@@ -30,8 +30,8 @@ protected:
 
 private:
     Callback<float> _rotateAction, _pintchAction;
-    // The finger's last position, and the last distance of two fingers, as fractions of the screen. Empty
-    // until that many fingers are down.
+    // The last position of one finger, and the last distance between two fingers, as fractions of the screen.
+    // Empty while fewer fingers are down.
     std::optional<glm::vec2> _touchPos;
     std::optional<float> _distance;
     float _pinchScale = 1;

@@ -54,7 +54,7 @@ protected:
     void OnStart() override;
 };
 
-// Draws the camera on this object at full resolution, while other cameras draw at a lower one.
+// Lets the camera on this object draw at full resolution, while other cameras draw at a lower one.
 class FitRenderScaleControler final : public Behaviour {
 public:
     float m_originalScaleRatio = 1;

@@ -48,7 +48,8 @@ struct SVAttributionSettings {
            event_list)
 };
 
-// Reports the player's milestones to the install-attribution service, except events without a token.
+// Reports the player's milestones to the install-attribution service. Milestones for which the settings have
+// no token aren't reported.
 class SVAttribution final : public SingletonBehaviour<SVAttribution> {
 public:
     SVAttributionSettings settings;

@@ -15,7 +15,7 @@ std::vector<uint8_t> BitArrayToBytes(const std::vector<bool>& in_bit_array);
 // The first two parts of the version as one number: 1002 for version 1.2.3.
 int GetAppVersion();
 
-// Settings.
+// Apply settings that the player has chosen.
 void SetQuality(int in_level);
 void SetSystemNotice(bool is_active, const std::string& in_lang);
 

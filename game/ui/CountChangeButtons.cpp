@@ -18,7 +18,8 @@ void CountChangeButtons::OnCreate() {
     _minButton->AddClickEvent({this, &CountChangeButtons::SubCalcStackCount});
     _addButton->AddClickEvent({this, &CountChangeButtons::Add});
     _subButton->AddClickEvent({this, &CountChangeButtons::Sub});
-    // When the quantity has reached its maximum, move the focus to the button that Decide presses.
+    // When the quantity has reached its maximum, move the focus to the page's main button, so that Decide
+    // confirms the quantity.
     _maxButton->AddClickEvent({this, [this] {
                                    if (_currentValue >= _maxValue) ReturnToDecide(object());
                                }});

@@ -6,7 +6,8 @@ namespace solvane {
 
 class ControllerData;
 
-// How many the player would have left of the item that an exchange costs. Below 0, the player can't pay.
+// The number of items that the player would have left after paying for an exchange. Negative if the player
+// can't pay.
 struct PurchasedChange {
     int afterRequiredNum = 0;
 };

@@ -6,15 +6,17 @@
 
 namespace solvane {
 
-// A badge on the icon of a style or a piece of equipment: its bonus in an event.
+// A badge on the icon of a style or a piece of equipment. Shows the bonus that the style or piece gives in an
+// event.
 class EventBonusBadge final : public Behaviour {
 public:
     Ref<Image> _bonusIcon;
     Ref<CustomRichText> _bonusNumLabel, _bonusUpLabel;
 
-    // `inValue` is in hundredths of a percent; 0 hides the badge.
+    // Shows the bonus `inValue`, in hundredths of a percent, followed by "%UP" if `inUpText` is set and by
+    // "%" otherwise. 0 hides the badge.
     void SetData(int inValue, bool inUpText, const std::string& inIconPath);
-    // Leaves the badge's icon as it is.
+    // The same, but keeps the badge's icon.
     void SetData(int inValue, bool inUpText);
     void LoadThumbnail(const std::string& inIconPath);
 

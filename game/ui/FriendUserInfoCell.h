@@ -44,7 +44,7 @@ public:
     void SetStyleIconButtonEnabled(bool enabled);
     const FriendInfoInitData& Data() const { return _data; }
 
-    // The user's favourite style. If there is none, the first style of the player on this device.
+    // The user's favourite style. If there is none, the local player's first style.
     static int StyleOf(const FriendUserInfoData& user);
     // The user's comment, or a default text if it is blank.
     static std::string CommentOf(const FriendUserInfoData& user);

@@ -32,7 +32,7 @@ private:
 
     // The corner radius of the hole for a control without a sprite.
     float radius_ = 0;
-    // A mask that is light where the control's sprite is. Null for a control without a sprite.
+    // A mask that is white where the control's sprite is opaque. Null for a control without a sprite.
     std::shared_ptr<const Picture> shape_;
     // The sprite that `shape_` was made from.
     std::shared_ptr<const Picture> picture_;

@@ -6,7 +6,7 @@
 namespace solvane {
 
 struct InputWindowInitData {
-    // Text keys: `title` and `body` are in `table`, `warning` is in "Menu".
+    // `title` and `body` are keys of the text table `table`. `warning` is a key of the text table "Menu".
     std::string title, body, warning;
     // The text that the field contains at first.
     std::string text;
@@ -15,7 +15,7 @@ struct InputWindowInitData {
     // Whether the player can confirm the text without changing it.
     bool mayStay = false;
     const char* table = "Menu";
-    // Converts what is typed to full-width characters, as names are stored with these.
+    // Whether typed text is converted to full-width characters, in which names are stored.
     bool isWide = false;
 };
 

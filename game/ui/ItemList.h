@@ -116,8 +116,8 @@ private:
     bool is_aside_ = false;
 };
 
-// A list or grid of items that the player chooses from by finger, gamepad or keyboard. Only items in view
-// have cells.
+// A list or grid in which the player chooses an item by finger, gamepad or keyboard. Only items in view have
+// cells.
 template <class Item> class ItemList final : public ItemListBase {
 public:
     Callback<const Item&> chosen;

@@ -9,7 +9,7 @@ namespace solvane {
 struct EquipMasterData;
 enum class SoulType;
 
-// A piece of equipment as a card: wide for a memory soul, square for a normal one.
+// A piece of equipment as a card: wide for a memory soul, square for other equipment.
 class MemorySoulIcon final : public Behaviour {
 public:
     static constexpr float GOLDEN_RATIO = 1.618034f;

@@ -69,7 +69,7 @@ std::vector<ClientAPI::InsItemData> MergeRewards(const std::vector<ClientAPI::In
 class IQuestResultAnimation {
 public:
     virtual ~IQuestResultAnimation() = default;
-    // The callback runs at the end of the animation, unless it is skipped.
+    // The callback runs at the end of the animation, unless the animation is skipped.
     virtual void PlayAnimation(Callback<> inCallback) = 0;
     // Jumps to the end of the animation.
     virtual void SkipAnimation() = 0;

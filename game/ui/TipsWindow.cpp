@@ -58,7 +58,7 @@ void TipsWindow::OnController() {
     _controllerData->SetUICommonButton(Type::MoveRight, _next_button);
     _controllerData->SetUICommonButton(Type::MoveLeft, _prev_button);
     // By itself, the cursor never begins on a button that closes the window, so on the last page it would
-    // begin on "previous". Put it on the right button here.
+    // begin on "previous". MoveCursor puts it on the close button there, and on "next" on all other pages.
     _controllerData->AddOnControllerEvent({this, &TipsWindow::MoveCursor});
     _controllerData->SetFinished();
 }

@@ -7,7 +7,7 @@
 namespace solvane {
 
 struct ToggleData {
-    // Passed to the callback when the toggle changes.
+    // `_index` is passed to the callback when the toggle changes.
     int _index = 0;
     std::string _text;
     Sprite _image;

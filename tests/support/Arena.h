@@ -43,7 +43,7 @@ struct Arena : Playground {
     void Fight(double seconds);
     // Steps until one side is defeated. False if that takes longer than `seconds`.
     bool FightToTheEnd(double seconds);
-    // Ends the battle. The surviving fighters then behave as outside battles.
+    // Ends the battle. The surviving fighters then behave as they do outside battles.
     void End();
     // Removes all fighters, and releases the assets that the fight has loaded.
     void Clear();

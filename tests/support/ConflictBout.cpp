@@ -132,8 +132,8 @@ ConflictBout::ConflictBout(Game& game, uint64_t seed, const ConflictTeams& teams
     result = scene->battle_result;
     record.push_back(HpOf(fighters));
     if (result == BattleResult::None) faults.push_back("the battle does not end");
-    // Wait until the defeated fighters lie on the ground, but not until the game sends the result to the
-    // server.
+    // Wait until the defeated fighters lie on the ground, and check them before the game sends the result to
+    // the server.
     game.StepFrames(90);
     for (const auto& fighter : fighters)
         if (fighter && fighter->GetBattleParameter()->IsDead() && fighter->IsLocomotionState())

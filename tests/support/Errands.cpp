@@ -131,9 +131,9 @@ template <auto... rest> Goal ReachIn(const auto& owner) {
             return next ? ReachIn<others...>(*next) : nullptr;
         }.template operator()<rest...>();
 }
-// Starts at an open menu and goes from member to member, such as `On<&MenuScene::_panel, &Panel::_button>`.
-// Returns the button that the last member refers to, or null if it can't be pressed. For a list, returns one
-// of the cells.
+// Starts at an open menu and follows the members, as in `On<&MenuScene::_panel, &Panel::_button>()`. Returns
+// the button that the last member refers to, or null if it can't be pressed. For a list, returns one of the
+// cells.
 template <auto first, auto... rest> Goal On() {
     const auto* owner = Game::Find<typename PartOf<decltype(first)>::Owner>();
     return owner ? ReachIn<first, rest...>(*owner) : nullptr;

@@ -30,7 +30,8 @@ struct ErrandPlayer : FirstPlay {
     static bool IsHome();
 
     const DailyErrand* errand = nullptr;
-    // Whether the errand's last button, the first in `way`, has been pressed.
+    // Whether the errand's last button has been pressed. It is the first in `way`, which has the buttons in
+    // reverse order.
     bool is_at_end = false;
 
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }

@@ -22,7 +22,7 @@ constexpr const char *photoTown = "Field/Sakuramachi", *photoHarbour = "Field/Ha
                      *photoSchool = "Field/School";
 
 struct PosedFigure {
-    // The id of a style or, below 1000, of another character.
+    // The id of a style. An id below 1000 is that of a character's variant in AnotherCharacterMaster.
     int who;
     glm::vec3 place;
     // Where the figure looks, in degrees.

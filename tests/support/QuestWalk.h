@@ -14,8 +14,8 @@ struct QuestWalk : Game {
     // Waits for the next step and returns its name, such as "1001-2". `Played` returns all steps so far.
     std::string WaitForStep();
     static const std::vector<std::string>& Played();
-    // Lets the steps of an offered sub quest start, while the story waits. With `all` the steps of all quests
-    // start, and with `none` no step does.
+    // From now on, only the steps of this sub quest start, and those of the story don't. With `all` the steps
+    // of all quests start, and with `none` no steps start.
     static void Take(int quest_id);
     static constexpr int none = -1, all = -2;
     // Ends the current step.

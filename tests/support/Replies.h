@@ -11,8 +11,8 @@ std::vector<std::string> MalformedReplies(const std::string& json);
 // Waits for a pop-up that can be answered. Null if none opens.
 engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
 
-// Sends a request that the server answers with this body. False if the game refuses the reply, and has
-// reported an error to the player and to the caller.
+// Sends a request that the server answers with `body`, and closes the error message if one opens. Returns
+// whether the request succeeded.
 bool CallWithRawReply(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
 
 // Gives valid values to the fields that all replies share.
@@ -24,8 +24,9 @@ void CallWithReply(Game& game, const PreparedRequest<Api>& api, typename Api::Re
     CallAccepted(game, api, engine::ToJson(reply));
 }
 
-// Sends a request from `make` for each damaged version of the reply. If the game refuses the reply, `state`
-// must stay the same. Otherwise `sound` checks that the game's data is valid.
+// Damages the reply `json` in many ways. For each damaged version, sends a request from `make` that the
+// server answers with this version. If the game refuses the reply, `state` must stay the same. Otherwise
+// `sound` checks that the game's data is valid.
 void CheckMalformedReplies(Game& game, const std::string& json,
                            engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make,
                            engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound);

@@ -203,8 +203,8 @@ void WindowWalk::Press(Key key) {
     for (Used& used : controls_)
         if (used.control && StateOf(*used.control) != std::exchange(used.state, StateOf(*used.control)))
             Reach(used);
-    // Take the focus away from the text field, as the arrow keys would. Enter would press the button that
-    // accepts the text.
+    // Leave the text field, as a player does with the arrow keys. In the field, Enter would press the button
+    // that accepts the text.
     if (TextInput::Focused()) gamepad_ ? Press(decide) : Selection::Select(nullptr);
 }
 

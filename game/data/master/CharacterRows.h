@@ -183,7 +183,7 @@ struct PotentialReleaseMasterData {
     int potential_release_id = 0;
     int character_id = 0;
     int potential_release_num = 0;
-    // Which stat the release raises: 1 HP, 2 attack, 3 defence.
+    // Which stat the release raises: 1 = HP, 2 = attack, 3 = defence.
     int potential_release_type = 0;
     int value = 0;
     FIELDS(PotentialReleaseMasterData, potential_release_id, character_id, potential_release_num,

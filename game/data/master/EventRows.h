@@ -69,8 +69,8 @@ struct MarathonEventEvaluationMasterData {
            skipDropRewardGroupId)
 };
 
-// How the stamina for an event's battles recovers, and what it costs in gems. The player's stamina is the
-// number of items with the id `staminaItemId` that the player has.
+// How the stamina for an event's battles recovers, and how many gems a refill costs. The player's stamina is
+// the number of items with the id `staminaItemId` that the player has.
 struct EventStaminaMasterData {
     int staminaGroupId = 0, staminaItemType = 0, staminaItemId = 0, recoverTime = 0;
     int recoverNum = 0, consumeStoneNum = 0, stoneRecoverNum = 0, staminaMax = 0;

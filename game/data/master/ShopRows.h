@@ -65,7 +65,7 @@ struct GachaAppealMasterData {
     int offsetX = 0, offsetY = 0, display = 0;
     DateTime openDate, closeDate;
 
-    // `inNowDateTime` is the time in Japan. If one of the dates is unset, the label is always shown.
+    // `inNowDateTime` is the time in Japan. If one of the dates is unset, the label has no time limit.
     bool IsDisplay(int inGachaTopId, DateTime inNowDateTime) const {
         if (display != 1 || gachaTopId != inGachaTopId || nameKey.empty() || appealType < 1 || appealType > 2)
             return false;
@@ -126,7 +126,7 @@ struct DailyShopItemMasterData {
 struct BillingShopItemMasterData {
     int billing_shop_item_id = 0;
     std::string name_id, banner_id;
-    // The kind of product: 1 gem pack, 2 daily pack, 3 time sale, 4 passport.
+    // The kind of product: 1 = gem pack, 2 = daily pack, 3 = time sale, 4 = passport.
     uint8_t billing_shop_type = 1;
     int paid_stone_num = 0, free_stone_num = 0;
     DateTime open_date, close_date;

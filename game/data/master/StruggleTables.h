@@ -38,7 +38,8 @@ public:
     GetUnionStruggleOpponentAdjustmentMasterData(int in_type) const;
     // The season that runs at `in_unix_time` (server time).
     MasterRow<TeamStruggleMasterData> GetTeamStruggleMasterDataByDate(int64_t in_unix_time) const;
-    // The highest grade that `in_key` points reach, by `gradePoint` or by `basePoint`.
+    // The highest grade for which `in_key` points are enough. The first function compares them with
+    // `gradePoint`, the second with `basePoint`.
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterData(int in_key) const;
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataByBasePoint(int in_key) const;
     // The grade with the id `in_key`, or else the next higher grade.

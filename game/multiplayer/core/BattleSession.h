@@ -53,7 +53,8 @@ public:
     // Waiting for other clients
 
     // Seconds that this client may wait for the others until the battle begins, in total. The host's limit is
-    // shorter: it begins without the missing clients before the others give up and return to the lobby.
+    // shorter, so that the host begins without the missing clients before the others give up and return to
+    // the lobby.
     static constexpr double patience = 50, host_patience = 35;
     // Waits until the condition holds. Returns false if the time limit or the session ends first.
     Task<bool> AwaitOthers(std::function<bool()> condition);

@@ -62,7 +62,7 @@ public:
     // On the host: starts the battle with the players who are in the room.
     void GameStart();
 
-    // Null outside a session. In a lobby only GetSystem is available.
+    // Null outside a session. Also null in a lobby, where there is only GetSystem.
     Ref<MultiRoom> GetRoom() const;
     const Ref<MultiSystem>& GetSystem() const { return system; }
     const SessionInfo* GetSessionInfo() const;

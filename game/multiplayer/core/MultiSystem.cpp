@@ -10,7 +10,6 @@ namespace solvane {
 void MultiSystem::OnPlayerJoined(SessionRunner& runner, PlayerRef player) {
     log::Info("player {} joined", player.id);
     if (!runner.IsHost()) return;
-    // Spawn has already set `room_instance` when it returns, as the new room calls MultiManager::SetRoom.
     if (!room_instance) room_instance = &runner.Spawn<MultiRoom>(room_prefub);
     room_instance->SpawanPlayer(player);
 }

@@ -133,8 +133,8 @@ void NetworkPawn::UpdateProxy() {
     // values.
     if (now.locomotion_state_id == None || !IsPlace(now.position) || !IsPlace(now.rotation)) return;
     BattleParameter* parameter = battle_contoroller->GetBattleParameter();
-    // Don't set an enemy's HP to 0 here, as only DeadAction may kill it. Right after a boss has changed to
-    // its last gauge, the received HP may still be the 0 of the previous gauge.
+    // On an enemy's last gauge, don't set the HP to 0 here, as only DeadAction may kill it. Right after a
+    // boss has changed to its last gauge, the received HP may still be the 0 of the previous gauge.
     const bool is_former = IsEnemy() && now.current_hp < 1 && parameter && parameter->current_hp_gauge <= 1;
     if (parameter && !is_former && parameter->current_hp() != now.current_hp)
         parameter->SetCurrentHp(now.current_hp);

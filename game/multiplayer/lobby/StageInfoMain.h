@@ -29,7 +29,7 @@ public:
     Ref<StageInfoStageDetail> stage_detail;
     Ref<CustomButton> reload_button, create_team_button, random_join_button, search_room_button,
         channel_button;
-    // The number of the searched room, and the current channel.
+    // The number of the room that the player searches for, and the current channel.
     Ref<Label> search_label, channel_label;
     Ref<Label> non_team_message_text;
 

@@ -30,7 +30,7 @@ public:
     using MultiPlayUIBase::Initialize;
     void Initialize(const WindowInitDataBase&);
     void Open() override;
-    // The battle power that other players need at least; 0 lets everybody in.
+    // The lowest battle power with which other players may enter the room. 0 lets everybody in.
     int GetInputTerms() const;
     // Empty if the room has no password.
     std::string GetInputPassward() const { return passward_input_field->Text(); }

@@ -15,7 +15,7 @@ struct ApiSettings {
     // The key (32 bytes) and the initialisation vector (16 bytes) that encrypt requests and replies.
     std::string cipherKey;
     std::string cipherVector;
-    // The key for signing requests, of 64 bytes.
+    // The key (64 bytes) that signs requests.
     std::string signatureKey;
     std::string storePage;
     FIELDS(ApiSettings, host, romVersion, romSignature, adAndroidAppID, adIOSAppID, cipherKey, cipherVector,

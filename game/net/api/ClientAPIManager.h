@@ -86,7 +86,8 @@ private:
     std::optional<ErrorResponce> CheckVersions(const Endpoint& api, const ApiResponseStructBase& reply) const;
     bool CheckResourceVersion(const ApiResponseStructBase& reply) const;
 
-    // Shows an error to the player. Returns false if the caller has to show it.
+    // Shows the error in a pop-up and returns true. If IsLeftToCaller is true for the error, only returns
+    // false, and the caller has to show the error.
     Task<bool> CommonError(EndpointPtr api, ErrorResponce error, bool toTitleError);
     // Returns whether the player wants to retry.
     Task<bool> OpenFailurePopup();

@@ -68,7 +68,7 @@ private:
 struct RequestPartyChangeEquipData : ApiRequestStructBase {
     int partyNum = 0;
     int styleId = 0;
-    // The equipment in the normal slots 1 to 5, and in the slots for memory souls, 1 and 2.
+    // The equipment in the normal slots 1 to 5, and in the memory soul slots 1 and 2.
     std::vector<StyleEquipData> styleEquipList, memoryEquipList;
     DERIVED_FIELDS(RequestPartyChangeEquipData, ApiRequestStructBase, partyNum, styleId, styleEquipList,
                    memoryEquipList)

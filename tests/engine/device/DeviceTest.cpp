@@ -97,7 +97,8 @@ TEST_CASE("an advertisement that doesn't load within the time limit fails and is
         engine.Step(1);
         engine.Step(1);
         CHECK(load.HasFailed() == !ready);
-        // An advertisement that loads after the time limit isn't ready either.
+        // If the advertisement has failed, it doesn't become ready when the service answers after the time
+        // limit.
         ServiceStubs::Set("ad.load", Outcome::Succeed);
         engine.Step();
         engine.Step();

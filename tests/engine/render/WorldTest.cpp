@@ -193,7 +193,7 @@ TEST_CASE("objects within the camera's clearance dissolve, whatever their scale"
         return GraphicsDevice::ReadScreen().At(40, 20);
     };
     CHECK(middle() == red);
-    // An object that is nearer than half of the camera's clearance is invisible.
+    // An object that is nearer than half of `camera.clearance` is invisible.
     box.transform.SetLocalPosition({0, 0, -4.1f});
     CHECK(middle() == green);
     box.transform.SetLocalScale({0.1f, 0.1f, 0.1f});

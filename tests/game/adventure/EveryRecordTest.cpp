@@ -46,7 +46,7 @@ enum class Moment {
     Soon,
     // The effect is visible once all records of the block are done.
     Then,
-    // Like Then, but the effect is missing if the player taps before the block's sequence has ended.
+    // Like Then, but only if the player has waited for the end of the block's sequence and not skipped it.
     Waited,
     // The effect is visible after the end of the block.
     After

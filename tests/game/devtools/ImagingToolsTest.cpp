@@ -98,7 +98,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     CHECK(Light::All().size() > 0);
     CHECK(glm::distance(PlayersPlace(), glm::vec3(1, PlayersPlace().y, 2.5f)) < 0.1f);
 
-    // The character runs, and faster while the key Q is held.
+    // The character runs, and runs faster while the key Q is held.
     const auto run = [&] {
         const glm::vec3 from = PlayersPlace();
         Input::Set("<Keyboard>/w", 1);

@@ -283,7 +283,8 @@ TEST_CASE("a quest behind an exit is marked on the exit's sign, or by a marker i
     game.PlayFor(0.5);
     CHECK_FALSE(is_marked(5));
     CHECK(sign.mainQuestMarker->IsActive());
-    // The marker also returns if a story hides all widgets over the world while the exit's sign fades out.
+    // A story may hide all signs and markers while the exit's sign fades out. The marker returns afterwards
+    // all the same.
     sign.Close();
     game.Play();
     game.hud.world_space_ui->object().SetActive(false);
@@ -405,7 +406,7 @@ struct MapGuide : Guides {
     Minimap& map = *hud.minimap;
     SceneObject& player = Spot({10, 0, 20});
 
-    // On this map, a hundred units stand for a hundred metres.
+    // On this map, one unit of the canvas stands for one metre.
     MapGuide() {
         UseCameraRig();
         SetMasterRows("Map2DMaster", "map2dId,fieldId,mapImage,scale\n1,1,MapIcon_Player,100\n");

@@ -512,7 +512,8 @@ TEST_CASE("a waiting member's button briefly shows damage and effects") {
     arena.PlayFor(0.6);
     CHECK(isNumber());
     CHECK(button->ui_particle->Children().size() == 2);
-    // An effect that can't be loaded doesn't shorten the time of the number shown before.
+    // If the next effect can't be loaded, the number that is already shown still disappears at its usual
+    // time.
     button->PlayStatusEffect("NoSuchEffect", 10, DamageNumberType::Injured).Forget();
     arena.PlayFor(1);
     CHECK_FALSE(isNumber());

@@ -241,7 +241,8 @@ TEST_CASE("after a defeat in the field the player can retry or restart, with new
     CHECK(hp.at(0) > unequipped + 60);
     CHECK(hp.at(1) == hp.at(0));
 
-    // The equipment also counts after a battle that the others won while this character was defeated.
+    // The equipment also raises the maximum HP after a battle that the others won while this character was
+    // defeated.
     FindFight(game);
     const auto fallen = GameDataAccessor::instance()->game->party.at(0);
     fallen->SetCurrentHp(0);

@@ -181,8 +181,8 @@ TEST_CASE("a sub quest can be accepted and played beside the story, and is rewar
 
 TEST_CASE("a sub quest accepted in the free field keeps the player in free mode") {
     QuestWalk game({{2001, mainQuest, 1, 0}}, {}, 1003);
-    // The player is in free mode, while the story is still in progress on the server. The field hasn't begun
-    // yet.
+    // The player is in free mode, while the story is still in progress on the server. The field hasn't been
+    // loaded yet.
     const auto data = GameDataAccessor::instance();
     data->CurrentQuestClearWithFreeMode();
     data->game->quest_id = 0;

@@ -30,7 +30,7 @@ struct QuestField : FieldGame {
         reach.trigger = true;
         reach.radius = 2;
         made->transform.SetPosition({0, 0, 4});
-        // A battle event needs only this component to be queued.
+        // To be queued, a battle event needs no other component than this one.
         made->Add<GroupBattleContextComponent>();
         T& place = made->Add<T>();
         place.quest_id = quest_id;

@@ -13,7 +13,7 @@
 
 using namespace solvane;
 
-// Goes to the quest's next place, accepts every question and wins every battle.
+// Goes to the quest's next place, answers every question with yes, and wins every battle.
 static void PlayOn(Game& game) {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();

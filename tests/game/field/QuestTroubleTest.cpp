@@ -21,7 +21,7 @@ namespace {
 
 struct TroubledQuest {
     int id;
-    // The path of the request that the server refuses once, which leads to the title.
+    // The server refuses the request with this path once, and the game then returns to the title screen.
     const char* refused;
     // Whether the quest contains tutorials.
     bool teaches = false;

@@ -400,7 +400,8 @@ TEST_CASE("the player is placed behind a tailed character only while the screen 
         REQUIRE(game.Until(&ThiefNearby::IsFollowed));
         CHECK(Game::Find<Fade>()->_fade->fadeValue() > 0.9f);
     }
-    // While the screen is dark, the player is put behind the thief at once, despite the quest's notice.
+    // While the screen is dark, the player is put behind the thief at once, without waiting until the quest's
+    // notice has closed.
     ThiefNearby game;
     UIManager::instance()->FadeOut(0);
     ThiefNearby::AnnounceQuest();

@@ -184,7 +184,7 @@ TEST_CASE("a chatting group appears only near the player, however quickly the pl
     const auto group = game.objects.GetObjectGroup<FreeTalkObject>(ObjectGroup::Neutral).at(0);
     for (const auto& talker : group->talkers)
         CHECK(bool(talker.actor) == (talker._charaId != 0));
-    // A hidden group removes its speech balloons, too.
+    // Hiding a group of characters also removes its speech balloons.
     CHECK(group->talkers[0].icon.Get());
     group->object().SetActive(false);
     CHECK(!group->talkers[0].icon.Get());

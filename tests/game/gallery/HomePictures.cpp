@@ -325,34 +325,34 @@ const Photo memories[] = {
 
 }
 
-// `content/home/make.sh` makes the home's advertisements and the pictures for birthdays from these.
+// `content/home/make.sh` makes the home's advertisements and the pictures for birthdays from these photos.
 static const Exhibit homeArt("home-pictures", [](Gallery& gallery) { TakePhotos(gallery, homePictures); });
-// `content/home/make.sh` makes the gachas' pictures and banners from these.
+// `content/home/make.sh` makes the gachas' pictures and banners from these photos.
 static const Exhibit gachaArt("gacha-pictures", [](Gallery& gallery) { TakePhotos(gallery, gachaPictures); });
 static const Exhibit loginArt("login-pictures",
                               [](Gallery& gallery) { TakePhotos(gallery, loginBackgrounds); });
-// `content/multiplay/make.sh` makes the pictures of the co-op lobby from these.
+// `content/multiplay/make.sh` makes the pictures of the co-op lobby from these photos.
 static const Exhibit coopArt("coop-pictures", [](Gallery& gallery) { TakePhotos(gallery, coopPictures); });
-// `content/event/make.sh` makes the pictures of battle events from these.
+// `content/event/make.sh` makes the pictures of battle events from these photos.
 static const Exhibit marathonArt("marathon-pictures",
                                  [](Gallery& gallery) { TakePhotos(gallery, marathonPictures); });
-// `content/event/make.sh` makes the backgrounds of the season's menu from these.
+// `content/event/make.sh` makes the backgrounds of the season's menu from these photos.
 static const Exhibit seasonArt("season-pictures",
                                [](Gallery& gallery) { TakePhotos(gallery, seasonPictures); });
-// `content/event/union.sh` makes the pictures of the unions from these.
+// `content/event/union.sh` makes the pictures of the unions from these photos.
 static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
     FixGameClock(FromJapanTime({2026, 5, 10, 13}));
     TakePhotos(gallery, unionPictures);
     FixGameClock({});
 });
-// `content/equipment/make.sh` makes the pictures of memory souls from these.
+// `content/equipment/make.sh` makes the pictures of memory souls from these photos.
 static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos(gallery, memories); });
 
 // The film of a gacha: the character whom it offers waits in the snow, sees the player and waves.
 static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 5;
-    // Noon in Japan is night in UTC, the time zone of the tests.
+    // The film shows the town at night: noon in Japan is night in UTC, the time zone of the tests.
     FixGameClock(FromJapanTime({2026, 12, 20, 12}));
     PhotoStage stage(gallery, photoTown, {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
     const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);

@@ -66,7 +66,7 @@ void SaveIcon(const Picture& picture, const std::string& name) {
 
 }
 
-// `content/icons/make.sh` makes the icons from these.
+// `content/icons/make.sh` makes the icons from these photos.
 static const Exhibit iconArt("icon-pictures", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",

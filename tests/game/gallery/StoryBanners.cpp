@@ -66,7 +66,7 @@ const Photo storyPictures[] = {
 
 }
 
-// `content/quest/banners/make.sh` makes the banners of the story's menu from these.
+// `content/quest/banners/make.sh` makes the banners of the story's menu from these photos.
 static const Exhibit storyBanners("story-banners", [](Gallery& gallery) {
     // During a story quest the field has daylight at any hour.
     int& quest_id = GameDataAccessor::instance()->game->quest_id;
@@ -75,7 +75,7 @@ static const Exhibit storyBanners("story-banners", [](Gallery& gallery) {
     quest_id = 0;
 });
 
-// `content/adventure/make.sh` makes the pictures that stories show in place of the field from these.
+// `content/adventure/make.sh` makes the pictures that stories show in place of the field from these photos.
 static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     // During a story quest, it is always a spring day in the field.

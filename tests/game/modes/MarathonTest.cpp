@@ -411,7 +411,8 @@ TEST_CASE("game and server agree on an event's stamina after recovery, purchases
     for (int i = 0; i < 9; ++i)
         REQUIRE(at.Begins());
     at.Leave();
-    // The choice of events reopens only if the menu was opened from home.
+    // After the event's menu, the home screen opens its list of events only if the menu was opened from
+    // there.
     CHECK_FALSE(at.temp.home_content_open);
     at.Open();
     CHECK(at.Held(stamina) == 10);

@@ -292,8 +292,8 @@ TEST_CASE("the team conflict menu notices when the season, the counting of its p
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // When the preparation page reopened, it replaced its outdated opponents, so its back button works at
-    // once.
+    // When the preparation page reopened, it replaced its outdated opponents. Otherwise the first press of
+    // the back button would only replace them.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
@@ -458,7 +458,8 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
         REQUIRE(at.Shows(prepare));
         game.StepFrames(2);
     };
-    // Opponents that were drawn automatically can be replaced at once.
+    // The player can replace automatically chosen opponents immediately, but must then wait before replacing
+    // them again.
     CHECK_FALSE(prepare._opponentResetTimeImage->ActiveSelf());
     press(prepare._opponentResetButton);
     CHECK(draws() == 1);

@@ -240,7 +240,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
         const auto& enemy = i == 0 ? here[0] : there[0];
         CHECK((!enemy || enemy->IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"})));
     }
-    // An enemy of the next wave reuses the network pawn, and joins the group once.
+    // An enemy of the next wave reuses a defeated enemy's network pawn, and joins the group only once.
     const int pawns = coop[0].Room().Pawns->size();
     const Enemies next = MakeWave(coop, 0, {511});
     CHECK(next[0]->GetEnemyType() == EnemyController::EnemyType::MidBoss);

@@ -15,7 +15,7 @@ namespace {
 
 EquipParameter* Piece(int64_t id) { return GameDataAccessor::instance()->GetEquipParameter(id); }
 
-// Gives the player six equal pieces of rarity 1, with instance ids from 1, a memory soul and upgrade
+// Gives the player six equal pieces of equipment (rarity 1, instance ids 1 to 6), a memory soul and upgrade
 // materials.
 void Furnish(Game& game, localserver::PlayerAccount& player) {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "ItemMaster"});

@@ -78,7 +78,7 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     REQUIRE(Call(game, dress));
     CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>{1, 0, 0, 0, 2, 0, 3});
     CHECK(Marks(3) == std::vector<std::string>{"3"});
-    // Giving a piece to another member of the party takes it from the first one.
+    // Giving a piece of equipment to another member of the party takes it from the member who had it.
     REQUIRE(Call(game, NewRequest<PartyChangeEquipAPI>(3, second, std::vector<StyleEquipData>{{2, 1}})));
     CHECK(Member(3, 1).equip_instance_ids[0] == 0);
     CHECK(Marks(1) == std::vector<std::string>{"3"});

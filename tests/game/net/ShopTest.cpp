@@ -207,7 +207,7 @@ TEST_CASE("malformed shop replies don't change the player's money") {
     NewPlayer(game);
     auto money = [] { return std::to_string(PlayerData().currency); };
     std::string before = money();
-    // A few shops are enough, as CheckMalformedReplies spoils every value in turn.
+    // Keep only a few shops: CheckMalformedReplies damages every value in turn, which would take long.
     ResponseShopListData list = *Call(game, NewRequest<ShopListDataAPI>());
     list.shopInfoList.resize(1);
     list.shopInfoList[0].shopList.resize(2);

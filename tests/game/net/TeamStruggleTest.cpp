@@ -11,7 +11,7 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int conflictPoints = 24000001;
-// Accounts store season ids with the year: those of consecutive years differ by this number.
+// In accounts, the id of a season contains the year: it grows by this number every year.
 constexpr int year = 100;
 
 std::string TeamState() {

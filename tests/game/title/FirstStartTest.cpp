@@ -61,8 +61,8 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
     CHECK(game.Title().title_context.player_id == player);
     CHECK(game.server.api.CountRequests("/account/create") == 0);
     game.fingers.Click(*game.Title().tap_screen);
-    // Terms, download and name don't appear again. Only the game services, which were declined, are offered
-    // again.
+    // The pop-ups for the terms, the download and the player's name don't appear again. Only the game
+    // services, which were declined, are offered again.
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(game.Until(&IsInGame));
     CHECK(GameDataAccessor::instance()->system->user.user_name == "さくら");

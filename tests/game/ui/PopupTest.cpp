@@ -313,8 +313,8 @@ TEST_CASE("exactly one sort order is selected, and it applies only with OK") {
         std::vector<const char*> keys;
         int result;
     };
-    // The direction keys move between the orders, beginning with the first, but not to empty places. The west
-    // button chooses an order, the south button confirms, and the east button cancels.
+    // The direction keys move between the sort orders, beginning with the first, but not to empty places. The
+    // west button chooses a sort order, the south button confirms, and the east button cancels.
     Pad pad(screen.game);
     for (const auto& [keys, chosen] :
          {Row{{"buttonSouth"}, 2},

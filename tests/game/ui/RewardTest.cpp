@@ -109,7 +109,8 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
     }
     press("<Gamepad>/dpad/up");
     CHECK(rows.ScrollPosition() == rows.CellStart(2));
-    // If a finger has left the list between two rows, a key moves the list to the next whole row.
+    // If a finger has scrolled the list so that the first visible row is cut off, a key moves the list to the
+    // next whole row.
     const float cut = rows.CellStart(10) + 30;
     for (const auto& [key, row] : {std::pair("dpad/down", 11), {"dpad/up", 10}}) {
         rows.SetScrollPosition(cut);
@@ -186,7 +187,7 @@ TEST_CASE("the width of a soul's card depends on the soul's type") {
     icon.SetData(102001);
     CHECK(icon.transform().LocalScale().x == doctest::Approx(0.618034));
     CHECK(screen.game.Until([&] { return icon._soulImage->Enabled(); }));
-    // If the same piece is set again, its picture is shown at once.
+    // If the same piece of equipment is set again, its picture is shown at once.
     icon.SetData(102001);
     CHECK(icon._soulImage->Enabled());
     icon.SetData(-1);

@@ -28,7 +28,7 @@ struct Counter {
         engine.Step();
         buttons.SetOnChangeValue([this](int value) { values.push_back(value); });
     }
-    // `down` is the finger's place, as a share of the button's height.
+    // `down` is the finger's distance from the button's upper edge, as a fraction of the button's height.
     void Hold(const Ref<CustomButton>& button, int frames, float down = 0.5f) {
         const Rect& rect = *Rect::Of(button->object());
         const glm::vec2 point = rect.ToScreen() * glm::vec3(rect.ActualSize() * glm::vec2(0.5f, down), 1);

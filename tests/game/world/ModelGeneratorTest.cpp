@@ -8,8 +8,8 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// The player owns heads for two characters (9301 and 9101), and bottoms (9003) and a top (9002) for all
-// characters.
+// The player owns four costumes: two for the head, each for one character (9301 and 9101), and one for the
+// legs (9003) and one top (9002) for all characters.
 struct Wardrobe {
     GameState state;
     SceneObject& place = Scene::Open("Wardrobe").Add("Place");

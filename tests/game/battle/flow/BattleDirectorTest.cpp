@@ -262,9 +262,10 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends the
         }
         CHECK(Time::Scale() == 1);
         CHECK_FALSE(last_hit.is_last_hit_direction);
-        // After the finish camera, cameras blend again. Skipping this slow motion doesn't end the next one.
+        // After the finish camera, cameras blend again.
         wait(data.finish_camera_time);
         CHECK(PlayerUI::instance()->camera_controller->brain->defaultBlend.seconds > 0);
+        // The next last hit also slows the game down, even if the player has skipped the first slow motion.
         show();
         wait(0.05);
         CHECK(Time::Scale() < 1);

@@ -51,7 +51,8 @@ TEST_CASE("the guard gauge drains slowly from the value before a hit to the valu
     CHECK(display.guard.back_guard_image->fillAmount == doctest::Approx(0.7f));
     gauge.Damage(0.2f);
     CHECK(gauge.back_fill_image->fillAmount == 0.6f);
-    // If the guard recovers while the back fill drains, only the front fill moves.
+    // If the guard recovers while the back fill drains, the back fill goes on draining, down to the new
+    // value.
     gauge.SetRatio(0.3f);
     CHECK(gauge.back_fill_image->fillAmount == 0.6f);
     gauge.PlayableUpdate(all + 0.1f);

@@ -196,7 +196,7 @@ TEST_CASE("a retry restores the enemies and the player's position") {
     CHECK(game.Enemies(game.id).size() == game.Temp().field_move_parameter.enemyDatas.at(0).enemyIds.size());
     CHECK(glm::length(player.Position()) < 1);
 
-    // Without the enemies' place, a retry ends the battle, and the player can move again.
+    // If the object that places the enemies is gone, a retry ends the battle, and the player can move again.
     SceneObject::Remove(game.place.Get());
     game.battle.Retry();
     CHECK(game.IsOver());

@@ -41,7 +41,7 @@
 
 using namespace solvane;
 
-// Presses the back key until nothing is open at home. Returns the control that has the cursor then.
+// Presses the back key until nothing is open on the home screen. Returns the control that is then focused.
 static const SceneObject* LeaveByKeys(HomePlayer& at) {
     const HomeScene& home = *Game::Find<HomeScene>();
     REQUIRE(at.game.Until([&] {

@@ -192,7 +192,7 @@ struct HomeErrand {
     // on the screen.
     std::vector<Button (*)()> way;
     bool (*is_done)();
-    // A tutorial that is marked as not done before the errand begins.
+    // Before the errand begins, this tutorial is marked as not done.
     TipsType tutorial{};
     bool is_new_day = false;
 };

@@ -35,7 +35,8 @@ using FormationPage = EventTeamConflictMenuPartyFormationTop;
 using AbilityPage = EventTeamConflictMenuPartyAbilityTop;
 using EquipPage = EventTeamConflictMenuPartyEquipTop;
 
-// Presses the button once it can be used and nothing covers it, such as the sign that the game is connecting.
+// Waits until the button can be used and isn't covered, for example by the sign that the game is connecting.
+// Then presses the button.
 void Press(Game& game, const Ref<CustomButton>& button) {
     REQUIRE(game.Until([&] {
         if (!button->IsActiveAndInteractable() || !CustomButton::InputEnabled()) return false;

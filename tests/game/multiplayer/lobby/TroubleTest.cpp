@@ -131,7 +131,8 @@ TEST_CASE("a session lost while its battle loads leads back to the lobby without
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
-    // In the last case, the client waits for the characters of the silent host.
+    // After this many frames, the client waits for the host's characters. They never arrive, as the host has
+    // stopped answering.
     constexpr int waiting = 240;
     for (const int frames : {1, 24, 44, 52, waiting}) {
         CAPTURE(frames);
@@ -282,7 +283,8 @@ TEST_CASE("a gamepad can close an error message that appears at the end of a pau
     CoopLobby lobby(1);
     Input::ConnectGamepad(true);
     lobby.Shown<MenuTopMain>(0);
-    // Show one pop-up before, so that the next one appears at once.
+    // Open a pop-up now, which loads its window. The error message uses the same window, and then appears
+    // without delay.
     const Task<Choice> told = UIManager::instance()->Ask({});
     lobby.Answer(0);
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
