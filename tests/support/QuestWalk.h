@@ -3,8 +3,8 @@
 #include "game/data/GameDataAccessor.h"
 #include "tests/support/Player.h"
 
-// Plays quests in small fields, in the whole game with its server. Each quest step lasts until the test ends
-// it.
+// Runs the whole game with its server, and plays quests in small test fields. Each quest step lasts until the
+// test ends it.
 struct QuestWalk : Game {
     // `quests` are the player's current quests on the server. Without any, the player is in the free field.
     // `known_story` is a quest of the story that counts as cleared.

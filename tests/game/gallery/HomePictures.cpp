@@ -336,16 +336,16 @@ static const Exhibit coopArt("coop-pictures", [](Gallery& gallery) { TakePhotos(
 // `content/event/make.sh` makes the pictures of battle events from these.
 static const Exhibit marathonArt("marathon-pictures",
                                  [](Gallery& gallery) { TakePhotos(gallery, marathonPictures); });
-// `content/event/make.sh` makes the backgrounds of the season's menu from these.
+// `content/event/make.sh` makes the backgrounds of the season's menu from these photos.
 static const Exhibit seasonArt("season-pictures",
                                [](Gallery& gallery) { TakePhotos(gallery, seasonPictures); });
-// `content/event/union.sh` makes the pictures of the unions from these.
+// `content/event/union.sh` makes the pictures of the unions from these photos.
 static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
     FixGameClock(FromJapanTime({2026, 5, 10, 13}));
     TakePhotos(gallery, unionPictures);
     FixGameClock({});
 });
-// `content/equipment/make.sh` makes the pictures of memory souls from these.
+// `content/equipment/make.sh` makes the pictures of memory souls from these photos.
 static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos(gallery, memories); });
 
 // The film of a gacha: the character whom it offers waits in the snow, sees the player and waves.
