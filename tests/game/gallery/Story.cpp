@@ -168,7 +168,7 @@ struct StoryField {
         if (PlayerData().party.empty()) NewPlayer(gallery.game);
         const auto data = GameDataAccessor::instance();
         data->game->valid = data->game->continued.valid = false;
-        // Sub quests are played in the free field.
+        // Sub quests are played in free mode.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
         // If no character offers the step, the step would begin its story by itself. Step 0 prevents that.
