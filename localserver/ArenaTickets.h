@@ -5,7 +5,7 @@
 namespace localserver {
 
 // The arena tickets that people in a field offer: those shared by other players, then those of the neighbours
-// (simulated players). In each field, the list begins with another player's ticket, depending on `fieldId`.
+// (simulated players). Which player's ticket comes first depends on `fieldId`.
 std::vector<FriendTicketInfo> TicketsInField(GameServer& server, const PlayerAccount& player, int fieldId,
                                              int64_t now);
 

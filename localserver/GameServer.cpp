@@ -178,7 +178,8 @@ std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string
     const std::string news = Told(*files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
         return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
-    // The player can read the news even if the server can't save that they were read.
+    // If the server can't save that the player has read the news, only log the error: the player can still
+    // read the news.
     if (std::exchange(known, news) != news)
         CatchAndLog("the news", [&] { WriteFile(data_ / informedFile, ToJson(informed_)); });
     return {};

@@ -101,8 +101,8 @@ public:
         if (!(event & SSL_CB_HANDSHAKE_START) || served->socket >= 0) return;
         Connections& all = *served->owner;
         std::lock_guard lock(all.mutex_);
-        // Duplicate the socket: the library closes its own without telling this class, and the number could
-        // then belong to another connection.
+        // Duplicate the socket: the library closes its own socket without telling this class, and the system
+        // could then give the same descriptor to another connection.
         served->socket = dup(SSL_get_fd(connection));
         if (all.closing_) ::shutdown(served->socket, SHUT_RDWR);
     }

@@ -15,8 +15,8 @@ struct PublishedMaster {
 // then all events are repeated.
 struct Calendar {
     DateTime today = JapanToday();
-    // The day of the server's first start. It counts as the 20th day of a round, on which several events are
-    // open.
+    // The day of the server's first start. It counts as the 20th day of a round of events, as several events
+    // are open on that day.
     DateTime began = today;
 
     static DateTime JapanToday();

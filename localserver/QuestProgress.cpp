@@ -71,7 +71,8 @@ static void RenewTries(GameServer& server, PlayerAccount& player) {
                                                   .recoverMaxCnt = group.clearLimitRecoverNum});
 }
 
-// Open quests that the player hasn't started get the status "unopened", so that the game marks them as new.
+// Daily quests that are on offer, but not started yet, get the status "unopened", so that the game marks them
+// as new.
 static void OfferDailyQuests(GameServer& server, PlayerAccount& player, int64_t now) {
     std::erase_if(player.info.questStatusList, [](auto& quest) {
         return quest.questType == int(QuestTypes::Daily) && quest.status == int(QuestStatusType::Unopened);
@@ -118,8 +119,8 @@ void ContinueStory(GameServer& server, PlayerAccount& player) {
         if (before != 0 && IsCleared(player, before))
             SetQuestStatus(player, id, QuestTypes::Main, QuestStatusType::InProgress);
         else if (before != 0 && !StepRow(server, id, 1)) {
-            // This quest has no steps yet, and the player had reached it as the end of the story. Since then,
-            // other quests were added before it, so remove it from the player's quests.
+            // This quest has no steps yet. It was the end of the story when the player reached it, but other
+            // quests have been added before it since then. Remove it from the player's quests.
             std::erase_if(player.info.questStatusList, [id](auto& status) { return status.questId == id; });
             std::erase_if(player.info.currentQuestList,
                           [id](auto& current) { return current.questId == id; });

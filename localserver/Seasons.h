@@ -48,7 +48,7 @@ struct UnionSeason {
     int64_t beforeThemaPoint = 0;
     // The player's score in each kind of ranking.
     std::map<int, int64_t> scores;
-    // The scores at the beginning of each day on which the player fought.
+    // The scores by kind of ranking, at the beginning of each day on which the player fought.
     std::map<int64_t, std::map<int, int64_t>> earlierScores;
     // The opponent in the current battle and the battle's difficulty, and the opponents that were beaten
     // today.

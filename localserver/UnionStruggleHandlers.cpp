@@ -168,7 +168,7 @@ void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId,
                  ResponseUnionStruggleGetInfo& reply) {
     const UnionSeason& season = player.unionSeason;
     int coins = 200, money = 1000;
-    // UnionDecisiveBattleTopMenu shows the same number of coins.
+    // UnionDecisiveBattleTopMenu also shows these 100 coins, so change both numbers together.
     if (season.hasBeatenAll) coins += 100;
     const int64_t end = BeginOfDay(season.day + 1) - 1;
     for (const auto& [type, score] : ScoresAt(season, end))

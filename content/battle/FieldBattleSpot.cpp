@@ -48,7 +48,7 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     root.Add<RequestFieldBattleEndAPIComponent>();
     root.Add<RequestAdjectFieldAPIComponent>();
 
-    // HUD, camera and sound
+    // Display, sound and pause menu
     root.Add<BattleAreaComponent>();
     root.Add<HideBystandersComponent>();
     root.Add<BattleBGMComponent>();

@@ -49,8 +49,7 @@ std::shared_ptr<const Mesh> Finish(MeshData form);
 // A function that returns a point of a surface. `around` goes from 0 to 1 about the Y axis, beginning at the
 // back, and `up` from the lower to the upper edge.
 using Point = std::function<glm::vec3(float around, float up)>;
-// Returns the unit vector (x, z) that points away from the Y axis in the direction `around`, from 0 to 1 as
-// for Point.
+// Returns the unit vector that points away from the Y axis at the angle `around`, as (x, z).
 glm::vec2 Circle(float around);
 glm::vec3 Sphere(float around, float up);
 MeshData Skin(int columns, int rows, const Point& point, bool closed = true);

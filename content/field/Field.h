@@ -137,7 +137,7 @@ inline constexpr NpcAppearance sora = {301, 3001}, ruffian = {501, 501}, tough =
 inline constexpr NpcAppearance stallholder = {510, 521}, organiser = {510, 522}, angler = {510, 523};
 }
 
-// Functions for the field's template
+// Functions that build a field's template
 
 // Adds a start: a place where the player enters the field. Starts are numbered from 0, in the order of the
 // calls.

@@ -29,7 +29,7 @@ void Petals(SceneObject& shot, float rate);
 void Move(SceneObject& shot, const char* thing, const char* axis, Curve way);
 void Appear(SceneObject& shot, SceneObject& thing, float time, float seconds = 1000);
 
-// Where the character stands who wears the style won in the draw. The character faces negative z.
+// The place of the character that wears the style won in the draw. The character faces negative z.
 inline constexpr glm::vec3 draw_stage = {0, -900, 0};
 
 }

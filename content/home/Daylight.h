@@ -23,8 +23,8 @@ struct Daylight {
     float shadows = 0;
     // Whether lamps and many windows are lit.
     bool is_dark = false;
-    // For the party on the home screen: `rim` is the colour of the light on the edges of the models, and
-    // `air` tints the images that show the models.
+    // `rim` is the colour of the light on the edges of the characters' models, and `air` tints the pictures
+    // of the characters.
     const char *rim, *air;
 
     // The light at the player's local time.

@@ -22,7 +22,7 @@ using namespace solvane;
 
 namespace {
 
-// Half-transparent, so that the background can be seen through the buttons.
+// Translucent, so that the background can be seen through the buttons.
 const Color plate = ParseColor("#141B2CD0"), edge = ParseColor("#FFFFFF38");
 
 struct Entrance {
@@ -31,7 +31,7 @@ struct Entrance {
     const char* color;
 };
 
-// A button with a sign and a name. On wide buttons the name is beside the sign, on others below it.
+// A button with an icon and a name. On wide buttons the name is beside the icon, on others below it.
 template <class Button = BadgeButton>
 Button& EntranceButton(ui::Parent parent, const Entrance& look, glm::vec2 size, int badges = 1) {
     auto& back = ui::Panel(parent, look.key, size);

@@ -46,7 +46,8 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
         Rect::Of(label.object())->AnchorAt(corner, corner, at).size = {720, 44};
         return &label;
     };
-    // Leaves room for the ring that turns while the game waits for the server.
+    // The distance of 92 from the right edge leaves room for the ring that turns while the game waits for the
+    // server.
     information.app_text = text("App", {1, 0}, {-92, 40});
     information.res_text = text("Res", {1, 0}, {-92, 0});
     information.tap_text = text("Tap", {0.5f, 0}, {0, 120}, theme.heading);

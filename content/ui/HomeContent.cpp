@@ -59,7 +59,8 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._content_lock_canvas_group = &lock.object().Add<CanvasGroup>();
     cell._content_lock_canvas_group->blocksPointers = false;
     auto& condition = ui::Picture(lock, "Condition", {entrySize.x, 72});
-    // The condition lies over the remaining time, so its background must be opaque.
+    // The label with the condition covers the label with the remaining time, so its background must be
+    // opaque.
     condition.color = theme.background;
     condition.radius = theme.radius;
     condition.hittable = false;

@@ -31,14 +31,15 @@ PartyStage StageForParty(Scene& scene, const MenuSceneBase& menu, int members);
 // The badges for a member's event bonuses, side by side from `place` on.
 std::vector<Ref<EventBonusBadge>> EventBadges(ui::Parent parent, glm::vec2 anchor, glm::vec2 place,
                                               float scale);
-// PlateRow adds a row to the plate about a member. PlateIcon adds a picture to such a row, in the picture's
-// own colours.
+// PlateRow adds a row to the plate that describes a member. PlateIcon adds a picture to such a row, in the
+// picture's own colours.
 LayoutGroup& PlateRow(LayoutGroup& rows, const char* name, float height);
 Image& PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size);
 // Adds the rows with the member's style, name and power to the plate. `strength` is the caption of the power,
 // as a key of the table "Menu".
 void AddMemberLines(MemberSelectInfo& info, LayoutGroup& rows, const char* strength);
-// Gives a page about a member its right side, its back and tips buttons, and its animations.
+// Adds the background of the right side, the back button, the tips button and the animations to a page about
+// a member.
 void MemberPage(SceneObject& root, MenuPage& page);
 // The space around a list for the frames of its cells.
 constexpr float frame_room = 10;

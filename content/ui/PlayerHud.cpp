@@ -232,7 +232,7 @@ SheetPtr Awake() {
     return sheet;
 }
 
-// Add this to a button, so that taps on the disabled button don't reach the controls behind it.
+// Add this to a button, so that taps on it don't reach the controls behind it while it is disabled.
 class TapStop final : public Behaviour, public PointerDownHandler, public PointerClickHandler {
 public:
     void OnPointerDown(const PointerEvent&) override {}
@@ -379,8 +379,8 @@ Rect& RestingPlace(ui::Parent stick) {
     return *Rect::Of(ring.object());
 }
 
-// Moves a part by `way` at once, and then lets it slide back. All animations of a part set the same values,
-// so that one can interrupt another.
+// Moves a part by `way` at once, and then lets it slide back. All animations of a part change the same
+// properties, so that one can interrupt another.
 SheetPtr Nudge(glm::vec2 way) {
     constexpr float seconds = 0.25f;
     auto sheet = std::make_shared<AnimationSheet>();

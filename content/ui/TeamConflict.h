@@ -13,7 +13,8 @@ namespace solvane::parts {
 
 // The player's stamina and gems, in the upper right corner of a menu.
 EventTeamConflictStaminaAndGem& StaminaAndGem(SceneObject& object);
-// Adds the menu's tips button to the row of `StaminaAndGem`, which leaves no gap while the button is hidden.
+// Adds the menu's tips button to the header's row. While the button is hidden, the row has no gap in its
+// place.
 TipsButton& TipsBeside(const EventTeamConflictStaminaAndGem& header);
 SeasonPlace& PlaceBadge(ui::Parent parent, float size);
 

@@ -20,7 +20,7 @@ namespace solvane::parts {
 
 // Gives the root of a template its size.
 Rect& SizedRoot(SceneObject& root, glm::vec2 size);
-// A coloured shape that covers its parent. Pointers go through it.
+// A coloured shape that covers its parent. Clicks and taps go through it.
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
 // The background of the chosen row, dark enough for white text.
 Image& ChosenRow(ui::Parent row, std::string name, float radius = theme.radius);

@@ -51,7 +51,8 @@ public:
     static Task<> Initialize();
     // Returns the names of catalogues that have changed on the server; throws when it can't be reached.
     static Task<std::vector<std::string>> CheckForUpdates();
-    // Fetches the new catalogue, and removes cached bundles that it no longer names.
+    // Fetches the new version of the catalogue, and removes cached bundles that this version no longer names.
+    // Does nothing if `names`, the result of CheckForUpdates, is empty.
     static Task<> Update(std::vector<std::string> names);
     // A text that changes with every update of the catalogue.
     static const std::string& Version();

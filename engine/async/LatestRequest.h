@@ -10,8 +10,8 @@ namespace engine {
 //     LatestRequest name_;
 //     if (auto name = co_await name_.Await(LoadName(id))) label->text = *name;
 //
-// Await also accepts a Delay and other waits. If a coroutine starts again while it waits, the earlier run can
-// end:
+// Await also accepts a Delay and other waits. It returns false if a newer call has begun meanwhile, so that
+// the older coroutine can end:
 //
 //     if (!co_await blinking_.Await(Delay(1))) co_return;
 class LatestRequest {

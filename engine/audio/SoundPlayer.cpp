@@ -64,7 +64,7 @@ constexpr float silencedSeconds = 0.05f;
 constexpr double queuedAtStart = 3;
 constexpr double queuedAhead = 8;
 
-// Returns a context on the player's sound device, or nullptr if there is none.
+// Returns a context on the system's default sound device, or nullptr if there is none.
 ALCcontext* OpenDevice() {
     ALCdevice* device = alcOpenDevice(nullptr);
     if (!device) return nullptr;

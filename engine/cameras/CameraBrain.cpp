@@ -72,7 +72,7 @@ glm::vec3 CameraBrain::RunningBlend::PlaceAt(float part, const CameraState& stat
 
 void CameraBrain::AddBlend(CameraState& state, float seconds) {
     if (!running_) return;
-    // Blend between positions at which both cameras have already avoided the walls.
+    // Blend the positions that the cameras have after avoiding the walls.
     state.position += std::exchange(state.evasion, {0, 0, 0});
     if (running_->time == 0) running_->Begin(state);
     running_->time += seconds;

@@ -9,7 +9,7 @@ namespace engine {
 float Damp(float amount, float seconds, float step);
 glm::vec3 Damp(glm::vec3 amount, glm::vec3 seconds, float step);
 
-// The pitch and yaw from the view direction of `from` to `direction`. Turned applies them to a rotation.
+// The pitch and yaw from the view direction of `from` to `direction`. `Turned` applies them to a rotation.
 glm::vec2 PitchAndYaw(glm::quat from, glm::vec3 direction);
 glm::quat Turned(glm::quat from, glm::vec2 pitch_and_yaw);
 // Keeps the view direction and removes the roll.

@@ -7,7 +7,7 @@ namespace engine {
 // The state of one run of the engine. Several runs may exist at once: one is current, and the others wait.
 class EngineRun {
 public:
-    // Starts with initial values, and becomes the current run.
+    // All RunLocal variables begin with their initial values, and this becomes the current run.
     EngineRun();
     // Only the current run may be destroyed. The newest of the remaining runs becomes current.
     ~EngineRun();

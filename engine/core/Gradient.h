@@ -21,7 +21,7 @@ struct Gradient {
     std::vector<AlphaKey> alphas;
     FIELDS(Gradient, colors, alphas)
 
-    // White where there are no keys.
+    // White if the gradient has no keys.
     Color At(float time) const;
     static Gradient Between(Color from, Color to);
 };

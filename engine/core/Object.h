@@ -181,7 +181,7 @@ public:
     bool operator==(const T* object) const { return Target() == object; }
     bool operator==(std::nullptr_t) const { return !*this; }
 
-    // Returns a Ref to the same object as another class; empty if the object doesn't have that class.
+    // Returns this Ref converted to the class U; empty if the object isn't a U.
     template <class U> Ref<U> As() const {
         U* target = dynamic_cast<U*>(Get());
         return target ? Ref<U>(*this, target) : nullptr;

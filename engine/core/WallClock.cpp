@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// How many microseconds the clock is ahead of the real time, after a test has set it. All runs in the process
-// share this value.
+// How many microseconds the clock is ahead of the real time, after a test has set it. All runs of the engine
+// in this process share this value.
 static std::atomic<int64_t> ahead;
 
 static int64_t RealTime() {

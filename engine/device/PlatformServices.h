@@ -74,8 +74,8 @@ public:
     static void SignOut(const std::string& platform);
 };
 
-// Return whether the platform succeeded. ServiceStubs simulates them under the names "achievements",
-// "achievements.show" and "leaderboards.show".
+// These functions return whether the platform succeeded. ServiceStubs simulates the functions under the names
+// "achievements", "achievements.show" and "leaderboards.show".
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
 Task<bool> ShowLeaderboards();

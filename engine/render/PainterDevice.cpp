@@ -48,8 +48,8 @@ void main() {
 }
 )";
 
-// Prepare puts the constants `lit` and `near` in front of this text, since some graphics devices execute
-// every branch of a shader, even if it isn't needed.
+// Prepare puts `lit` and `near` in front of this text as constants, so that the compiler can drop unused
+// branches. Some graphics devices would otherwise execute every branch.
 const char* solidFragmentShader = R"(
 in vec3 at;
 in vec3 up;

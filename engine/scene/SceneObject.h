@@ -58,7 +58,7 @@ public:
 
     template <class T, class... Args> T& Add(Args&&... args) {
         T* added = new T(std::forward<Args>(args)...);
-        // If a class doesn't override OnFrame or OnLateFrame, that function isn't called in every frame.
+        // To save time, OnFrame and OnLateFrame are called only for classes that override them.
         Attach(
             Own<Behaviour>(added),
             !requires { requires std::same_as<decltype(&T::OnFrame), void (Behaviour::*)()>; },

@@ -40,7 +40,7 @@ public:
     int CharacterCount();
     int LineCount();
     // LineOf returns the index of the line that contains a character. LineEnd returns the distance from the
-    // text's top to the end of a line.
+    // text's top to the lower edge of a line.
     int LineOf(int character);
     float LineEnd(int line);
     // Returns the size that the text needs at `fontSize` if its lines are at most `width` long.

@@ -36,8 +36,8 @@ public:
 
     // Updates transforms and layouts of the object and all its children. Canvases call this in every frame.
     void Arrange();
-    // Maps this area's own coordinates (from its upper left corner, y downwards) to pixels of the screen,
-    // also from its upper left corner.
+    // Maps this area's own coordinates (from its upper left corner, y downwards) to pixels from the screen's
+    // upper left corner.
     glm::mat3x2 ToScreen() const;
     // Converts a point of the screen (pixels from the upper left corner) to this area's own coordinates.
     glm::vec2 FromScreen(glm::vec2 point) const;

@@ -109,7 +109,7 @@ void TextInput::OnSubmit() {
     Selection::Select(&object());
     bool begins = Focused() != this;
     *focusedInput = this;
-    // Select all of the text, as players who return to a field mostly replace it.
+    // Select all of the text, as players who return to a field mostly replace its text.
     Press(begins ? EditKey::SelectAll : EditKey::End);
     if (begins) begun.Raise(text_);
 }

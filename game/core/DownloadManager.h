@@ -29,8 +29,8 @@ public:
     }
 
     // Download the missing bundles. The callback also runs after a failure; `isDownloadError` is true then.
-    // Both downloads may run at the same time: a story downloads its voices while the rest of the game is
-    // still being downloaded.
+    // DownloadVoiceResource may run at the same time as these downloads: a story downloads its voices while
+    // the rest of the game is still being downloaded.
     void DownloadResource(std::string label = "Download", Callback<> callback = {});
     void DownloadBulkResource(std::vector<std::string> labels, Callback<> callback = {});
     // Downloads in the background. The callback runs as soon as the download has begun.

@@ -97,7 +97,7 @@ public:
     // the lowest one.
     void GoBackScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
     void GoRootScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
-    // Closes all menus without calling their openers back.
+    // Closes all menus without running the callbacks of the code that opened them.
     Task<> UnLoadAllScene();
     bool IsEnableMenuScene(MenuScene checkMenuScene) const;
     int GetSortingOrder() const { return _sortingOrder; }

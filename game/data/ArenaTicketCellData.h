@@ -33,7 +33,7 @@ struct ArenaTicketCellData {
 // The price of an arena battle: points, or gems instead. The points are items with the id `itemId`.
 struct ArenaBattleCost {
     int itemId = 0, points = 0;
-    // 0 if gems aren't accepted.
+    // The price in gems; 0 if the player can't pay with gems.
     int gems = 0;
 };
 

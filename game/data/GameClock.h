@@ -18,8 +18,8 @@ std::optional<DateTime> ReadDate(std::string_view text);
 // Reads a date as milliseconds since 1970. Returns `otherwise` if the text is no date.
 int64_t ReadEpoch(std::string_view text, int64_t otherwise = 0);
 
-// Returns the next time after `time` at which the shared arena tickets in the fields change: noon or 8 p.m.
-// in Japan.
+// Returns the next time after `time` at which people in the fields offer new arena tickets: noon or 8 p.m. in
+// Japan.
 int64_t NextSharedArenaTickets(int64_t time);
 
 // Whether `time` is in the period. `open` is included, `close` is not.

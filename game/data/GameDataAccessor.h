@@ -31,14 +31,15 @@ struct BirthdayGameData {
 class BattleParameter;
 struct StyleMasterData;
 
-// The kind of battle that the player started from a menu of the free field. After the battle, that menu opens
+// The kind of battle that the player started from a menu in free mode. After the battle, that menu opens
 // again.
 enum class LastQuestType { None, Arena, DailyQuest, TeamConflict };
 
 // What the player is playing now: the quest, the party, and where the game continues.
 class GameParameters {
 public:
-    // Whether `party` is up to date. If not, the next field builds it anew from the chosen party.
+    // Whether `party` is up to date. If not, the field that is loaded next builds it anew from the chosen
+    // party.
     bool valid = false;
     int quest_id = 0;
     ContinuedGameData continued;

@@ -106,7 +106,7 @@ std::vector<MasterIndexLine> MasterDataManager::GetUpdateMasterList(const Master
         auto [place, isNew] = known.try_emplace(line.masterName, parameters.size());
         if (isNew) parameters.push_back({line.masterName, ""});
         std::string& hash = parameters[place->second].hash;
-        // Also treat a table as current if the index lists it a second time.
+        // If the index lists a table twice with the same hash, fetch the table only once.
         bool isCurrent = !current.insert(line.masterName).second;
         if (isCurrent && hash == line.hash) continue;
         hash = line.hash;

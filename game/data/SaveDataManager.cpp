@@ -55,8 +55,8 @@ void SaveDataAccesser::SaveRecord(const std::string& name, const TypeInfo& type,
                                      FromBase64(saveSettings->vector)));
 }
 
-// Throws if the file holds none of the record's fields. Otherwise the file would be read as an empty record,
-// and the next save would overwrite it.
+// Throws if the file holds none of the record's fields. Without this check, such a file would be read as an
+// empty record, and the next save would overwrite it.
 static void CheckKind(const std::string& text, const RecordInfo& record) {
     auto holds = [&](const Field& field) {
         return text.find(fmt::format("\"{}\":", field.name)) != text.npos;

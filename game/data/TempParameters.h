@@ -49,7 +49,7 @@ struct GachaMenuSceneParameter {
 struct ConversionMedalInfo {
     int gacha_id = 0;
     int conversion_medal_num = 0;
-    // The player's medals before the conversion.
+    // The player's medals before the points were converted.
     int medals_before = 0;
     // New medals that wait among the presents, as the player can't hold more.
     int medals_waiting = 0;
@@ -152,7 +152,8 @@ public:
     int selected_multi_coop_quest_group_id = 0;
     // The style that the player uses in co-op battles.
     ClientAPI::ResponseCoopQuestList::StyleDetailData multicoop_style_data;
-    // Unconfirmed changes to the abilities and equipment that a style has in co-op battles.
+    // These two structs hold unconfirmed changes to a style for co-op battles: to its abilities, and to its
+    // equipment.
     struct MultiCoopChangeAbility {
         int styleId = 0;
         std::vector<int> abilityList;

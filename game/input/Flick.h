@@ -13,8 +13,8 @@ struct FlickAvoidData {
         int check_frame = 0;
         // How far a flick must go: in units of the canvas for a finger, from 0 to 1 for a gamepad's stick.
         float check_distance = 0;
-        // A flick with a gamepad's stick takes `check_count` pushes. `threshold` is the largest angle, in
-        // degrees, that is allowed between the first push and the others.
+        // The largest angle in degrees that is allowed between the first push and the others. Only for a
+        // gamepad's stick, which must be pushed `check_count` times for a flick.
         float threshold = 0;
         int check_count = 0;
         FIELDS(Data, always_flick_check, check_frame, check_distance, threshold, check_count)

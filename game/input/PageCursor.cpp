@@ -207,7 +207,8 @@ void PageCursor::Move(glm::vec2 way) {
     if (!next) return;
     isUsed_ = true;
     EndDebounce();
-    // In a part that wraps around, moving up enters a list at its last cell, and moving down at its first.
+    // In a part of the page that wraps around, moving up enters a list at its last cell, and moving down at
+    // its first.
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const Ref<Control> before = focused_;
     MoveTo(next);

@@ -77,8 +77,8 @@ private:
     void Press();
     // Lets Decide work again, as the player has moved the focus or used another key.
     void EndDebounce();
-    // Whether the player knows what Decide would press even while the focus frame is hidden: the control
-    // clicked last, or the only button there is.
+    // Whether the player knows what Decide would press although the focus frame is hidden, because it is the
+    // control clicked last, or the only button there is.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();

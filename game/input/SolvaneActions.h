@@ -119,7 +119,7 @@ public:
     // All maps with their default bindings. The saved buttons of players refer to the ids of these bindings.
     static const ActionAssetData& Definition();
 
-    // The object that finds actions and bindings, and changes the player's buttons.
+    // The object that finds actions and bindings, and lets the player assign other keys and buttons.
     InputActions& asset() const { return *asset_; }
     void Enable();
     void Disable();

@@ -15,8 +15,6 @@ struct ResponseCoopQuestList;
 // functions.
 namespace SystemUtility {
 
-// The Set functions replace the count that the player has, and the Add functions add to it. Ids without a
-// master row are ignored.
 int GetItemNum(int in_item_id);
 int GetGemNumPaidAndFree();
 int GetItemNumSceneShop(int in_item_id, int in_item_type);
@@ -26,6 +24,8 @@ int GetPieceNumLimit(int in_piece_id);
 // How many more of an item the player can hold.
 int GetItemSpace(int in_item_type, int in_item_id);
 PossessionItem* FindPossessionItem(int in_item_id);
+// The Set functions replace the count that the player has, and the Add functions add to it. Ids without a
+// master row are ignored.
 void SetItem(int in_item_id, int in_count);
 void SetItem(int in_item_type, int in_item_id, int in_count);
 void SetItem(const ItemData& in_item_data);

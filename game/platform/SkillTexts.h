@@ -32,7 +32,7 @@ void SetupEventBonusBadgesData(const std::vector<Ref<EventBonusBadge>>& inEventB
                                const std::vector<EventSpecialEffectData>& inEventSpecialEffectDatas,
                                int inAwaking, bool inUpText);
 
-// Describes how to unlock a function; empty if it has no condition.
+// Describes how to unlock a feature of the game; empty if the feature has no condition.
 std::string GetFunctionReleaseConditionText(FunctionReleaseType inFunctionReleaseType);
 std::string GetReleaseConditionText(int in_quest_id);
 

@@ -19,7 +19,7 @@ public:
     void ClearMissionIPhonePlayer(int missionId);
 };
 
-// Reports the missions that the server's replies name as cleared.
+// When a reply of the server says that missions are cleared, reports them to the platform's achievements.
 class SystemAchievements final : public Behaviour {
 public:
     PlatformAchivements platform_achivements;

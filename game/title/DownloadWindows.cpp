@@ -70,8 +70,8 @@ void Downloading::OnChangeValue(float fraction) {
 void Downloading::DownloadComplete() {
     if (_isComplete) return;
     _isWait = false;
-    // Put a bar that fills by itself just before its end. The next frames move it past the end, which closes
-    // the window.
+    // If the bar fills by itself, set it to just below its maximum. The next frames take it past the maximum,
+    // which closes the window.
     if (_isAuto) _time = 1 - Time::Delta() / 8;
     OnChangeValue(_isAuto ? _time : 1);
 }

@@ -61,7 +61,7 @@ private:
     Task<> ShowMessage();
 };
 
-// Offers to download the rest of the game in the background, while a new player begins.
+// Offers to download the rest of the game in the background, while a new player plays the tutorial.
 struct Title2BackgroundDownloadState final : TitleState {
     void Enter() override;
 

@@ -62,7 +62,7 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2PlatformState, Title2AccountState>(Restart);
     flow.AddTransition<Title2TutorialSkipState, Title2CreateStartingDataState>(Success);
     flow.AddTransition<Title2CreateStartingDataState, Title2ResourceVersionState>(Success);
-    // Start again from the account, which also renews a session that has expired.
+    // After a failure, start again from the account state, which also renews a session that has expired.
     flow.AddTransition<Title2CreateStartingDataState, Title2AccountState>(Failure);
     flow.AddTransition<Title2ResourceVersionState, Title2GetUserInfoState>(Success);
     flow.AddTransition<Title2ResourceVersionState, Title2MainState>(Failure);

@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// Asks a new player for a name, and stores it in the player's data. The answer is OK if there is a name.
+// Asks a new player for a name, and stores it in the player's data. The pop-up's result is OK if the player
+// has entered a name.
 class InputUserNamePopup final : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     Ref<CustomButton> _backgroundButton, _okButton, _canselButton;

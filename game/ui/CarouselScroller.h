@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Scrolls the list on the same object page by page: automatically after some time, and when the player drags,
-// turns the mouse wheel or presses an arrow.
+// Scrolls its object's list page by page: automatically after some time, and when the player drags, turns the
+// mouse wheel or presses an arrow.
 class CarouselScroller final : public Behaviour,
                                public BeginDragHandler,
                                public EndDragHandler,

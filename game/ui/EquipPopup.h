@@ -17,7 +17,7 @@ public:
     Ref<CustomButton> _backButton, _backgroundButton;
 
     void Initialize(const WindowInitDataBase& data = {}) override;
-    // `inId` is the unique id of the piece. If the player has no such piece, nothing changes.
+    // `inId` is the unique id of the piece of equipment. If the player has no such piece, nothing changes.
     void SetData(int64_t inId);
 
 protected:

@@ -26,7 +26,7 @@ struct FriendInfoInitData {
     Callback<const FriendUserInfoData&> pictured;
 };
 
-// Shows another player, in a list or by itself:
+// Shows another player, as a cell of a list or on its own. Without a list, use the cell like this:
 //
 //     cell->Initialize({FriendTab::Recommend, sharer, {this, &ArenaFieldShareMenuCtrl::Befriend}});
 class FriendUserInfoCell final : public ItemCell<FriendInfoInitData> {

@@ -13,8 +13,8 @@ class ItemCellBase : public Behaviour {
 public:
     // A tap on this button chooses the item.
     Ref<CustomButton> _button;
-    // A button that does something else with the item; may be null. In a single column, Right moves the
-    // cursor to this button.
+    // A second button, for another action on the item; may be null. If the list has a single column, Right
+    // moves the cursor to this button.
     Ref<CustomButton> _sideButton;
     // Shown while the cursor is on this item; may be null.
     Ref<SceneObject> _chosenMark;

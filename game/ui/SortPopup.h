@@ -44,8 +44,8 @@ private:
     std::vector<ToggleData> _datas;
     Callback<int> _onEndEvent;
     int _selectIndex = 0;
-    // The order to pass to `_onEndEvent`. OK sets it to `_selectIndex`; otherwise it stays the order from
-    // before.
+    // The order to pass to `_onEndEvent`. OK sets it to `_selectIndex`; otherwise it stays the order that was
+    // set when the pop-up opened.
     int _result = 0;
 };
 

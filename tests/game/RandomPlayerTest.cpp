@@ -32,7 +32,8 @@ struct RandomPlayer : ErrandPlayer {
     LoggedErrors errors;
     std::mt19937& chance;
     std::ostream& diary;
-    // The number of errors that are in the diary already.
+    // The number of errors that were already written to the diary (the log of actions), so that each is
+    // written once.
     size_t told = 0;
     int looks = 0;
 

@@ -24,7 +24,7 @@ BattleField::BattleField() : slot(Temp().field_move_parameter.enemyDatas.at(0).g
     Play(60);
 }
 
-// A battle
+// Running a battle
 
 void BattleField::Spawn(SceneObject& place) {
     Run(objects.object_generator->CreateObject({slot, 1, &place}, {}, false, {}));

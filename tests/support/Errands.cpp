@@ -139,7 +139,7 @@ template <auto first, auto... rest> Goal On() {
     return owner ? ReachIn<first, rest...>(*owner) : nullptr;
 }
 
-// Returns in turn an item of the list, and the button that uses the chosen item.
+// Returns an item of the list first, and on the next call the button that uses the chosen item.
 template <auto list, auto button> Goal Choose() {
     static RunLocal<bool> has_chosen;
     const Goal item = *has_chosen ? nullptr : On<list>();

@@ -27,7 +27,7 @@ struct FieldGame : Game {
     // object.
     engine::SceneObject& AddEnemies(int generate_id, glm::vec3 position);
     std::vector<engine::Ref<solvane::BattleController>> Enemies(int generate_id) const;
-    // Lets the first enemy notice the player, and waits until the fight has begun.
+    // Lets the first enemy of the spawn slot notice the player, and waits until the fight has begun.
     void Fight(int generate_id);
 
     static solvane::TempParameters& Temp() { return *solvane::GameDataAccessor::instance()->temp; }

@@ -24,7 +24,8 @@ protected:
     virtual void PlayOn();
     // A button to press before the story continues, or null.
     virtual const solvane::CustomButton* Wish() { return nullptr; }
-    // The button that closes or continues an open window, such as a hint or a result. Null if there is none.
+    // The button that closes an open window, such as a hint or a result, or shows the window's next page.
+    // Null if there is none.
     static const solvane::CustomButton* WayOn();
 
 private:

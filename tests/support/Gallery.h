@@ -5,10 +5,10 @@
 #include "game/ui/WindowBase.h"
 #include "tests/support/Game.h"
 
-// Shows templates in their states, takes a picture of each and finds texts that don't fit: on a PC with a
-// gamepad and on a phone, a few also in 4:3 and 21:9. The pictures are in build/gallery. Windows are also
-// used and left with the keyboard alone and with the gamepad alone. An exhibit is a few lines in
-// tests/game/gallery:
+// Shows each template in all its states, takes a picture of each state and finds texts that don't fit. This
+// happens on a PC with a gamepad and on a phone, and for a few templates also in 4:3 and 21:9. The pictures
+// are in build/gallery. Windows are also operated and closed with the keyboard alone and with the gamepad
+// alone. An exhibit is a few lines in tests/game/gallery:
 //
 //     static const Exhibit dots("dots", [](Gallery& gallery) {
 //         gallery.Add<DotIndicator>("UI/Common/DotIndicator").Initialize(5, 2);
@@ -24,7 +24,7 @@ public:
     bool hasGamepad;
     // Fills the screen behind everything.
     engine::Image* back = nullptr;
-    // The column in which `Add` puts its instances.
+    // The column in which `Add` puts the objects that it creates from templates.
     engine::LayoutGroup* room = nullptr;
 
     template <class T> T& Add(std::string_view templateKey) {

@@ -3,7 +3,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/rules/BattleContext2.h"
 
-// A battle without any rules. It ends with `End`, or when this object is destroyed.
+// A battle whose rules do nothing. It ends with `End`, or when this object is destroyed.
 class PlainBattle {
 public:
     explicit PlainBattle(solvane::BattleManager& battle) : battle_(battle) {

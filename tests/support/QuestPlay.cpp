@@ -80,7 +80,7 @@ static void WinFight() {
 
 void PlayQuest(Game& game, int quest_id) {
     const auto hud = PlayerUI::instance();
-    // Answer windows first, as windows about a lost connection also open during stories.
+    // First close any open window, as windows about a lost connection also open during stories.
     if (auto* window = Game::Find<CommonWindow>())
         return game.fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
     if (AdventureManager::instance()) return ListenToStory(game);

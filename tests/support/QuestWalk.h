@@ -3,10 +3,10 @@
 #include "game/data/GameDataAccessor.h"
 #include "tests/support/Player.h"
 
-// Plays quests in small fields, in the whole game with its server. Each quest step lasts until the test ends
-// it.
+// Runs the whole game with its server, and plays quests in small test fields. Each quest step lasts until the
+// test ends it.
 struct QuestWalk : Game {
-    // `quests` are the player's current quests on the server. Without any, the player is in the free field.
+    // `quests` are the player's current quests on the server. Without any, the player is in free mode.
     // `known_story` is a quest of the story that counts as cleared.
     explicit QuestWalk(std::vector<localserver::CurrentQuestData> quests, engine::EngineOptions options = {},
                        int known_story = 0);

@@ -32,7 +32,7 @@ private:
     void Wait();
     void Press(Key key);
     void Reach(Used& used);
-    // Checks that the cursor shows which control Decide would press.
+    // Checks that the cursor shows which control the Decide key would press.
     static void LookForFrame();
     // Moves the focus from row to row in the direction `way`, and along each row and back. Presses the
     // `actions` at every control.

@@ -48,8 +48,8 @@ struct Map2DMasterData {
     int map2dId = 0, fieldId = 0;
     std::string mapImage;
     int scale = 0, largeMap2dId = 0;
-    // The part of the picture that the map menu shows: its middle and its height, in map units from the
-    // picture's middle. Without a height, the menu shows the middle of the picture.
+    // The part of the picture that the map menu shows, in map units: its middle, measured from the picture's
+    // middle, and its height. Without a height, the menu shows the middle of the picture.
     int viewX = 0, viewY = 0, viewHeight = 0;
     FIELDS(Map2DMasterData, map2dId, fieldId, mapImage, scale, largeMap2dId, viewX, viewY, viewHeight)
 };

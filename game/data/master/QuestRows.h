@@ -73,8 +73,8 @@ struct SubQuestMasterData {
            explanation, recommendedPower)
 };
 
-// A restriction on quests, which the game doesn't apply. Quests name a set of restrictions by
-// `questRestrictionId`.
+// A restriction on quests. The game reads these rows, but doesn't enforce them. Quests name a set of
+// restrictions by `questRestrictionId`.
 struct QuestRestrictionMasterData {
     int questRestrictionId = 0, index = 0, restrictionType = 0, characterId = 0;
     FIELDS(QuestRestrictionMasterData, questRestrictionId, index, restrictionType, characterId)

@@ -59,7 +59,7 @@ struct SkillSetMasterData {
     FIELDS(SkillSetMasterData, skillSetId, skillId, skillType, condType, condValue)
 };
 
-// The cost of raising a skill from one level to the next.
+// The upgrade of a skill from one level to the next. `cond_id` refers to the cost, in SkillItemMasterData.
 struct SkillLevelMasterData {
     int skill_id = 0, skill_type = 0, level = 0, cond_id = 0;
     FIELDS(SkillLevelMasterData, skill_id, skill_type, level, cond_id)

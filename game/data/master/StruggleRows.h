@@ -84,7 +84,7 @@ struct UnionStruggleColorMasterData {
 // A status effect added to the opponent of a union battle.
 struct UnionStruggleOpponentAdjustmentMasterData {
     // The difficulty for which this effect is added. The value 4 stands for weakened opponents of any
-    // difficulty, who get these effects in addition.
+    // difficulty, who get these effects in addition to those of their difficulty.
     int AdjustmentType = 0;
     int statusEffectId = 0, effectValue = 0;
     FIELDS(UnionStruggleOpponentAdjustmentMasterData, AdjustmentType, statusEffectId, effectValue)

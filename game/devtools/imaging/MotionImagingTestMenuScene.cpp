@@ -268,8 +268,8 @@ void MotionImagingTestMenuScene::Leave(MainStateEvent way) {
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DOWNLOAD);
 }
 
-// Hides the HUD for the take in every frame, as other code shows parts of it again. Of the labels over the
-// field, only written sound effects such as "BAM" stay visible.
+// During a take, hides the HUD again in every frame, as other code keeps showing parts of it. Of the labels
+// over the field, only written sound effects such as "BAM" stay visible.
 void MotionImagingTestMenuScene::OnLateFrame() {
     const auto hud = PlayerUI::instance();
     if (!is_playing || !hud) return;

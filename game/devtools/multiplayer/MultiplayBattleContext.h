@@ -62,7 +62,7 @@ public:
     }
 
 protected:
-    // Players begin with manual control.
+    // Turns auto-battle off, as players begin with manual control.
     void SetAutoBattle() override;
 
 private:

@@ -168,7 +168,8 @@ Task<bool> MultiplayManager::QuestReturnProcessing() {
     for (int attempts = 15; attempts > 0; --attempts) {
         const auto reason = co_await JoinSession(quest, false, session);
         if (reason == ShutdownReason::Ok) co_return true;
-        // The game server refused. Don't end the quest, so that the player can return to it later.
+        // The game server refused to let the player join. Don't end the quest, so that the player can return
+        // to it later.
         if (!reason) co_return false;
         if (reason != ShutdownReason::NotAuthenticated) break;
         co_await Delay(1);

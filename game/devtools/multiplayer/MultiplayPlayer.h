@@ -25,7 +25,7 @@ public:
                                                        &MultiplayPlayer::SetNetworkPlayerParameter};
     RemoteCall<bool> RpcSendPreparation{*this, "RpcSendPreparation", Senders::Owner, Receivers::Host,
                                         &MultiplayPlayer::SetPreparation};
-    // Tells the host that the player is in the battle and takes control of the character again.
+    // Tells the host that the player is back in the battle, and controls the character again.
     RemoteCall<> RpcClientResume{*this, "RpcClientResume", Senders::Owner, Receivers::Host,
                                  &MultiplayPlayer::Resume};
 

@@ -56,7 +56,8 @@ protected:
     }
 
 private:
-    // Joins the lobby. Reports errors to `call_back`, unless the player has left the lobby meanwhile.
+    // Joins the lobby, which then sends the list of its rooms to `lobby_callback`. Reports errors to
+    // `call_back`, unless the player has left the lobby meanwhile.
     static Task<> List(Ref<SessionRunner> runner, Task<Credentials> asked, std::string lobby,
                        ResultAction call_back) {
         const Credentials credentials = co_await asked;

@@ -94,7 +94,7 @@ protected:
     void ClientCreateWaveEnemy(uint8_t in_wave_count) override;
     void BeginBattle() override;
     void NextWaveBattleStart(float in_wave_start_time) override;
-    // Raises the event at once, without waiting for a listener.
+    // Raises `battle_end_ation` at once. The other battle events wait until they have a listener.
     void BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) override;
 
 private:

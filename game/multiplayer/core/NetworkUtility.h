@@ -45,9 +45,9 @@ float GetAutoPlayTime();
 
 // Hits
 
-// The next two functions return the attacker's `deal` and the target's `take`, see
-// BattleController::Permission. IsSendDamage tells whether this client applies a hit, and IsSendReaction
-// whether this client sends or shows the target's reaction.
+// IsSendDamage tells whether this client applies a hit, and IsSendReaction whether this client sends or shows
+// the target's reaction. Each function returns two values, which must both be true: `deal` depends on the
+// attacker, and `take` on the target.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,

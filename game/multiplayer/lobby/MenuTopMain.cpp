@@ -54,7 +54,7 @@ Task<> MenuTopMain::Open(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     ShowPoints();
 }
 
-// Events have a shop of their own. Permanent quests use the shop for points.
+// Events have a shop of their own. For permanent quests, this opens the shop where players pay with points.
 Task<> MenuTopMain::OpenShop() {
     using Shop = ShopMenuScene::ShopType;
     const auto group = MasterDataAccessor::instance()->GetMultiCoopQuestGroupMasterData(

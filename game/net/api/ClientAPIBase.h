@@ -18,7 +18,7 @@ struct EndpointTraits {
     bool errorPopup = true;
     // Errors that the caller has to show to the player, even with `errorPopup`.
     std::span<const StatusCode> callersErrors = {};
-    // Offers to retry when the connection fails. Otherwise `Failure` tells the player.
+    // Whether to offer a retry when the connection fails. If false, `Failure` is called at once.
     bool retries = true;
 };
 

@@ -98,7 +98,7 @@ private:
 
     std::list<Running> runRequestList;
     ErrorResponce _errorResponce;
-    // The answers for which open error pop-ups are waiting. The key is the pop-up's text.
+    // The player's answers to the error pop-ups that are open now. The key is the pop-up's text.
     std::map<std::string, TaskSource<int>> popupAnswers_;
     bool isCheckAbsoluteUrl = false;
     std::string _mtToken;

@@ -107,8 +107,7 @@ TEST_CASE("compressed data is unpacked completely, or refused if it is damaged o
     CHECK_THROWS_AS(Inflate(packed, 1000), Error);
     for (int round = 0; round < 500; ++round) {
         std::string damaged = packed;
-        // Don't damage the first two bytes: they also hold the compression level, of which every value is
-        // valid.
+        // Don't damage the first two bytes: they also hold the compression level, and any level is valid.
         size_t at = 2 + size_t(Random::Below(int(damaged.size()) - 2));
         damaged[at] ^= char(1 + Random::Below(255));
         CHECK_THROWS_AS(Inflate(damaged), Error);

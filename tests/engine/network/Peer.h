@@ -55,7 +55,7 @@ struct Peer {
         engine.MakeCurrent();
         started = runner->Start(std::move(start));
     }
-    // The first object of this type in the peer's run, or null.
+    // The first object of this type in the peer's engine, or null.
     template <class T> T* Find() {
         engine.MakeCurrent();
         auto all = engine::FindAll<T>();

@@ -283,7 +283,7 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     CHECK(tap({500, 475}) == 0);
     other->hittable = false;
     CHECK(tap({500, 475}) == 1);
-    // A touch isn't passed on to the button from a pointer handler, a disabled control or a window's mask.
+    // A pointer handler, a disabled control or a window's mask above the button keeps touches from it.
     page->object().Add<Pad>();
     CHECK(tap({500, 375}) == 0);
     page->object().Get<Pad>()->SetEnabled(false);

@@ -36,7 +36,7 @@ struct Stage {
     SequencePlayer& sequence = root.AddChild("Sequence").Add<SequencePlayer>();
 };
 
-// The part of a story that plays the sequences of its blocks.
+// The components that play the sequences of a story's blocks.
 struct Telling {
     explicit Telling(std::initializer_list<const char*> sequences) {
         manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();

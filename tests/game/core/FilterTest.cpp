@@ -65,7 +65,8 @@ TEST_CASE("the filter shows equipment that has one of the selected extra abiliti
         row.rarity = 2;
         row.extraAbilityConStyleType = uint8_t(i);
         cells.push_back({MasterRow(row), &owned[i], {}});
-        // The first piece gets no ability, the second piece gets one, and the third piece gets two.
+        // The first piece of equipment gets no ability, the second piece gets one, and the third piece gets
+        // two.
         for (size_t effect = 1; effect <= i; ++effect) {
             ExtraAbilityMasterData ability;
             ability.effectType = int(effect);

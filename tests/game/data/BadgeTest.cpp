@@ -90,7 +90,7 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     style.awakening = 4;
     CHECK_FALSE(marked(0, {{9, 10}}));
 
-    // First the price is that of learning the ability, and then that of its next levels.
+    // The price is at first that for learning the ability, and later that for its next level.
     CHECK(marked(10, {{600, 1}}));
     CHECK_FALSE(marked(9, {{600, 1}}));
     PlayerData().character[0].abilities = {{41, 1}};

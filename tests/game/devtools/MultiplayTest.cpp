@@ -31,7 +31,7 @@ using namespace solvane;
 
 namespace {
 
-// Several complete games, whose players are in the first co-op lobby. Today only developers can open that
+// Several complete games, whose players are in the original co-op lobby. Today only developers can open that
 // lobby.
 struct FirstLobby : CoopLobby {
     explicit FirstLobby(int players) : CoopLobby(players, 0, SceneManager::Scene::DEBUG_MULTIPLAY) {}

@@ -707,7 +707,7 @@ template <class Stage> struct Staged {
         eye.follow = &followed;
         eye.lookAt = &seen;
     }
-    // The object's position in the picture, from 0 to 1 like the composer's guides.
+    // The object's position in the picture, from 0 to 1.
     glm::vec2 Place(const SceneObject& object) const {
         return glm::vec2(camera.WorldToScreen(object.transform.Position())) / glm::vec2(1280, 720);
     }

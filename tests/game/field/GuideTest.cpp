@@ -599,7 +599,8 @@ TEST_CASE("the quest panel takes the player to a quest's field after a confirmat
     EventManager::instance()->DestroyEvent(step);
     game.StepFrames(30);
     CHECK(game.hud.GetFieldID() == 1);
-    // If the server refuses, the player stays as well, and keeps the saved position.
+    // If the server refuses the move to the other field, the player stays in this one, and keeps the saved
+    // position.
     game.server.api.InjectFault({.path = "/quest/fieldmove", .code = "1002"});
     answer(window._button2);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);

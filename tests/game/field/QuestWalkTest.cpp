@@ -61,8 +61,8 @@ struct QuestPlayer : Game {
     }
 };
 
-// The player stands in front of challengers, beside an area where the player begins to tail a thief. `near`
-// lies in that area.
+// The player stands in front of characters who offer a battle, and beside an area that starts a quest event:
+// the player has to follow a thief. `near` lies in that area.
 struct ThiefNearby : FreeField {
     static constexpr glm::vec3 near = {11, 0, 5};
 
@@ -109,7 +109,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
     };
     auto left = MasterColumn("SubQuestMaster.subQuestId");
     std::ranges::copy(MasterColumn("MainStoryQuestMaster.mainStoryQuestId"), std::back_inserter(left));
-    // 2099 only marks the end of the story so far.
+    // Quest 2099 only marks the end of the story so far.
     std::erase(left, "2099");
     for (const auto& [quest, story, field] : {Played{1001, Story(1001, 1), 1},
                                               {1002, Story(1002, 1), 1},
@@ -180,7 +180,7 @@ TEST_CASE("the story shows the map and the quest panel after their tutorial, exc
         CHECK(is_seen(*story.main_story.block) == is_taught);
         if (!is_taught) continue;
         CHECK(story.main_story.text->text == "倉庫の前で道をふさぐ連中をどかそう");
-        // The challengers who stand there in free mode are missing during the story.
+        // In free mode, challengers stand in this field. During the story they are missing.
         CHECK_FALSE(Game::Find<FreeBattleEvent>());
         GoTo({-3, 0, 50});
         REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));

@@ -30,7 +30,7 @@ static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
         const auto* view = Game::Find<DemoCameraController>();
         return view ? view->object().GetInParents<SequencePlayer>() : nullptr;
     };
-    // Let the player go to the character who waits there, and talk to that character.
+    // Let the player go to the character who waits at the quest's place, and talk to that character.
     const bool begins = game.Until(
         [&] {
             const auto* place = Game::Find<QuestEventObject>();

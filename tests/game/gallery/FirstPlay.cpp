@@ -79,7 +79,8 @@ static void ShowTutorial(Gallery& gallery, std::initializer_list<const char*> pa
 }
 
 static const Exhibit firstTutorials("first-tutorials", [](Gallery& gallery) {
-    // Tutorials allow no other input, so there is nothing else to press.
+    // A visit uses all buttons of a window. Tutorials accept only the input that they ask for, so skip the
+    // visit.
     if (gallery.visit) return;
     Lead(gallery, 1002, 2, {});
     ShownScene scene(gallery, "Assets/Scenes/Main");

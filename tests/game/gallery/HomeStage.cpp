@@ -16,7 +16,7 @@ using namespace solvane;
 
 static const AuthoredScene stageScene("Exhibit/HomeStage", [](Scene& scene) { parts::HomeStage(scene); });
 
-// Uses the home's light as long as it exists.
+// Turns on the home screen's light while this object exists.
 struct HomeLight {
     HomeLight() { MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::Home); }
     ~HomeLight() { MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::TITLE2); }

@@ -27,7 +27,8 @@ using namespace solvane;
 
 namespace {
 
-// Takes a picture of each story block up to a choice, or only of the third block. The texts are complete.
+// Takes a picture of each story block up to a choice, or only of the third block. Waits each time until the
+// whole text has appeared.
 void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all,
                const std::string& suffix = "") {
     auto story = Make<FieldStory>();
@@ -106,15 +107,15 @@ Ref<FieldObject> GoToTeller() {
 // The quest step in which a story is told, or else the first step of the first quest.
 struct Occasion {
     explicit Occasion(int script_id) {
-        // These stories follow a mistake while tailing a character, or a choice in another story. They take
-        // place where that other story does.
+        // Each of these stories continues another story, after a choice or a mistake of the player, and takes
+        // place where the other story does.
         static const std::map<int, int> beginnings = {
             {90005, 90001}, {90006, 90001}, {90007, 90001}, {90013, 90015}, {90014, 90015}, {90063, 90062},
             {90064, 90062}, {90065, 90062}, {90102, 90101}, {90103, 90101}, {90104, 90101}, {90108, 90110},
             {90109, 90110}, {90126, 90125}, {90127, 90125}, {90128, 90125}};
         if (const auto other = beginnings.find(script_id); other != beginnings.end())
             script_id = other->second;
-        // This story is told in the free field, where the player has no main quest.
+        // This story is told in free mode, where the player has no main quest, so use a sub quest.
         if (script_id == 90051) quest_id = 20001;
         const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
                    icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");
@@ -167,7 +168,7 @@ struct StoryField {
         if (PlayerData().party.empty()) NewPlayer(gallery.game);
         const auto data = GameDataAccessor::instance();
         data->game->valid = data->game->continued.valid = false;
-        // Sub quests are played in the free field.
+        // Sub quests are played in free mode.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
         // If no character offers the step, the step would begin its story by itself. Step 0 prevents that.
@@ -241,7 +242,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const Occasion occasion(script_id);
     const StoryField field(gallery, occasion);
     Ref<FieldObject> talker = occasion.is_talk ? MeetSomebody(gallery.game, occasion.quest_id) : nullptr;
-    // In these stories the player has lost the tailed character.
+    // In these stories the player has lost sight of the character whom the player was following.
     if (script_id == 90014 || script_id == 90109) {
         talker->object().SetActive(false);
         talker = PlayerUI::instance()->GetPlayerController()->GetOwner();

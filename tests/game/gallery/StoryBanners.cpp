@@ -89,8 +89,8 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     }
     gallery.game.StepFrames(2);
     {
-        // A photograph of three children, taken ten years earlier. The third one must not be recognised by
-        // her clothes.
+        // A photograph of three children, taken ten years earlier. The clothes of the third child must not
+        // reveal who she is.
         PhotoStage shrine(gallery, photoTown,
                           {{Haru, {-7.15f, 0, 50.6f}, 172, "Wave", 0.5f, {{CostumeType::Style, 1011}}},
                            {Mio, {-6.6f, 0, 50.7f}, 180, "Idle", 0.5f, {{CostumeType::Style, 4011}}},

@@ -71,7 +71,7 @@ TEST_CASE("a new player on the same device starts with the default buttons") {
     FieldGame game;
     const auto& guard = SolvaneActionsAssessor::instance()->GetActions().Main.Defense().bindings[2];
     const_cast<BindingData&>(guard).overridePath = "<Gamepad>/buttonNorth";
-    // A new player's data has this flag off, so the HUD applies the key bindings again.
+    // The HUD applies the key bindings if this flag is off, as it is for a new player.
     PlayerData().is_input_reflect = false;
     game.Play(2);
     CHECK(guard.EffectivePath() == "<Gamepad>/buttonSouth");

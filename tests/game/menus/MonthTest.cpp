@@ -136,8 +136,8 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
         player->BreakOff(*due.back());
         player.reset();
     }
-    // Compare the memory use on the second day of the first and of the last run, and on two days of the long
-    // run.
+    // Compare the memory use on the second day after the first start of the program and after the last start.
+    // Then compare two days of the long run.
     CHECK(memory[days] < 1.1 * memory[2]);
     CHECK(memory[28] < 1.05 * memory[21]);
 }

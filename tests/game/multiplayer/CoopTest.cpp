@@ -81,7 +81,7 @@ TEST_CASE("the host's battle events reach all three clients, and those of other 
         CHECK(Sorted(std::exchange(heard, {})) == Sorted(all));
     };
 
-    // The wave is complete only when all players have created its enemies.
+    // The wave is ready only when all players have created its enemies.
     coop[0].Room().wave_count = 1;
     coop[1].Room().RpcCrateEnemyComplete("player1");
     coop.Play(0.2);
@@ -587,8 +587,8 @@ TEST_CASE("players see each other's actions, and an inactive player's character 
     coop[1].Room().auto_play_time = 1;
     CHECK(coop.Until([&] { return coop.Member(1, 1).is_auto; }));
     CHECK_FALSE(coop.Member(0, 1).is_auto);
-    // The auto-battle button gives control back, until the player has been inactive for `auto_play_time`
-    // again.
+    // The auto-battle button gives control back to the player. The AI takes over again after another
+    // `auto_play_time` without input.
     coop[1].Press(AutoBattle);
     coop.Play(0.8);
     CHECK_FALSE(coop.Member(1, 1).is_auto);

@@ -62,7 +62,7 @@ TEST_CASE("a new account gets its starting data, and is found again by its devic
     CHECK(system.free_stone == 3000);
     CHECK(system.user.comment == "よろしくお願いします。");
     CHECK(system.user.title_id == 17000101);
-    // The request didn't ask for the money.
+    // The request didn't ask for the currency, so it stays 0.
     CHECK(system.currency == 0);
 }
 

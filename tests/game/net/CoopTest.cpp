@@ -109,7 +109,7 @@ TEST_CASE("an event's co-op quest is rewarded by the number of beaten enemies") 
     CHECK(end->entryConsumeItem.itemId == coopStamina);
     CHECK(end->entryConsumeItem.itemNum == 90);
 
-    // A style and a piece of equipment that the event favours increase the points of the next quest.
+    // The event favours a style and a piece of equipment. Using them increases the points of the next quest.
     player.Give(int(ItemType::Style), 4001, 1);
     player.Give(int(ItemType::Equip), 102005, 1);
     player.coop.styles = {{.styleId = 4001, .slot1EquipInsId = player.info.equipList.back().equipInsId}};

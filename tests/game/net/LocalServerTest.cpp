@@ -86,8 +86,8 @@ TEST_CASE("while the server's disk is full no request changes anything, and a la
     NewPlayer(game);
     const auto file = engine::DataFolder::Path("server/accounts.json"),
                aside = engine::DataFolder::Path("accounts.json");
-    // The text is too long for a failure message. Double parentheses around comparisons keep it from being
-    // printed.
+    // The JSON of the accounts is too long for a failure message. Double parentheses around comparisons keep
+    // it from being printed.
     const auto known = [&] { return engine::ToJson(game.server.accounts.All()); };
     for (const EndpointPtr& api : std::initializer_list<EndpointPtr>{
              NewRequest<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10}),

@@ -34,7 +34,8 @@ std::string PartyState() {
     return text;
 }
 
-// Gives the player two normal pieces, with the instance ids 1 and 2, and a memory soul with the id 3.
+// Gives the player two normal pieces of equipment, with the instance ids 1 and 2, and a memory soul with the
+// id 3.
 void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "StyleMaster"});
     for (int id : {102001, 102002, 102101})

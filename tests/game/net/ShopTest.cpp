@@ -83,7 +83,7 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
     REQUIRE(field->shopList.size() == 5);
     CHECK(field->shopList[0].shopItemId == 70030);
     CHECK(field->shopList[0].itemId == 19000001);
-    // New food replaces the effect of the same kind.
+    // The effect of new food replaces an older effect of the same kind.
     for (int food : {70030, 70039}) {
         REQUIRE(Call(game, NewRequest<ShopPurchaseDataAPI>(food, 1)));
         Refresh(game);

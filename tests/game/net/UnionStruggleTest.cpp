@@ -215,7 +215,7 @@ TEST_CASE("a player who returns in a later cycle gets the old contest's result, 
         CHECK(info->themaGroupId == 2);
         CHECK(info->themaId == 0);
         CHECK(std::ranges::count(info->themaPointList, own, &ThemaPoint::themaId) == 1);
-        // The result shows the points at the end of that contest. They don't count in the new one.
+        // The result shows the points at the end of the previous contest. They don't count in the new one.
         CHECK(std::ranges::find(info->themaPointList, own, &ThemaPoint::themaId)->point >= 1000000);
         CHECK(PointsOfTheme(*UnionInfo(game)) < 1000000);
     }

@@ -178,7 +178,7 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
               {.playerExp = 0, .masteryBonusList = mastery, .detailList = {member, unknown, member}}) ==
           2 * (dressed + 3 * 50 + abilities));
 
-    // The record of a union's opponent has no skills, so those of the style count, at level 1.
+    // The record of an opponent in a union battle lists no skills, so the style's skills count, at level 1.
     ClientAPI::PartyFormationInsDetailData fighter;
     fighter.charaInfo = {
         .charaId = 1, .exp = 500, .potentialRank = 3, .abilityList = {{1, 18, 2}, {1, 19, 4}}};

@@ -160,8 +160,8 @@ TEST_CASE("a quest's type, name and rewards come from its master table") {
     CHECK(QuestUtility::GetQuestNameId(30) == "DAILY");
     CHECK(QuestUtility::GetQuestBattleTimeLimit(10) == 90);
     CHECK(QuestUtility::GetQuestType(999) == QuestTypes::None);
-    // Arena battles have no quests in the master data, so an unknown id counts as one while an arena battle
-    // is current.
+    // Arena battles have no quests in the master data, so an unknown quest id counts as an arena quest while
+    // an arena battle is current.
     QuestUtility::UpdateValidStatus(501, QuestTypes::Arena);
     CHECK(QuestUtility::GetQuestType(999) == QuestTypes::Arena);
 

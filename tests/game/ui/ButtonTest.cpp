@@ -171,7 +171,7 @@ TEST_CASE("a click plays one sound: that of its action, of the button, or the pa
     CHECK(sounds(page, "se_sys_menu_close", true) == "se_sys_menu_cancel");
     CHECK(sounds(page, "", true) == "se_sys_menu_cancel");
 
-    // The back button is silent while the page waits for a request.
+    // The back button makes no sound while the page waits for a request.
     page._backButton =
         &AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(page.object()).GetRequired<BackButton>();
     page.BeginUse();

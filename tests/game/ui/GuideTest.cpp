@@ -58,7 +58,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     auto& second = game.WaitForWindow<TipsWindow>();
     CHECK_FALSE(second._prev_button->IsActive());
     CHECK(second._close_button->IsActive());
-    // The back key closes the window, too.
+    // The back key closes this window, so it doesn't reach the page below.
     CHECK_FALSE(guides.BackKeyWorks());
     game.StepFrames(60);
     CHECK(closed == "AB");
@@ -134,7 +134,7 @@ TEST_CASE("tips and tutorials that the player has seen are reported to the serve
     bool closed = false;
     int closedAgain = 0;
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { closed = true; });
-    // Tips that are requested twice are shown once, and both callers are told when they close.
+    // Tips that are requested twice are shown once, and both callers are told when the tips close.
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { ++closedAgain; });
     game.fingers.Click(*game.WaitForWindow<TipsWindow>()._close_button);
     REQUIRE(game.Until([&] { return closedAgain > 0; }));

@@ -42,7 +42,7 @@ TEST_CASE("the side menu's buttons are arranged in their rows and columns as far
         grid.Adjust();
         std::vector<std::string> found;
         for (const auto& data : grid.cells) {
-            // Adjust leaves buttons without room at their old size.
+            // Skip buttons for which there is no room: they keep their old size.
             if (data.cell->size != grid.cellSize) continue;
             const glm::vec2 off = data.cell->position - grid.cells.front().cell->position;
             found.push_back(

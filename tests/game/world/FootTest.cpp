@@ -36,8 +36,8 @@ struct Walker {
         for (int i = 0; i < count; ++i)
             engine.Step();
     }
-    // Triggers a step. Returns the name of the sound and of its floor, or an empty text if the step is
-    // silent.
+    // Triggers a step. Returns the names of the sound and of the floor for which it is played, or an empty
+    // text if the step is silent.
     std::string Step(const char* function, int number, const char* text = "") {
         foot.OnAnimationEvent({.function = function, .number = number, .text = text});
         auto source = (number == 0 ? right : left).GetInChildren<SoundSource>();

@@ -35,7 +35,7 @@ struct BuffCase {
     bool fixed;
     float (P::*value)() const;
     double without, with;
-    // For reference effects: the row in ReferenceEffectMaster.
+    // The id of a row in ReferenceEffectMaster. Only for buffs that refer to another effect.
     int reference = 0;
 };
 

@@ -144,7 +144,7 @@ TEST_CASE("an enemy targets the character with the highest hate, from actions an
     CHECK(hated() == &far);
 
     hate.setting = {.reset_hate_interval = 10, .distance_hate_interval = 1, .distance_hate_list = {30, 10}};
-    // The hate from distances is updated only after more than a second.
+    // The part of the hate that depends on the distance is updated only after more than a second.
     hate.PlayableUpdate(1);
     hate.PlayableUpdate(0.1f);
     CHECK(hated() == &far);

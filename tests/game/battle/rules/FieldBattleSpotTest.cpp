@@ -304,7 +304,7 @@ TEST_CASE("a damage area hurts the player, but kills only during a battle") {
     for (int i = 0; i < 2; ++i)
         CHECK(stepIn() == 1);
     game.Come();
-    // The flag protects the player from everything but the damage area.
+    // This flag makes the player invincible, but not against damage areas: the player loses the last HP.
     game.hud.GetPlayerController()->battle_component->system_invincible_flag = true;
     CHECK(stepIn() == 0);
 }

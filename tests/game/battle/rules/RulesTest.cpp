@@ -27,7 +27,7 @@ template <class Data> struct RuledPlace : Arena {
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     Own<Data> data = Make<Data>();
 
-    // Initialises the rules of the place for a battle.
+    // Initialises the rules that were added to `place`, as at the beginning of a battle.
     Own<BattleContextController> Begin() {
         auto rules = Make<BattleContextController>(BattleContextController::ComponentsOf(place));
         Run(rules->Init(data));
@@ -97,7 +97,8 @@ TEST_CASE("a battle shows its timer and enemy count, and reuses the widgets in t
     field.Run(rules->Exit());
     CHECK_FALSE(count->object().IsActive());
 
-    // The next battle uses the same widgets, which are removed together with the place.
+    // The next battle uses the same widgets. They are removed only together with `place`, the object that has
+    // the rules.
     rules = field.Begin();
     CHECK(data.timer_ui == timer);
     CHECK(data.enemy_count_ui == count);

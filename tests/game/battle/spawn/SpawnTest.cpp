@@ -87,7 +87,8 @@ TEST_CASE("a spawn slot contains a drop item, or a cooldown mark after the item 
     CHECK(item->object().name == "Item");
     CHECK(field.loaded == 0);
 
-    // The item was taken. A cooldown mark replaces the slot's owner and the rest of the slot's contents.
+    // The player has taken the item. A cooldown mark replaces the slot's object and everything that was
+    // created for the slot.
     const int64_t now = field.System().GetNowTime();
     field.contents.coolDownObjects = {{77, now + 60000}, {slot_id, now + 60000}, {slot_id, now + 60000}};
     field.Wait(field.spawner.CreateCoolDownObjectForAPI());

@@ -78,7 +78,7 @@ TEST_CASE("the guard button shows guard, hits, break and recovery") {
     gauge.PlayableUpdate(1);
     CHECK(Shows(button, button.play_guard_sprite));
     CHECK(Shows(button.back_guard_image));
-    // The button's ratio is the part that is still missing, so at 0 the gauge is full again.
+    // The button's ratio is the part of the gauge that is still empty, so at 0 the gauge is full again.
     button.SetRatio(0);
     CHECK_FALSE(Shows(button.back_guard_image));
 

@@ -148,7 +148,7 @@ TEST_CASE("a battle doesn't start during a quest step, and a quest step waits fo
     game.Play(3);
     CHECK_FALSE(notice());
     game.events.DestroyEvent(step);
-    // A quest step waits as soon as an enemy has noticed the player.
+    // Once an enemy has noticed the player, a new quest step begins only after the battle.
     CHECK(notice());
     step = begin_step();
     const auto waits = [&] { return !QuestBaseEvent::IsAnyPlayed(); };

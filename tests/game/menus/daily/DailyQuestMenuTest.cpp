@@ -272,7 +272,7 @@ TEST_CASE("a refused request in the daily quest menu is reported, and the tries 
         menu.Tries(trainings).tryCntDay = 2;
         menu.Open(training);
         Details(menu);
-        // The player has used up a try on another device meanwhile.
+        // Meanwhile the player has used the last try on another device.
         menu.Tries(trainings).tryCntDay = 3;
         if (path == std::string_view("/quest/daily/recover")) menu.account.info.stone = {};
         AskFor(menu, path);

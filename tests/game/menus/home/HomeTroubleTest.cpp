@@ -188,8 +188,8 @@ struct HomeErrand {
     const char* name;
     // The server request with which the errand ends.
     const char* request;
-    // Each function finds a button that leads towards the errand. The player presses the first button that is
-    // on the screen.
+    // Each function finds a button that brings the player closer to the errand's goal. The player presses the
+    // first button that is on the screen.
     std::vector<Button (*)()> way;
     bool (*is_done)();
     // Before the errand begins, this tutorial is marked as not done.
@@ -383,7 +383,7 @@ void CheckHome(Visitor& visitor) {
           SystemUtility::GetMenuName("END_OF_GAME_POPUP_TITLE"));
 }
 
-// Prepares everything that the errands need.
+// Loads the content, and gives the player the quests and finished tutorials that the errands above need.
 void Furnish(HomePlayer& at) {
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestEventObjectMaster", "FieldGenerateIdMaster", "SubQuestMaster",

@@ -62,8 +62,8 @@ template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParame
     return *Game::Find<Menu>();
 }
 
-// Loads most master tables only once the player is at home. Otherwise the home would first show news of
-// gachas.
+// Loads most master tables only once the player is at home. Otherwise the home screen would first show news
+// of gachas.
 void ComeHome(HomePlayer& at) {
     REQUIRE(at.IsFree(at.EnterHome()));
     UseAllMasterContent();

@@ -41,7 +41,7 @@ struct Customers : Game {
                           "TimeSaleMaster"});
         player.Give(int(ItemType::FriendPoint), points, 1000);
         player.purchases.birthMonth = "199004";
-        // Sets the server's time, as the title does.
+        // Tells the game the server's time, as the title screen does.
         PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
         Refresh(*this);
     }
