@@ -9,8 +9,8 @@ namespace engine {
 NAMED_ENUM(Outcome, Succeed, Fail, Cancel, NeverAnswer, Defer)
 
 // Simulates the services that this build has no access to, such as the store, sign-in and advertising. Tests
-// set the answers in code. Players can set them in content/settings/device.json: {"answers":
-// {"store.purchase": "Cancel"}}. Services without a setting succeed.
+// set the answers in code. Players can set them in content/settings/device.json:
+// {"answers": {"store.purchase": "Cancel"}}. Services without a setting succeed.
 class ServiceStubs {
 public:
     static void Set(std::string service, Outcome outcome);

@@ -27,8 +27,8 @@ public:
     // Shows the last picture for one more refresh of the screen, and waits for that refresh. Does nothing and
     // returns false if the device can't wait for the refresh.
     static bool ShowAgain();
-    // Switches the window to full screen, with pictures of this size. Without a window, only the size
-    // changes.
+    // Switches the window to full screen, with pictures of this size. Without a window, only the pictures'
+    // size changes.
     static void SetFullScreen(glm::ivec2 size);
     // The graphics quality, from 0 for the lowest, and the desired number of pictures per second.
     static void SetQuality(int level);

@@ -219,8 +219,8 @@ private:
         if (isBroken) FillLastLine(false);
         for (size_t row = label_.lines_.size(); --row > paragraph_;)
             KeepWord(label_.lines_[row - 1], label_.lines_[row]);
-        // If the last line still begins within a word, move more of the previous line to it, so that the two
-        // lines are about equally long.
+        // If the last line still begins within a word, also allow a break between words near the middle of
+        // the last two lines.
         if (isBroken && !IsBetweenWords(label_.lines_.back().begin)) {
             FillLastLine(true);
             KeepWord(label_.lines_[label_.lines_.size() - 2], label_.lines_.back());

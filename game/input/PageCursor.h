@@ -10,7 +10,7 @@ class ControllerData;
 class KeyGuideImage;
 
 // Moves the focus of the gamepad and keyboard on a page, and shows it by a frame. The directions move the
-// focus to the next usable control on the screen, and Decide uses the focused control. A text field takes the
+// focus to the next usable control on that side, and Decide uses the focused control. A text field takes the
 // keyboard's letters as soon as it is focused. On a new page, or after a part of the page was exchanged, the
 // focus begins on the first control, or on the one that was used there last. It begins on a tab or a back
 // button only if there is nothing else.

@@ -212,8 +212,8 @@ TEST_CASE("characters and posts between camera and player fade, and so does a ho
     CHECK(crown.opacity < 0.3f);
     CHECK(glm::distance(eye, stroll.camera.transform().Position()) < 0.1f);
 
-    // The camera now follows the centre of a target group. No character stands there, so nothing fades to
-    // show one.
+    // The camera now follows the centre of a target group. No character stands there, so nothing needs to
+    // fade.
     CHECK(between.opacity < 0.3f);
     stroll.rig.brain->Live()->follow->Add<CameraTargetGroup>();
     wait();
