@@ -129,7 +129,7 @@ bool Engine::StepUntil(const std::function<bool()>& condition, double longestSec
         const auto before = Clock::now();
         Scheduler::WaitForReply(pause);
         waited += std::min<Clock::duration>(Clock::now() - before, pause);
-        // The condition may have stepped another run, which is then the current one.
+        // The condition may have run a frame of another Engine, which is then the current one.
         MakeCurrent();
         ShowNext(1.0 / 60);
     }

@@ -18,13 +18,14 @@ struct Fault {
     double delay = 0;
     // Closes the connection after this many bytes of the reply.
     int cut = -1;
-    // Answers with `status` as the HTTP status, with the error `code` and `message`, or with both.
+    // The HTTP status of the reply, and the error `code` and `message` in it. Either can be set without the
+    // other.
     int status = 0;
     std::string code;
     std::string message;
     int masterVersion = -1;
     int resourceVersion = -1;
-    // Answers with this text, encrypted unless `plain`.
+    // The text of the reply. It is sent encrypted unless `plain`.
     std::string body;
     bool plain = false;
     FIELDS(Fault, path, times, delay, cut, status, code, message, masterVersion, resourceVersion, body, plain)

@@ -53,7 +53,7 @@ FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicket
 }
 
 // Creates the ticket of a neighbour (a simulated player). Neighbours get new tickets at the same times as the
-// people in the fields.
+// characters whom the player meets in the fields.
 ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neighbour, int64_t now) {
     const int64_t hours = solvane::NextSharedArenaTickets(now) / (60 * 60 * 1000);
     ArenaTicketInfo ticket = NewTicket(server, fmt::format("{}-{}", neighbour.friendCode, hours),

@@ -86,7 +86,8 @@ std::vector<FriendUserData> Summaries(GameServer& server, const Codes& codes, in
     return summaries;
 }
 
-// Changes the other player's lists of friends. Neighbours are simulated and have no such lists.
+// Changes the other player's lists of friends. Does nothing for neighbours (simulated players), who have no
+// account.
 template <class Change> void TellFriend(GameServer& server, int64_t code, Change change) {
     if (PlayerAccount* other = AccountOf(server, code)) change(other->friends);
 }

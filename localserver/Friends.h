@@ -10,7 +10,8 @@ extern const std::vector<FriendUserData> neighbours;
 // if the player has met the neighbours before.
 void MeetNeighbours(PlayerFriends& known);
 
-// Null for neighbours, and if no player has this friend code.
+// Returns null for neighbours (simulated players, who have no account), and if no player has this friend
+// code.
 PlayerAccount* AccountOf(GameServer& server, int64_t code);
 // What others see of a player or neighbour. Throws Refusal if nobody has this friend code.
 FriendUserData Summary(GameServer& server, int64_t code, int64_t now);

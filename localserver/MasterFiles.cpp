@@ -42,8 +42,8 @@ std::string ReadTable(const std::filesystem::path& table, const Calendar& calend
     const int round = DaysBetween({2001, 1, 1}, calendar.RoundBegan());
     std::string text = ReadFile(table);
     constexpr size_t length = 10;
-    // All dates in a row that are repeated every year get the same year, so that an event doesn't end before
-    // it begins.
+    // Within one table row, all dates that are repeated every year get the same year, so that an event
+    // doesn't end before it begins.
     size_t row = 0;
     int year = 0;
     for (size_t comma = text.find(','); comma != text.npos; comma = text.find(',', comma + 1)) {

@@ -43,8 +43,8 @@ bool IsTalk(GameServer& server, const CurrentQuestData& quest) {
     return event && event->textKey == "TALK";
 }
 
-// Whether a removed enemy or object has returned to the field. If its time of return is later than any that
-// could be set now, the clock was set back, and the object counts as returned, too.
+// Whether a removed enemy or object has returned to the field. If its time of return is further ahead than
+// the server ever sets it, the clock was set back. The object then counts as returned, too.
 bool IsBack(const IoOnceFieldGenerateIdData& object, int64_t now) {
     return object.nextAt <= now || object.nextAt > std::max(NextDay(now), now + enemyRest);
 }

@@ -42,7 +42,7 @@ FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now);
 // Removes defeated enemies or a collected object from the field for a while. Returns false if they give no
 // more rewards.
 bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t now);
-// The enemies and objects that are removed now, and when they return.
+// Returns the enemies and objects that are missing from the fields at present, and when they return.
 std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now);
 
 int PlayerRank(GameServer& server, const PlayerAccount& player);

@@ -38,8 +38,8 @@ struct UnionPast {
 // the same theme form a union.
 struct UnionSeason {
     int themaGroupId = 0, themaId = 0;
-    // The times at which the contest opens and closes. In each round of events, the same group of themes has
-    // a new contest, which differs only in these times.
+    // The times at which the contest opens and closes. They distinguish it from the contests of other rounds
+    // of events, which have the same group of themes.
     int64_t opens = 0, closes = 0;
     bool tutorialView = false;
     int stamina = 0, staminaRecoverCount = 0;

@@ -30,8 +30,8 @@ const UnionStruggleThemaPeriodMasterData& PeriodOf(GameServer& server, int group
     return *row;
 }
 
-// A contest in which each player wins points for one theme of a group. The group has a new contest in each
-// round of events.
+// A contest between the themes of a group. Each player chooses one of the themes and wins points for it. The
+// same themes have a new contest in each round of events.
 struct Contest {
     int groupId;
     int64_t opens, closes;
@@ -50,13 +50,14 @@ Contest ContestOf(GameServer& server, int groupId) {
     return {groupId, ReadEpoch(period.openDate), ReadEpoch(period.closeDate)};
 }
 
-// The contest to which the player's data belongs.
+// Returns the contest in which the player took part in `season`.
 Contest ContestOf(GameServer& server, const UnionSeason& season) {
     if (season.closes == 0) return ContestOf(server, season.themaGroupId);
     return {season.themaGroupId, season.opens, season.closes};
 }
 
-// The event's current contest. It is shown some time before its battles begin.
+// Returns the event's current contest. A contest becomes the current one some time before its battles begin,
+// as it is shown by then.
 Contest PresentContest(GameServer& server, int eventId, int64_t now) {
     int group = 0;
     for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(

@@ -377,8 +377,8 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 }
 
 // The preset's list of objects begins with an entry for each character, in the order of `CAST` in
-// content/adventure/make.py. The objects that the player can get follow, at the indices from `GIFTS` in the
-// same script.
+// content/adventure/make.py. After them come the objects that the player can get, at the indices from `GIFTS`
+// in the same script.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);
@@ -429,7 +429,7 @@ static const AuthoredTemplate birthday("adventure/Preset_Birthday", [](SceneObje
     AddMorning(preset);
 });
 
-// The birthdays of Haru's friends in the party. Haru gives each of them a roll with a candle.
+// The birthdays of those party members who are Haru's friends. Haru gives each of them a roll with a candle.
 static const AuthoredTemplate birthdaysOfFriends("adventure/Preset_BirthdayOfFriend", [](SceneObject& root) {
     auto& preset = AddTown(root);
     for (const float direction : {-100.0f, 180.0f, 180.0f, 180.0f})

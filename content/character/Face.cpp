@@ -66,8 +66,8 @@ constexpr std::array expressions = {
 // the chin.
 float WidthAt(float low) { return 1 - 0.3f * low * low; }
 
-// The point of the head's surface in a direction. Towards the chin the head becomes narrower and stands out a
-// little.
+// Returns the point of the head's surface in a direction. Towards the chin, the head becomes narrower and
+// protrudes a little to the front.
 glm::vec3 OnHead(glm::vec3 direction) {
     float low = std::max(0.0f, -direction.y);
     glm::vec3 at = direction * headRadius;

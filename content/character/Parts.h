@@ -40,8 +40,8 @@ struct Person {
     bool hasBeard = false;
 };
 
-// Clothes for the upper body, and for the lower body in `Bottom`. `coatEnd`, `sleeveEnd`, `end` and `sockEnd`
-// are heights above the ground in metres, for a body in its rest pose.
+// Clothes for the upper body. Here and in `Bottom`, the ends of clothes, such as `coatEnd`, are heights above
+// the ground in metres, for a body in its rest pose.
 struct Top {
     Color shirt = ParseColor("#F2F2F0");
     Color coat = ParseColor("#39456B");

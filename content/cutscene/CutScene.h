@@ -57,7 +57,8 @@ public:
     void Walk(Actor& actor, float time, float seconds, glm::vec3 to);
     void Turn(Actor& actor, float time, float direction);
     void LookAt(Actor& actor, float time, float seconds, SceneObject& at);
-    // Moves the actor's eyes to the actor's right by `aside` metres, or to the left if `aside` is negative.
+    // Shifts the actor's eyes within the face by `aside` metres: to the actor's right, or to the left if
+    // `aside` is negative.
     void Glance(Actor& actor, float time, float seconds, float aside);
     // Shows an expression: "smile", "anger", "sorrow" or "surprise".
     void Feel(Actor& actor, float time, float seconds, const char* mood);

@@ -155,11 +155,11 @@ void Way(FieldEvent& field, std::vector<glm::vec2> points);
 void Bystander(FieldEvent& field, Spot spot, std::string motion);
 // Two passers-by who talk face to face. The speaker looks in the direction `middle.direction`.
 void Talkers(FieldEvent& field, Spot middle);
-// A character whom the player can talk to in the free field, chosen at random from a group in
+// A character whom the player can talk to in free mode, chosen at random from a group in
 // FreeNpcGroupMaster.csv.
 void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
-// Characters who chat with each other in the free field. Who they are and what they talk about is chosen at
-// random from a table in FreeTalkTableMaster.csv.
+// Characters who chat with each other in free mode. Who they are and what they talk about is chosen at random
+// from a table in FreeTalkTableMaster.csv.
 void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
 // A character who says the messages with this id in SeamlessFieldMessageGroupMaster.csv. Residents are absent
 // during main quests.

@@ -60,8 +60,8 @@ MeshData SkyDome(float radius, Color horizon, Color top);
 class Lettering {
 public:
     Lettering(const char* text, Color board, Color ink);
-    // Writes the text on a board that faces `direction`, `before` metres in front of `point`. `step` is the
-    // offset from one letter to the next.
+    // Writes the constructor's `text` on a board that faces `direction`, `before` metres in front of `point`.
+    // `step` is the offset from one letter to the next.
     void Write(glm::vec3 point, float direction, float before, float size, glm::vec2 step);
     void PutOn(SceneObject& thing) &&;
 

@@ -2,7 +2,8 @@
 
 #include "content/field/Field.h"
 
-// Positions in the fields that quests and their characters use. A start's number is its index in `starts`.
+// Positions in the fields, for quests and their characters. The number of a starting point is its index in
+// `starts`.
 namespace solvane::places {
 
 // An exit at a field's edge. It leads to the starting point `start` of the field `field`.

@@ -106,7 +106,8 @@ class QuestMark final : public Behaviour {
     Task<> Show(std::string icon) {
         const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
             icon, &object(), object().GetRequired<AddFieldNavigationMarker>().navigation_info.offset));
-        // Walls don't hide the icon of the main quest, as a stall may stand in front of the character.
+        // The icon of the main quest is also visible through walls and stalls, as a stall may stand in front
+        // of the quest's character.
         if (mark) mark->is_behind_walls = icon != story;
     }
 

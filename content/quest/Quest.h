@@ -18,9 +18,9 @@ namespace solvane::parts {
 void Goal(SceneObject& root, Spot spot, float reach = 3);
 // Begins the event as soon as the player is in the field, however far from `spot`.
 void AtOnce(SceneObject& root, Spot spot);
-// Adds a character. The event begins when the player talks to this character.
+// Adds a character. The quest's event begins when the player talks to this character.
 void Talk(SceneObject& root, Spot spot, NpcAppearance who, float height = 0);
-// Adds a character. The event begins as soon as the player is in the field.
+// Adds a character with whom the quest's event begins as soon as the player is in the field.
 void Meet(SceneObject& root, Spot spot, NpcAppearance who);
 // Adds a character who tells a story that belongs to no quest. The player can hear it again and again.
 void Chat(SceneObject& root, Spot spot, NpcAppearance who, int event_id);

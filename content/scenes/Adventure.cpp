@@ -53,7 +53,7 @@ void AddFaceLight(SceneObject& camera, float range) {
     light.intensity = 0.4f;
 }
 
-// Shows a camera's view in the image, at full resolution, as the image fills the screen.
+// Shows a camera's view in the image. The image fills the screen, so the view is drawn at full resolution.
 void ShowSharply(Image& image, Camera& camera) {
     auto& picture = image.object().Add<CameraPicture>();
     picture.main_camera = &camera;

@@ -28,7 +28,7 @@ Image& BattleBar(Image& plate, std::string name, Color color);
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
 // An arrow that points up if the character's style has an advantage, and down if it has a disadvantage.
 CompatibilityIcon& Arrow(ui::Parent parent, float size);
-// Adds a guard gauge on a separate object.
+// Adds a guard gauge on a new child of `parent`.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);
 // The member's portrait, at the left end of the button.
 void MemberFace(PartyCharaButton& member, float size);

@@ -15,7 +15,7 @@ namespace solvane::parts {
 inline constexpr Color playersColor = {0.3f, 0.62f, 1, 1}, enemysColor = {1, 0.38f, 0.36f, 1};
 
 TeamConflictBattleMainUI& ConflictHud(Scene& scene, bool is_union);
-// Shows who has won, in a scene of its own.
+// Builds the screen that shows which team has won the battle.
 TeamConflictBattleResultUI& ConflictResult(Scene& scene, bool is_union);
 
 }

@@ -102,9 +102,10 @@ LayoutGroup& OtherButtons(ui::Parent parent, const char* name) {
 }
 constexpr float second_width = 280, first_width = status_width - 14 - second_width;
 
-// The status
+// The status panel
 
-// Adds a heading with a level, and lines for the extra abilities that a piece has at that level.
+// Adds a heading with a level of extra abilities, and lines for the abilities that the equipment has at that
+// level.
 ExtraAbilityLevelIcon& AbilitiesAt(LayoutGroup& rows, const char* key, std::vector<Ref<Label>>& lines) {
     auto& title = ui::Row(rows, key, {.spacing = 16});
     ui::Sized(title, {-1, 48});
@@ -198,8 +199,8 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
 void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     const auto fill = [&](Image& image) {
         image.hittable = false;
-        // The picture is as high as the status panel on a 16:9 screen. If it were higher, its sides would be
-        // cut off.
+        // The picture fills its area, so in a higher area its sides would be cut off. It therefore keeps the
+        // height that the status panel has on a 16:9 screen.
         Rect& place = Rect::Of(image.object())->Fill(edge, 0, lists_end, 0);
         place.anchorMin.y = place.pivot.y = 1;
         place.position.y = -status_top;

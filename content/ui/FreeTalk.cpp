@@ -54,8 +54,7 @@ ChoicesManager::Row AnswerRow(ui::Parent column, const char* name) {
 
 }
 
-// The window for talks in the field. It covers the lower part of the HUD, which is hidden during a talk. The
-// answers are above the window.
+// The window for talks in the field, at the lower edge of the screen. The answers are above the window.
 static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& talk = root.Add<FreeTalkWindow>();

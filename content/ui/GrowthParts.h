@@ -15,8 +15,8 @@ namespace solvane::parts {
 
 // A line with the player's money, now and after the upgrade.
 StyleUpgradeMoneyChangeList& MoneyLine(ui::Parent parent);
-// The needed items side by side, with held and needed numbers below, and a line on where to find missing
-// ones.
+// The needed items side by side, each with the number owned and the number needed below it, and a line on
+// where to find missing items.
 StyleUpgradeItemIcons& NeededItems(ui::Parent parent);
 StyleUpgradeCapUnlockCell& AwakeningStars(ui::Parent parent, float size);
 // Adds the rows of a style's status to the column. `height` is the height of one row.

@@ -13,7 +13,7 @@ namespace {
 constexpr glm::vec2 entrySize = {856, 328};
 constexpr glm::vec2 eventBannerSize = {700, 230};
 
-// A tag with a short text in a corner of an entry.
+// Adds a tag with a short text in a corner of a menu entry.
 Label& EntryTag(ui::Parent parent, const char* name, Color color, glm::vec2 place) {
     auto& tag = ui::Picture(parent, name, {280, 48});
     tag.color = color;

@@ -89,7 +89,7 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
         Rect::Of(text.object())->Fill(24, 8, 24, 8);
         return &text;
     };
-    // The background for an unknown title, which is darker than the rows behind the icon.
+    // The plate that is shown instead of a hidden or missing title. It is darker than the list's rows.
     icon._unkonw_label = &parts::Shape(root, "Unknown", Faded(theme.background, 0.5f), 20);
     icon._unkonw_text = label(*icon._unkonw_label);
     icon._unkonw_text->color = theme.faint;

@@ -35,8 +35,8 @@ std::vector<Ref<EventBonusBadge>> EventBadges(ui::Parent parent, glm::vec2 ancho
 // picture's own colours.
 LayoutGroup& PlateRow(LayoutGroup& rows, const char* name, float height);
 Image& PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size);
-// Adds the rows with the member's style, name and power to the plate. `strength` is the caption of the power,
-// as a key of the table "Menu".
+// Adds lines with the member's style, name and power to `rows`. `strength` is the key of the power's caption
+// in the table "Menu".
 void AddMemberLines(MemberSelectInfo& info, LayoutGroup& rows, const char* strength);
 // Adds the background of the right side, the back button, the tips button and the animations to a page about
 // a member.

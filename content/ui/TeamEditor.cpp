@@ -164,7 +164,8 @@ static void TopLook(SceneObject& top, MenuPage& page) {
     top.GetOrAdd<CanvasGroup>();
     top.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
     page._animationPlayer = &top.Add<UISimpleAnimationPlayer>();
-    // Covers the menu's picture beyond the phone's safe area, up to the edges of the screen.
+    // Darkens the menu's background. The shade is larger than the page, as the background also fills the
+    // edges of the screen outside the phone's safe area.
     auto& shade = ui::Fill(top, "Shade", Faded(theme.background, 0.8f));
     shade.hittable = false;
     Rect::Of(shade.object())->Fill(-400, -400, -400, -400);

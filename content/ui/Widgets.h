@@ -34,7 +34,8 @@ Label& PlayerText(ui::Parent parent, const char* name, float height, ui::TextLoo
 Label& Value(ui::Parent rows, const char* name, const char* caption);
 // A row that shows how much of something the player has now, and will have after an action.
 HoldingLabels Holding(ui::Parent rows, const char* name, const char* caption);
-// A list from which the player chooses. Its cells are made from the template `cellTemplate`.
+// `Items` adds a list from which the player chooses, with cells made from the template `cellTemplate`.
+// `ItemsLook` sets up such a list.
 void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float spacing);
 template <class Item> ItemList<Item>& Items(ui::Parent parent, std::string name, const char* cellTemplate,
                                             int columns = 1, float spacing = 16) {

@@ -17,7 +17,7 @@ namespace solvane::parts {
 DuskBackdrop& Backdrop(ui::Parent screen);
 // A menu's screen with its background. Returns the part of it that no notch or corner of a phone hides.
 SceneObject& MenuRoom(Scene& scene, std::string name);
-// Sets the menu's canvas and animations, which are on the screen that MenuRoom has created.
+// Connects the menu with the canvas and the animations of the screen that MenuRoom has created.
 void MenuLook(MenuSceneBase& menu);
 // Adds the menu to the object that MenuRoom returns, so that no notch covers a part of the menu.
 template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {

@@ -220,8 +220,8 @@ bool Animator::Fits(const TransitionData& transition, const Playing& now) {
 // character that starts or stops walking doesn't change its pose in one frame.
 void Animator::FollowMixture(Playing& playing, float seconds) const {
     constexpr float timeConstant = 0.06f, invisible = 0.01f;
-    // Calculate the weights again: parameters and overrides may have changed, or a clip arrived after its
-    // state began.
+    // Calculate the weights again: parameters and overrides may have changed, or a clip may have finished
+    // loading after its state began.
     std::vector<Share> clips;
     Mix(*playing.state, 1, clips);
     if (isShown_ && !playing.clips.empty()) {

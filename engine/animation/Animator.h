@@ -140,8 +140,8 @@ public:
     bool HasState(std::string_view state, int layer = 0) const;
     AnimatorStateInfo GetState(int layer = 0) const;
     bool IsInTransition(int layer = 0) const;
-    // Raised once the new pose is complete, like the clips' events, so listeners may change or destroy the
-    // animator.
+    // Like the clips' events, these are raised once the new pose is complete, so listeners may change or
+    // destroy the animator.
     Event<const AnimatorStateInfo&, int> stateEntered;
     Event<const AnimatorStateInfo&, int> stateExited;
 

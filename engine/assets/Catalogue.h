@@ -57,7 +57,7 @@ public:
     // A text that changes with every update of the catalogue.
     static const std::string& Version();
 
-    // The returned locations stay valid until the run ends, even if the catalogue is updated.
+    // The returned locations stay valid until the current EngineRun ends, even if the catalogue is updated.
     static std::vector<const AssetLocation*> Locate(std::string_view label);
     static std::vector<const BundleLocation*> BundlesOf(const AssetLocation& location);
     // Returns a hash that is equal for locations that need the same bundles.

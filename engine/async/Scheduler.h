@@ -22,7 +22,7 @@ public:
     // Blocks until another thread has posted a call, or until `longest` has passed. For tests and tools that
     // wait for the network.
     static bool WaitForPost(std::chrono::milliseconds longest);
-    // Like WaitForPost, but returns at once if the current run doesn't wait for a reply.
+    // Like WaitForPost, but returns at once if no HTTP request of the current EngineRun waits for its reply.
     static void WaitForReply(std::chrono::milliseconds longest);
     // Lets a service that works on the main thread continue while WaitForPost blocks that thread: `work` does
     // the service's work, and returns after `longest` at the latest, or as soon as another thread calls

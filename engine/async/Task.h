@@ -48,8 +48,8 @@ private:
     WaitList waiters_;
     std::exception_ptr error_;
     Hold owner_;
-    // How the state is freed: with the frame of a coroutine that has ended, or by a function for a
-    // TaskSource.
+    // How the state is freed: the state of a coroutine with the coroutine's frame `ended_`, the state of a
+    // TaskSource by the function `free_`.
     std::coroutine_handle<> ended_;
     void (*free_)(TaskState*);
     uint32_t refs_ = 0;

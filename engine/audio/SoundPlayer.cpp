@@ -223,7 +223,7 @@ public:
         Play(player, voice);
     }
 
-    // Plays the voice's sound from its position, unless the voice is paused.
+    // Plays the voice's sound from the voice's playing position, unless the voice is paused.
     static void Play(SoundPlayer& player, SoundPlayer::Voice& voice) {
         if (voice.paused) return;
         const bool isEffect = voice.cue->category == "Volume_SE";

@@ -18,8 +18,8 @@ public:
         glm::vec3 Center() const { return (lowest + highest) / 2.0f; }
         glm::vec3 Size() const { return highest - lowest; }
     };
-    // The directions in which the members lie, in degrees upwards (x) and to the right (y), and their
-    // distances along the view.
+    // The range of the directions in which the members lie, in degrees upwards (x) and to the right (y), and
+    // the range of their distances along the view.
     struct Angles {
         glm::vec2 lowest = {0, 0}, highest = {0, 0};
         float nearest = 0, farthest = 0;

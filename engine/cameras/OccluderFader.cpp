@@ -68,7 +68,7 @@ static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));
 }
 
-// How much of the picture a character at `feet` fills, from 0 to 1.
+// How close the camera at `eye` is to a character at `feet`: from 0 at 1.5 m or more to 1 at 0.9 m or less.
 static float Fills(glm::vec3 feet, glm::vec3 eye) {
     constexpr float height = 1.7f, near = 0.9f, clear = 1.5f;
     const glm::vec3 nearest = {feet.x, std::clamp(eye.y, feet.y, feet.y + height), feet.z};

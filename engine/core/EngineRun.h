@@ -23,7 +23,7 @@ private:
     void Leave();
 
     int number_;
-    // This run's globals while another run is current.
+    // Keeps this run's globals while another run is current.
     RunLocalValues values_;
 };
 

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// The part of RunLocal that does not depend on its type.
+// The part of RunLocal that doesn't depend on the type of the value.
 class RunLocalBase {
 public:
     RunLocalBase(const RunLocalBase&) = delete;

@@ -55,7 +55,7 @@ std::shared_ptr<const Picture> DeviceCamera::Frame() {
     return sight_->picture;
 }
 
-// Shows the next picture of the film, which is repeated without end.
+// Shows the next picture of the film that stands in for the camera. The film is repeated without end.
 Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
     // If the film can't be read, `isRead` stays true, so that the film isn't tried again.
     sight->isRead = true;

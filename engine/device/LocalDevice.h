@@ -17,7 +17,8 @@ public:
         glm::ivec2 screen = {0, 0};
     };
     static const Info& GetInfo();
-    // The game behaves as on this platform. Initially it is the platform for which the game was built.
+    // The game behaves as on the platform CurrentPlatform(). Initially, that is the one for which it was
+    // built.
     enum class Platform : uint8_t { Desktop, Android, IPhone };
     static Platform CurrentPlatform();
     static void SetPlatform(Platform platform);

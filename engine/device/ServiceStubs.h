@@ -8,8 +8,8 @@ namespace engine {
 // The answer of a simulated service of the phone or of a vendor.
 NAMED_ENUM(Outcome, Succeed, Fail, Cancel, NeverAnswer, Defer)
 
-// Simulates the services that the engine can't reach here, such as the store, sign-in and advertising, and
-// sets how they answer. Tests set the answers in code, and players in content/settings/device.json:
+// Simulates the services that this build has no access to, such as the store, sign-in and advertising. Tests
+// set the answers in code. Players can set them in content/settings/device.json:
 // {"answers": {"store.purchase": "Cancel"}}. Services without a setting succeed.
 class ServiceStubs {
 public:

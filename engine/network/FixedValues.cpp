@@ -5,7 +5,7 @@
 namespace engine {
 
 AnyFixedText::AnyFixedText(std::string_view text, int capacity) : text_(text) {
-    // A character takes at least one byte, so the characters of shorter texts needn't be counted.
+    // A text of at most `capacity` bytes can't have too many characters, so it needn't be decoded.
     if (text.size() > size_t(capacity)) text_ = Encode(Decode(text).substr(0, capacity));
 }
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The part of Replicated that does not depend on its type.
+// The part of Replicated that doesn't depend on the type of the value.
 class ReplicatedBase {
 public:
     ReplicatedBase(const ReplicatedBase&) = delete;

@@ -20,7 +20,7 @@ public:
     explicit MessageWriter(bool inThousandths = false) : inThousandths_(inThousandths) {}
     void Put(uint32_t word) { words.push_back(word); }
     void PutFloat(float value);
-    // Writes as many words as the text needs. To write a fixed number of words, use FixedText.
+    // Writes as many 32-bit words as the text needs. To write a fixed number of words, use FixedText.
     void PutText(std::string_view text);
 
     std::vector<uint32_t> words;

@@ -206,7 +206,7 @@ void SessionRunner::NotifySpawned(NetworkedObject& object) {
 }
 
 // Ids are reused to keep them small, as messages about hits have only a few bits for an id. An id is reused
-// only after the time in which a silent peer is disconnected: then every peer knows that the id's former
+// only after as long as it takes to disconnect a silent peer: then every peer knows that the id's former
 // object is gone.
 int SessionRunner::TakeId() {
     const double known = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;

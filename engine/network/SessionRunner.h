@@ -46,16 +46,15 @@ public:
     virtual void OnConnected(SessionRunner& runner) {}
     virtual void OnDisconnected(SessionRunner& runner, ShutdownReason reason) {}
     virtual void OnConnectFailed(SessionRunner& runner, ShutdownReason reason) {}
-    // On a client, in place of OnDisconnected: the host has left or crashed. This runner can't continue the
-    // session, but a new one can, on this or another client: see SessionStart::snapshot.
+    // Called on a client instead of OnDisconnected if the host has left or crashed. This runner can't
+    // continue the session, but a new one can, on this or another client: see SessionStart::snapshot.
     virtual void OnHostLeft(SessionRunner& runner) {}
     // Called on the new host after the former host has left, before other players join. Pass the objects that
     // should be kept to Revive.
     virtual void OnSessionRestored(SessionRunner& runner, const SessionSnapshot& snapshot) {}
-    // On the host: a client with this connection token wants to join.
+    // Called on the host when a client with this connection token wants to join.
     virtual void OnConnectRequest(SessionRunner& runner, const std::string& token) {}
-    // Called in a lobby with the lobby's visible sessions: first after joining, and then whenever they have
-    // changed.
+    // Called with the lobby's visible sessions after joining the lobby, and whenever they have changed.
     virtual void OnSessionList(SessionRunner& runner, const std::vector<SessionInfo>& sessions) {}
     virtual void OnAuthenticated(SessionRunner& runner) {}
 

@@ -81,7 +81,7 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
             grounded_ = true;
             return at;
         }
-        // Steep ground acts as a wall when the character moves sideways.
+        // Steep ground acts as a wall when the character moves horizontally.
         if (!upOrDown && !gentle && normal.y > 0) normal = glm::normalize(glm::vec3(normal.x, 0, normal.z));
         motion = rest - normal * glm::dot(rest, normal);
     }

@@ -6,9 +6,9 @@ struct SDL_Window;
 
 namespace engine {
 
-// The screen and its graphics API. Frames are drawn into an offscreen picture, which can be read after every
-// frame, and then copied to the window. Without a window, or while it is minimised, a frame is drawn only
-// when Screen() is called. Tests that need no pictures run without a device.
+// The screen and its graphics API. Frames are drawn into an offscreen picture and then copied to the window.
+// The picture can be read after every frame. Without a window, or while it is minimised, a frame is drawn
+// only when Screen() is called. Tests that need no pictures run without a device.
 class GraphicsDevice {
 public:
     static bool IsOpen();
@@ -27,7 +27,8 @@ public:
     // Shows the last picture for one more refresh of the screen, and waits for that refresh. Does nothing and
     // returns false if the device can't wait for the refresh.
     static bool ShowAgain();
-    // Switches the window to full screen. Without a window, only the picture gets that size.
+    // Switches the window to full screen, with pictures of this size. Without a window, only the pictures'
+    // size changes.
     static void SetFullScreen(glm::ivec2 size);
     // The graphics quality, from 0 for the lowest, and the desired number of pictures per second.
     static void SetQuality(int level);

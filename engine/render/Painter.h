@@ -83,11 +83,12 @@ private:
     void Look(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
     void GatherLamps(glm::vec3 eye, uint32_t layers);
-    // Returns which lamps reach the sphere that was last passed to Sees. Bit 0 is set if the first lamp does.
-    // The bits above it contain the indexes of the other lamps that do, three bits each, and then zeros.
+    // Returns which lamps reach the sphere that was last passed to Sees. Bit 0 stands for the first lamp. The
+    // bits above it contain the indexes of the other lamps that reach the sphere, three bits each; 0 ends the
+    // list.
     int LampsThere() const;
     // Whether a part of the mesh may be nearer to the camera than Camera::clearance. Call Sees with the
-    // mesh's bounding sphere before.
+    // mesh's bounding sphere first.
     bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // Collects the objects whose shadows the camera may see. Returns none if there are no shadows.
     std::vector<Item> GatherCasters(const Camera& camera);

@@ -7,7 +7,7 @@ ScreenTiming::ScreenTiming(int screenRate, int pictureRate) {
     refreshSeconds_ = 1 / rate;
     // Prefer a slightly higher rate to a much lower one: at 75 Hz, 37 pictures per second rather than 25.
     refreshes_ = std::max(1, int(rate / pictureRate + 0.3));
-    // Each picture needs at least one step of the game. At 90 pictures per second, battles would run too
+    // Each frame advances the game by at least one step, so at 90 frames per second battles would run too
     // fast.
     constexpr double mostPictures = 76;
     if (rate / refreshes_ > mostPictures) ++refreshes_;

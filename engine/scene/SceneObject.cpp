@@ -18,8 +18,8 @@ struct Removals {
 
 RunLocal<Removals> removals;
 
-// Does the same as `test`, but remembers where the class lies within the object: `test` uses dynamic_cast,
-// which is too slow for every frame. That place is the same in all objects of a class.
+// Does the same as `test`, which uses dynamic_cast and is too slow for every frame. Remembers the offset of
+// the wanted class within the object, which is the same in all objects of the same type.
 void* Cast(FoundBehaviour::Tester test, Behaviour* behaviour) {
     struct Known {
         const std::type_info* type = nullptr;

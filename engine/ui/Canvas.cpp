@@ -133,7 +133,8 @@ void Canvas::UpdateRoot() {
     if (transform().LocalScale() != glm::vec3(Scale())) transform().SetLocalScale(glm::vec3(Scale()));
 }
 
-// Set this even while the canvas is disabled, so that the parent canvas doesn't draw this canvas's children.
+// `ownCanvas_` is set even while the canvas is disabled, so that the parent canvas doesn't draw this canvas's
+// children.
 void Canvas::OnCreate() { object().GetRequired<Rect>().ownCanvas_ = this; }
 void Canvas::OnRemove() { object().GetRequired<Rect>().ownCanvas_ = nullptr; }
 

@@ -37,7 +37,7 @@ struct Mark {
     Color tint = {1, 1, 1, 1};
 };
 
-// Reads a mark such as "size=20", "sprite=2" or "sprite name="X" color=#FF0000".
+// Reads a markup tag without its brackets, such as: size=20, sprite=2, sprite name="X" color=#FF0000.
 Mark ParseMark(std::string_view text) {
     const size_t equals = text.find_first_of("= ");
     Mark mark{text.substr(0, equals), equals == std::string_view::npos ? "" : text.substr(equals + 1)};
@@ -219,7 +219,8 @@ private:
         if (isBroken) FillLastLine(false);
         for (size_t row = label_.lines_.size(); --row > paragraph_;)
             KeepWord(label_.lines_[row - 1], label_.lines_[row]);
-        // If the last line still begins within a word, break the text near its middle.
+        // If the last line still begins within a word, also allow a break between words near the middle of
+        // the last two lines.
         if (isBroken && !IsBetweenWords(label_.lines_.back().begin)) {
             FillLastLine(true);
             KeepWord(label_.lines_[label_.lines_.size() - 2], label_.lines_.back());

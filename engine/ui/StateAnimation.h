@@ -44,13 +44,13 @@ public:
         std::string name;
         SheetPtr clip;
         float speed = 1;
-        // 0 at the beginning of the sheet, 1 at its end. Loops continue beyond 1.
+        // 0 at the beginning of the clip, 1 at its end. Loops continue beyond 1.
         float normalizedTime = 0;
         bool playing = false;
     };
 
     StateAnimation& AddState(std::string name, SheetPtr clip, float speed = 1);
-    // Adds two states: "In" plays the sheet, and "Out" plays it backwards.
+    // Adds two states: "In" plays the clip, and "Out" plays it backwards.
     StateAnimation& AddInOut(SheetPtr clip) { return AddState("In", clip).AddState("Out", clip, -1); }
 
     State* Find(std::string_view name);

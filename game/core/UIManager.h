@@ -73,7 +73,7 @@ public:
     void OpenWebBrowser(std::string url, Callback<> callback = {}, bool confirm = true);
     // Prefer `CustomButton::LockInput`, which can't be left locked by mistake.
     void SetButtonEnabled(bool enabled) { CustomButton::SetInputEnable(enabled); }
-    // Does nothing while the buttons on the screen don't show their keys or gamepad buttons.
+    // Shows the guide only while the buttons on the screen are labelled with their keys or gamepad buttons.
     void OpenKeyGuide(KeyGuideType type);
     void OpenPopupKeyGuide(SceneObject* popup);
     void CloseKeyGuide();

@@ -19,7 +19,7 @@ struct ContinuedGameData {
     glm::vec3 player_position = {0, 0, 0};
     glm::quat player_rotation = {0, 0, 0, 0};
     bool is_need_pos = false;
-    // The story quest that was played in this field; 0 for none.
+    // The story quest that was played in the field `field_id`; 0 for none.
     int quest_id = 0;
 };
 
@@ -38,8 +38,8 @@ enum class LastQuestType { None, Arena, DailyQuest, TeamConflict };
 // What the player is playing now: the quest, the party, and where the game continues.
 class GameParameters {
 public:
-    // Whether `party` is up to date. If not, the field that is loaded next builds it anew from the chosen
-    // party.
+    // Whether `party` is up to date. If not, it is built anew from the chosen party when the player next
+    // enters a field.
     bool valid = false;
     int quest_id = 0;
     ContinuedGameData continued;

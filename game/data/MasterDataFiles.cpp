@@ -30,7 +30,7 @@ int ReadNumber(const std::string& text) {
     return number;
 }
 
-// Tables are stored under their names, so a table must not be called like one of the game's own files.
+// Tables are stored under their names, so a table must not have the name of one of the game's own files.
 void CheckName(const std::string& name) {
     bool plain =
         !name.empty() && std::ranges::all_of(name, [](char c) { return isalnum(uint8_t(c)) || c == '_'; });

@@ -98,7 +98,7 @@ bool StyleBadgeInfo::CanUpgradeSkillAndAbility(const StyleParameter& style) {
                     : character ? LevelOf(character->abilities, skill.skillId)
                                 : 0;
         if (level >= GameDefine::SKILL_MAX_LEVEL) return false;
-        // The cost of a level is in the row of that level.
+        // The row of the next level has the cost of reaching that level.
         auto money = Master()->GetAbilityLevelCurrencyMaster(level + 1);
         if (!active && (!money || Money() < money->currency)) return false;
         int condition = 0;

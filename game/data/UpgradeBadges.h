@@ -16,8 +16,8 @@ private:
     static bool CanReleasePotential(const CharacterParameter& character);
 };
 
-// Whether the player has enough items to upgrade a style: its level, its awakening, its skills or its
-// character's abilities.
+// Tells whether the player has enough items to raise a style's level, to awaken the style, or to upgrade its
+// skills or its character's abilities.
 class StyleBadgeInfo {
 public:
     static bool CanUpgrade();

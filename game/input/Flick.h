@@ -43,8 +43,8 @@ public:
     void CheckStart(glm::vec2 position);
     // Whether there is still time for a flick.
     bool IsCheck() const { return running_ && current_time <= check_time; }
-    // Returns whether the touch was a flick, and where it ended. The check ends with a flick, or if `stop` is
-    // true.
+    // Returns whether the touch was a flick, and if so, the position where it ended. After a flick, or if
+    // `stop` is true, further calls return false until the next CheckStart.
     std::pair<bool, glm::vec2> CheckEnd(glm::vec2 position, bool stop);
 
     // Stores the position of the gamepad's stick if the stick is far enough from its centre.

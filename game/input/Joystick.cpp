@@ -123,7 +123,8 @@ void SVJoystick::OnFrame() {
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return;
     // The axes set the speed at which the camera turns, so divide the finger's distance by the time since its
-    // last movement, in thirtieths of a second. If the finger has rested, count only the last frame.
+    // last movement. If the finger has rested, that time counts as 1/30 second, or as the last frame if that
+    // was longer.
     constexpr float usual = 1.0f / 30;
     const double now = Time::UnscaledNow();
     const auto seconds = float(now - std::exchange(last_drag_time, now));

@@ -9,11 +9,11 @@ class CarouselScroller;
 class ControllerData;
 class KeyGuideImage;
 
-// Moves the focus of the gamepad and keyboard on a page, and shows it by a frame. The focus reaches all
-// usable controls of the page, by their positions on the screen, and Decide uses the focused control. A text
-// field takes the keyboard's letters as soon as it is focused. On a new page, or on a part that replaces
-// another, the focus begins on the first control, or on the one that was used there last. It begins on a tab
-// or a back button only if there is nothing else.
+// Moves the focus of the gamepad and keyboard on a page, and shows it by a frame. The directions move the
+// focus to the next usable control on that side, and Decide uses the focused control. A text field takes the
+// keyboard's letters as soon as it is focused. On a new page, or after a part of the page was exchanged, the
+// focus begins on the first control, or on the one that was used there last. It begins on a tab or a back
+// button only if there is nothing else.
 class PageCursor final : public Behaviour {
 public:
     // Binds the directions and Decide, unless `data` has bound them to other actions, and shows the focus

@@ -25,7 +25,7 @@ public:
     // stays on instead.
     void RestoreActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
-    // One of the last five current maps; 0 is the newest.
+    // Returns one of the last five action maps to become current; 0 is the current one.
     ActionMapID GetLog(int index) const { return log.at(size_t(index)); }
     void AddActionMap(ActionMapID id) { SetMapEnabled(id, true); }
     void RemoveActionMap(ActionMapID id) { SetMapEnabled(id, false); }
@@ -74,7 +74,7 @@ private:
     std::unique_ptr<SolvaneActions> actions;
     std::deque<ActionMapID> log;
     bool current_gamepad = false;
-    // Whether the keyboard drives the screens, as the player uses it and there is no gamepad.
+    // Whether the player operates the screens by keyboard. Always false while a gamepad is connected.
     bool keyboard_ = false;
     bool hasKeys_ = false;
     std::vector<std::shared_ptr<ControllerData>> controllerData;

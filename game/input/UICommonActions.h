@@ -17,7 +17,7 @@ public:
 
     bool hold() const { return _hold; }
     void UpdateHold(float value);
-    // Update repeats ten times a second, Update2 about 30 times.
+    // While the control is held, Update repeats the action ten times a second, and Update2 about 30 times.
     void Update(float deltaTime) { Repeat(deltaTime, kRepeatRate); }
     void Update2(float deltaTime) { Repeat(deltaTime, kRepeatDelay2); }
     void Excute() { _excuteAction(); }

@@ -46,7 +46,8 @@ std::string GetDefaultPartyName(int inIndex);
 // Returns a text to show for players whose name can't be shown.
 std::string GetUnkownPlayerName();
 std::string GetStyleTypeName(StyleType inStyleType);
-// The type's name with its icon as a markup tag. `inIconOption` is added to the tag: " color=#FF0000FF".
+// The type's name with its icon as a markup tag. `inIconOption` is added to the tag, for example
+// " color=#FF0000FF".
 std::string GetStyleTypeNameWithIcon(StyleType inStyleType, const std::string& inIconOption);
 std::string GetStyleTypeTextIconName(StyleType inStyleType);
 std::string GetStyleLevelBonusTypeName(BonusType inType);

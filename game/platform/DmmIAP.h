@@ -27,8 +27,8 @@ private:
 // The shop of the DMM GAMES portal.
 class DmmIAP final : public SVShopIAP {
 public:
-    // Whether this build is made for the portal. The setting "dmm" then holds the game's application id at
-    // the portal.
+    // Whether this build is made for the DMM GAMES portal. The setting "dmm" then holds the game's
+    // application id at that portal.
     static bool IsThisBuild();
     void Login(Callback<> onError);
     bool IsLogin() const { return isLogin_; }

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Loads what differs between platforms: the pictures of buttons that texts can show.
+// Loads what differs between platforms: the pictures of keys and buttons for use in texts.
 class PlatformBase : public Object {
 public:
     virtual Task<> Initialize();

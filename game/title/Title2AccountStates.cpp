@@ -119,7 +119,7 @@ void Title2AccountReserveState::Enter() {
 
 Task<> Title2AccountReserveState::Offer() {
     co_await OfferToKeepAccount(context().title_context.account_delete_date);
-    // The next session tells whether the account is still scheduled for deletion.
+    // At the next login, the server reports whether the account is still scheduled for deletion.
     Send(Title2Scene::Restart);
 }
 

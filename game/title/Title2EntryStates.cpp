@@ -104,8 +104,8 @@ Task<> Title2CreateStartingDataState::Create() {
     Send(Title2Scene::Success);
 }
 
-// The player can return to the title at any point of the game. Clears the temporary data that is left from
-// then.
+// Clears the temporary data of the last visit to the game, as the player can return to the title at any
+// point.
 static void ForgetLastVisit() {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;

@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// The menu of the title screen. Its own state machine leads from the menu's window to each service and back.
+// The menu of the title screen. Its own state machine leads from the menu's window to the page of each item
+// and back.
 class Title2MenuState final : public TitleState {
 public:
     // The items of the menu's window. Each item is also the event that leads to the item's state.

@@ -39,7 +39,7 @@ protected:
     void Bind(ControllerData& data) override;
 };
 
-// Asks before everything is downloaded, and shows the size.
+// Asks whether to download everything at once, and shows the size of the download.
 class BatchDownloadPopup2 final : public TitleQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;

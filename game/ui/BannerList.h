@@ -41,7 +41,7 @@ private:
 
 // Sorts by priority, and banners of equal priority by opening date, the newest first.
 void SortBanners(std::vector<BannerMasterData>& banners);
-// Opens the page of a banner of the type Help or Url, in the player's language and outside the game.
+// Opens the web page of a Help or Url banner in the web browser, in the player's language.
 void OpenBannerPage(const BannerMasterData& banner, Callback<> closed = {});
 
 // A list of banners that scrolls automatically, and begins again after the last banner.

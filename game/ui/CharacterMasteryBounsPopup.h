@@ -24,8 +24,8 @@ public:
     void SetData(const MasteryBonusMasterData& rank, bool is_reached);
 };
 
-// Adds up the levels of the player's styles of each type, and shows the bonuses that the characters get for
-// this total.
+// For each type of style, adds up the levels of the player's styles, and shows the bonuses that this total
+// gives to the characters.
 class CharacterMasteryBounsPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "UI/CharacterMasteryBounsPopup";

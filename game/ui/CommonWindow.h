@@ -24,8 +24,8 @@ struct CommonWindowInitData : WindowInitDataBase {
     Callback<int> _selectButtonEvent;
     bool _backgroundButtonEventEnabled = true;
     bool _isSetAndroidBackKeyEvent = true;
-    // For questions about money. Presses are ignored until the player has paused, so that a hasty press
-    // doesn't confirm the payment.
+    // For questions about money. Presses are ignored until the player has pressed nothing for a moment, so
+    // that a hasty press doesn't confirm the payment.
     bool _costsMoney = false;
     // The inputs that press the three buttons.
     ControllerData::UICommonType _controller_button1 = ControllerData::UICommonType::Cancel;
@@ -75,8 +75,8 @@ private:
 
     CommonWindowInitData _initData;
     int _selectButton = 0;
-    // Whether the first button has the colour of the main button. Otherwise the second button has that
-    // colour, as Decide presses it.
+    // Whether the first button is highlighted as the main one. Otherwise the second button is, as the Decide
+    // key presses it.
     bool _isFirstMain = false;
     bool _holdsPlayer = false;
 };

@@ -71,7 +71,8 @@ void CountChangeButtons::OnFrame() {
     auto held = std::ranges::find(_buttons, hits.front()->object().GetInParents<CustomButton>());
     if (held == _buttons.end() || !(*held)->interactable) return;
     Ref<CustomButton> button = *held;
-    // Enable the long tap, so that a press that has repeated doesn't count as a click when it ends.
+    // Enable the long tap. Otherwise the end of a press that has already changed the count several times
+    // would change it once more, as a click.
     button->_longTapTime = _press_interval;
     button->SetLongTapEnabled(true);
     _press_time += Time::Delta();

@@ -127,9 +127,9 @@ void CustomButton::RemoveAllEvent() {
         event->Clear();
 }
 
-// While the button is held, it can be hit in a larger area, as a thumb rolls while it presses.
+// While the button is held, it also reacts a little beyond its edges, as a thumb rolls while it presses.
 void CustomButton::SetHeld(bool held) {
-    // How far the larger area extends beyond the button's edges: about 4 mm on a phone.
+    // How far beyond its edges the held button reacts: about 4 mm on a phone.
     constexpr float margin = 66;
     buttonGate->_currentButton = held ? this : nullptr;
     if (const auto graphic = object().Get<Graphic>()) graphic->hitMargin = held ? margin : 0;

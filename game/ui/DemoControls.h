@@ -15,7 +15,7 @@ public:
     void AddClickEventMenu(Callback<> listener) { _menu->AddClickEvent(std::move(listener)); }
 };
 
-// The pause menu.
+// The pause menu of cut scenes.
 class DemoPaused final : public Behaviour {
 public:
     Ref<CustomButton> _resume, _skip, _log, _option, _fullscreen;

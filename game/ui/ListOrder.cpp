@@ -54,7 +54,7 @@ void ListOrder::ShowChoice() const {
 void ListOrder::Change() {
     ShowChoice();
     changed_();
-    // Scroll the lists back to their top, unless the cursor of gamepad or keyboard is on an item.
+    // Scroll each list back to its top, unless the cursor of the gamepad or keyboard is on one of its items.
     const bool is_driven = SolvaneActionsAssessor::instance()->IsDriven();
     for (const auto& list : page_->object().GetAllInChildren<ItemListBase>())
         if (!is_driven || list->CursorIndex() < 0) list->_scroller->SetScrollPosition(0);

@@ -43,8 +43,8 @@ private:
     std::string web_url;
 };
 
-// The notice as a WebViewWindow. The game shows only the other two forms. OpenURL loads the web page and
-// opens the window.
+// An unused form of the notice: the game shows ServiceEndPopup2 or ServiceEndPopupForPC. OpenURL loads the
+// web page and opens the window.
 class ServiceEndPopup final : public WebViewWindow {
 public:
     Ref<Label> _playeridLabel;

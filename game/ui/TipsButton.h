@@ -11,8 +11,8 @@ class TipsButton final : public Behaviour {
 public:
     Ref<CustomButton> _button;
 
-    // Clicks do nothing before Initialize was called. The callback runs when the player closes the
-    // explanations.
+    // Clicks do nothing before Initialize was called. The callback runs when the player closes the tips that
+    // the button opens.
     void Initialize(int tipsId, Callback<> callback = {});
     void Initialize(TipsType type, Callback<> callback = {}) { Initialize(int(type), std::move(callback)); }
     void SetCallback(Callback<> callback) { _callback = std::move(callback); }

@@ -31,8 +31,8 @@ public:
     Ref<SceneObject> _mask;
     Ref<GuardLayerImage> _unmask;
     Ref<Image> _dark;
-    // A copy of the key picture on the control. The original reaches beyond the control's edge, where it
-    // would be dimmed.
+    // A copy of the key's picture on the control that the mask leaves bright. A part of the original lies
+    // outside the control, where the mask would dim it.
     Ref<Image> _key;
     Ref<CanvasGroup> _canvasGroup;
     // The message with its background.

@@ -12,7 +12,8 @@ bool UISimpleAnimationPlayer::Prepare(State* state, std::string_view name, Callb
         log::Warning("no state name {}", name);
         return false;
     }
-    // If the animation has run to its end before, start it again from the beginning.
+    // An animation that plays backwards always starts at its end. Others start from the beginning if they
+    // have run to their end before.
     if (state->speed < 0)
         state->normalizedTime = 1;
     else if (state->normalizedTime >= 1)
@@ -113,8 +114,8 @@ void UISimpleAnimationPlayer::SetSpeedCurrentState(float inSpeed) {
 
 void UISimpleAnimationPlayer::OnDisable() {
     // OnFrame can't notice the animation's end while the object is disabled, so run the callback now.
-    // `_callback` is set only if Play got `callbackOnDisable`. Without it, isPlaying stays true until the
-    // next Play or Stop.
+    // `_callback` is set only if Play got `callbackOnDisable`. If it isn't set, isPlaying stays true until
+    // the next Play or Stop.
     watched_ = nullptr;
     Callback<> callback = std::exchange(_callback, {});
     if (callback) _playWatcher = false;

@@ -27,8 +27,8 @@ struct WindowButtonParameter {
     std::string _cueName = "se_sys_menu_decide_01";
 };
 
-// Disables a window while it waits for the server, for as long as this object exists. The object may outlive
-// the window.
+// Disables a window for as long as this object exists, for example during a request to the server. The object
+// may outlive the window.
 class [[nodiscard("the window waits only while this lives")]] WindowLock {
 public:
     explicit WindowLock(WindowTransition& window);

@@ -12,7 +12,7 @@ struct BattleField;
 // A row of the table of all kinds of battles in BattleTableTest.cpp.
 struct BattleKind {
     const char* name;
-    // Starts the battle at `place`. The enemies come from the field's `slot`.
+    // Starts the battle at `place`, with the enemies of the spawn slot `BattleField::slot`.
     void (*begin)(BattleField& field, engine::SceneObject& place);
     std::vector<BattleEnding> endings;
 };
@@ -23,7 +23,8 @@ struct BattleField : FieldGame {
     // The id of a spawn slot that the server has listed for this field. Other slots start no battle.
     const int slot;
 
-    // Plays a battle from its start until the player controls the field again. False if that takes too long.
+    // Plays a battle from its start until the player can move in the field again. Returns false if that takes
+    // too long.
     bool Play(const BattleKind& kind, BattleEnding ending);
     using FieldGame::Play;
 

@@ -17,7 +17,8 @@ void WaitForField(Game& game) {
     game.StepFrames(10);
 }
 
-// Holds the movement keys for two frames. Their directions are relative to the camera.
+// Holds the movement keys that lead to `place` for two frames. Holds no key without a place, or if the player
+// is already there. The keys' directions are relative to the camera.
 void RunTo(Game& game, std::optional<glm::vec3> place) {
     const Transform& eye = PlayerUI::instance()->camera_controller->main_camera->transform();
     glm::vec3 way = place ? *place - PlayersPlace() : glm::vec3(0);

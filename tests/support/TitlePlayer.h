@@ -15,7 +15,7 @@ struct TitlePlayer : Game {
         return title && title->state_machine &&
                title->state_machine->IsCurrentState<solvane::Title2MainState>();
     }
-    // Waits until the title screen accepts a tap, and closing windows have disappeared.
+    // Waits until the title screen accepts a tap, and until all windows that are closing have disappeared.
     void WaitForTitle() {
         if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not open");
         StepFrames(30);

@@ -79,7 +79,7 @@ std::set<std::string> Pictures() {
         for (auto& image : FindAll<Image>())
             if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
     }
-    // Texts refer to the pictures by number, such as <sprite=0>.
+    // Texts refer to the pictures of the gamepad's buttons by number, such as <sprite=0>.
     const char* numbered[] = {"buttonEast", "buttonSouth", "buttonWest", "buttonNorth"};
     for (auto& label : FindAll<Label>())
         for (int i = 0; i < 4; ++i)
@@ -193,8 +193,8 @@ void WindowWalk::Press(Key key) {
     Input::Set(control, 1);
     game_.StepFrames(1);
     const auto* button = clicked_ ? dynamic_cast<CustomButton*>(clicked_->button.Get()) : nullptr;
-    // Check only Decide, which presses the button itself. Other keys may have the same effect without a
-    // press, and so without its sound.
+    // Check the sound only for Decide, which presses the button itself. Other keys may run the button's
+    // action without pressing the button, and then no sound plays.
     if (button && !button->_isSilent && key == decide)
         CHECK_MESSAGE(SoundManager::instance()->HasPlayedMenuSound(), clicked_->name,
                       " plays no sound when pressed");

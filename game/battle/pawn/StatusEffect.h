@@ -90,8 +90,8 @@ public:
     bool IsInfluence(ReferenceStatusType in_type) const;
 
     // Stores who gave the effect: the character's side, and its EnemyType if it is an enemy.
-    // GetBuffBuffDirectionLevel returns how strongly the effect is shown, or 0 if somebody of another side or
-    // type gave it.
+    // GetBuffBuffDirectionLevel returns how strongly the effect is shown, or 0 if its arguments differ from
+    // the stored side or type.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }

@@ -12,7 +12,7 @@ public:
     // Set by the object's template in content/.
     std::vector<Ref<Image>> icon_slot_list;
 
-    // Removes all icons. `in_switch_time` is the time for each page in seconds.
+    // Removes all icons. If later icons need several pages, each page is shown for `in_switch_time` seconds.
     void Initialized(float in_switch_time) {
         list_switch_time = in_switch_time;
         ResetIconList();

@@ -61,7 +61,7 @@ struct LargeMap2DMasterData {
     FIELDS(LargeMap2DMasterData, largeMap2dId, nameId)
 };
 
-// From the step `step` of a quest on, the player can jump to a 2D map.
+// The player can jump to this 2D map from step `step` of the quest onwards.
 struct MapJumpMasterData {
     int mapJumpId = 0, questId = 0, step = 0, map2dId = 0;
     FIELDS(MapJumpMasterData, mapJumpId, questId, step, map2dId)

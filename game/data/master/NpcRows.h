@@ -101,7 +101,7 @@ struct FreeTalkMasterData {
            idle_motion_clip_addressable3, idle_facial_id3, talk_message_group_id)
 };
 
-// A group of messages in a talk.
+// Assigns a group of messages to a talk. `talk_message_id` is the id of the talk.
 struct FreeTalkMessageGroupMasterData {
     int talk_message_id = 0;
     std::string talk_message_group_id;

@@ -6,7 +6,7 @@ namespace solvane::debug_menu {
 
 class Menu;
 
-// Adds entries to a page. If `closes` is true, the menu closes after the entry's action.
+// Adds entries to a page. The menu closes after an entry's action if the entry was added with `closes`.
 class PageBuilder {
 public:
     PageBuilder(Menu& menu, Group& page) : menu_(menu), page_(page) {}

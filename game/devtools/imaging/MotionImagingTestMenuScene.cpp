@@ -251,7 +251,7 @@ Task<> MotionImagingTestMenuScene::Clear() {
     hud->RemoveController();
 }
 
-// Every frame
+// Updates in every frame
 
 void MotionImagingTestMenuScene::OnFrame() {
     if (!is_playing) return;

@@ -25,7 +25,7 @@ MultiplayBattleContext::MultiplayBattleContext(BattleSetup in_setup, Ref<Data> i
       waves(Make<CoopWaves>(data, CoopWaves::Targets::All)) {}
 
 Task<> MultiplayBattleContext::Enter() {
-    // If the session was lost, MultiplayManager tells the player.
+    // There is no game if the session was lost. MultiplayManager then tells the player.
     if (const auto game = MultiplayGame::Current()) game->SetBattleContext(*place);
     co_return;
 }

@@ -9,7 +9,7 @@ class MultiplaySystem final : public NetworkInput {
 public:
     // The key of the template from which the host spawns the MultiplayGame.
     std::string multiplay_game_template;
-    // The open sessions. Nothing before the lobby has sent its first list.
+    // The open sessions. Has no value until the lobby has sent its first list.
     std::optional<std::vector<SessionInfo>> session_list;
 
     void OnPlayerJoined(SessionRunner& runner, PlayerRef player) override;

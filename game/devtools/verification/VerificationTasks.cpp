@@ -172,7 +172,7 @@ Task<> VerificationTaskDLSize::CleanUp() {
     co_return;
 }
 
-// Logs how many bytes are still to be downloaded of the bundles with the label "FirstDL" or "Download".
+// Logs the size in bytes of the bundles with the label "FirstDL" or "Download" that aren't downloaded yet.
 Task<> VerificationTaskDLSize::Action(int in_param) {
     const char* label = in_param % 2 == 0 ? "FirstDL" : "Download";
     Log(fmt::format("Label⇒{}", label));

@@ -72,7 +72,7 @@ private:
     SceneHandle field_scene_instance;
 };
 
-// A character that is assembled from the parts of its costume.
+// Shows a character that is assembled from the parts of its costume.
 class VerificationTaskParts final : public VerificationTask {
 public:
     explicit VerificationTaskParts(VerificationScene& owner);

@@ -43,8 +43,8 @@ public:
     // The FieldEvent at the root of the current field's event template.
     Ref<FieldEvent> field_event;
     // Adds the objects of a template to the field, where they stay until the player leaves. `in_field_event`
-    // marks the field's event template. If a template belongs to a quest step, its QuestEventObjects get
-    // `quest_id` and `step`.
+    // is true only for the template whose root has the `field_event`. If a template belongs to a quest step,
+    // its QuestEventObjects get `quest_id` and `step`.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
     // Waits until no template is loading any more.

@@ -49,8 +49,9 @@ Task<> GachaTutorialEvent::FormParty() {
         MenuEvent::RebuildScene();
         co_await Leave();
     }
-    // The party menu couldn't open. Detach this step from its template, so that the game builds the field
-    // again after the step. That also restores the back key.
+    // The party menu couldn't open. Without its quest object, the step can't lead on to the next one in the
+    // same field, so the game builds the field again. That also restores the back key, which was disabled
+    // above.
     SetQuestObject(nullptr);
 }
 

@@ -33,7 +33,7 @@ public:
     Curve m_x_damping_curve, m_y_damping_curve, m_z_damping_curve;
     Curve m_dead_zone_width_curve, m_dead_zone_height_curve;
 
-    // Settings for groups
+    // Settings for following a CameraTargetGroup
     FramingMode m_GroupFramingMode = FramingMode::HorizontalAndVertical;
     AdjustmentMode m_AdjustmentMode = AdjustmentMode::ZoomOnly;
     // The fraction of the screen that the group fills.

@@ -30,10 +30,10 @@ struct AdvancePositionParameter {
 // How a character notices that the player tails it: what it sees, and how near and how far away the player
 // may be. The event ids select the stories that play after the player has failed.
 struct CautionParameter {
-    // The field of view in degrees, and the range of sight in metres.
+    // The character's field of view in degrees, and its range of sight in metres.
     float visibility = 0, eyesight = 0;
     int foundLimitDistance = 0, findDistance = 0;
-    // The player loses the character at `findDistance` plus this distance.
+    // The player has lost the character when they are farther apart than `findDistance` plus this distance.
     int colliderSize = 0;
     // How many seconds the character looks back to see whether the player is there.
     float cautionTimeMax = 0;

@@ -13,7 +13,7 @@ class EventBannerListCtrl;
 struct BattleEventMasterData;
 struct BattleEventQuestMasterData;
 
-// A stage of a battle event, with the player's progress.
+// The list entry of a battle event's stage. It also shows the player's progress.
 class EventMarathonAreaListCellView final : public ItemCell<struct EventMarathonArea> {
 public:
     struct Lock {

@@ -59,9 +59,9 @@ private:
     float set_auto_interval = 0;
     // `is_auto` in the previous frame.
     bool was_auto = false;
-    // `send_action_mapping` has the actions that began in this frame, to be sent to the other clients. On the
-    // other clients, `received_actions` has the actions that haven't begun there yet. They are dropped after
-    // `received_time` more seconds.
+    // `send_action_mapping` has the actions that began in this frame, to be sent to the other clients. There,
+    // `received_actions` has the actions that haven't begun yet. An action that hasn't begun after
+    // `received_time` more seconds is dropped.
     Buttons send_action_mapping, received_actions;
     float received_time = 0;
     int received_avoid_angle = 180;

@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// Connecting the pawn with a fighter
+// Connecting the pawn with the session and with a fighter
 
 void NetworkPawn::OnSpawned() {
     if (const auto session = BattleSession::Current()) object().SetParent(&session->object());

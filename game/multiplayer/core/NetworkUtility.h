@@ -45,9 +45,9 @@ float GetAutoPlayTime();
 
 // Hits
 
-// IsSendDamage tells whether this client applies a hit, and IsSendReaction whether this client sends or shows
-// the target's reaction. Each function returns two values, which must both be true: `deal` depends on the
-// attacker, and `take` on the target.
+// The next two functions return whether the attacker lets this client deal the hit (`deal`), and whether the
+// target lets it take effect (`take`). IsSendDamage is for the hit's damage. IsSendReaction is for sending or
+// showing the target's reaction.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,

@@ -71,7 +71,7 @@ public:
     int PlayerMax = 3;
     int SelectedStage = 0;
     bool IsClearSelectedStage = false;
-    // The style that the player brings, and its battle power.
+    // The style with which the player joins the battle, and its battle power.
     static int MyStyleID();
     static int MyPower();
 
@@ -79,9 +79,11 @@ public:
 
     std::string CreateLobbyName(int in_stage_id) const;
     static SessionProperties CreateSessionProperty();
-    // The rooms of the selected stage. No value if the list can't be loaded; the player has been told.
+    // Returns the rooms of the selected stage, or no value if the list can't be loaded. The player has then
+    // already seen an error message.
     Task<std::optional<std::vector<SessionInfo>>> ListRooms();
-    // Both functions return false if the player didn't get into the room; he has been told why.
+    // Both functions return false if the player couldn't enter the room. The player has then already seen the
+    // reason.
     Task<bool> CreateRoom(SessionProperties in_session_property, int in_player_max);
     Task<bool> JoinRoom(std::string in_session, std::string in_passward = "");
     void ShowStamina(MultiCoopSubSceneBase::Stamina shown);

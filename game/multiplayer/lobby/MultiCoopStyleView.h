@@ -16,7 +16,7 @@ public:
     using Member = NetworkPlayerObject::NetworkCharacterParameter;
 
     Ref<StylePreview> model_root;
-    // The first is visible if there is a member, the second if the place is free.
+    // `visible_root` is shown if there is a member, `recruitment_image` if the place in the team is free.
     Ref<SceneObject> visible_root, recruitment_image;
     Ref<Image> type_icon, rarity_image;
     Ref<Label> style_name_text, chara_name_text, level_text, power_text;

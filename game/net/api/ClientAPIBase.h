@@ -8,7 +8,8 @@ namespace solvane::ClientAPI {
 class ClientAPIManager;
 enum class StatusCode;
 
-// When an endpoint can be called, and whether the manager or the caller shows its errors to the player.
+// How an endpoint's requests are sent and its replies checked, and whether ClientAPIManager or the caller
+// shows its errors to the player.
 struct EndpointTraits {
     // Sends the session token.
     bool needLogin = true;
@@ -45,8 +46,8 @@ private:
     virtual ApiRequestStructBase& Request() = 0;
     // The request record with all fields, for writing it as JSON.
     virtual const void* RequestRecord() const = 0;
-    // Updates the game data from a reply. Returns false if the endpoint has no `Success`, so that nothing has
-    // changed.
+    // Updates the game data from a reply. If the endpoint has no `Success`, changes nothing and returns
+    // false.
     virtual bool Succeed(const ApiResponseStructBase& reply) = 0;
     std::string GetSendParam() const;
     // Parses a reply. Can be called on any thread.
@@ -69,7 +70,8 @@ private:
 using EndpointPtr = std::shared_ptr<Endpoint>;
 
 // The base class of all endpoints. An endpoint consists of a path, a record for the request, and a record for
-// the reply. It overrides Success if the reply changes the game data:
+// the reply. If the reply changes the game data, the endpoint also overrides Success. An endpoint without
+// Success:
 //
 //     class GetMasterIndexAPI final : public ClientAPIBase<ReqMasterIndex, ResMasterIndex> {
 //     public:

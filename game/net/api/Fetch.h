@@ -38,8 +38,7 @@ template <class Api, class... Parts> auto Fetch(Parts... parts) {
 }
 
 // Like Fetch, for a request that changes something. The server may have carried out even a failed request, so
-// the player's data is then fetched again. Therefore, callers must also update what they show after a
-// failure.
+// the player's data is then fetched again. Callers must therefore update the screen even after a failure.
 template <class Api, class... Parts> auto Change(Parts... parts) {
     return detail::SendRequest<Api>(true, std::move(parts)...);
 }

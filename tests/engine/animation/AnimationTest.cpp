@@ -187,7 +187,8 @@ TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") 
     CHECK(animator.GetState().length == doctest::Approx(2.5));
     CHECK(Turn(*root) == doctest::Approx(0.5 * (0.75 * 40 + 0.25 * 80)));
     CHECK(listener.steps == 1);
-    // When a parameter changes, the mixture follows gradually. Speed 0 stops the clips, but not this change.
+    // When a parameter changes, the weights of the blended clips change gradually. Speed 0 stops the clips,
+    // but not this change.
     animator.speed = 0;
     animator.SetFloat(NameHash("speed"), 7);
     animator.Evaluate(0.06f);

@@ -101,7 +101,8 @@ TEST_CASE("a task's error reaches every coroutine that awaits it, and is logged 
     engine.Step();
     CHECK(one.HasFailed());
     CHECK_THROWS_WITH(two.Result(), "first");
-    // The error is logged for `one` and for `two`, as their results weren't read before the frame ended.
+    // The error "first" is logged for `one` and for `two`, as their results weren't read before the frame
+    // ended.
     CHECK(std::ranges::count(errors.texts, "task: second") == 1);
     CHECK(std::ranges::count(errors.texts, "task: first") == 2);
 }

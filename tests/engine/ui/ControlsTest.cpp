@@ -369,7 +369,7 @@ TEST_CASE("a label's plate lies behind its text only, at any alignment, and an e
         label = &ui::Text(ui::Screen(scene, "Screen"), "Text", "", {.size = 300, .color = {1, 0, 0, 1}});
     });
     label->plate = {0, 0, 1, 1};
-    // Whether the plate covers the left, the middle and the right of the screen.
+    // Returns "X" or "-" for the left, the middle and the right of the screen: "X" where the plate covers it.
     const auto blue = [&] {
         engine.Step();
         const Pixels shown = GraphicsDevice::ReadScreen();

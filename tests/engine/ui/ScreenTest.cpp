@@ -152,15 +152,15 @@ TEST_CASE("text wraps by the rules of Japanese, and tags change single letters")
     label->text = "あいう";
     CHECK(label->TextSize().x == doctest::Approx(60));
 
-    // The last line gets a whole word, not only the letters that don't fit into the first one.
+    // A word that doesn't fit into the first line moves to the next line as a whole.
     Rect::Of(label->object())->size.x = 200;
     label->text = "仲間の真ん中に立っている。";
     CHECK(label->LineCount() == 2);
     CHECK(label->LineOf(6) == 0);
     CHECK(label->LineOf(7) == 1);
 
-    // Lines break between words if there is room. At the full width, each of these texts would break within a
-    // word.
+    // Lines break between words where possible, even if a part of the next word would still fit into the
+    // line.
     struct Word {
         const char* text;
         int begin;

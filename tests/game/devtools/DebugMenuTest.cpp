@@ -212,8 +212,8 @@ TEST_CASE("the debug menu has its own items for the title and for the home") {
     host->SetMenu(SceneManager::Scene::Home);
     use("ガチャチェック(GCチェック)");
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::GC_CHECK);
-    // The gacha check stays selected after a change of scenes. A menu that is open during the change returns
-    // to its first page.
+    // The chosen kind of gacha check is kept after a change of scenes. A menu that is open during the change
+    // returns to its first page.
     host->MenuOpen();
     host->menu_->SetCurrent(
         std::static_pointer_cast<debug_menu::Group>(host->menu_->root().FindItem("バトル")));

@@ -72,7 +72,7 @@ struct FirstLobby : CoopLobby {
     }
     void GetReady(size_t index) { Press(index, *Shown<MultiplayCreateTeam>(index).preparation_state_button); }
     bool Fights(size_t index) { return MultiplayGame::Current() && Session(index).current_time_value > 0; }
-    // Defeats every enemy with a single hit.
+    // Defeats all enemies in the host's game, each with a single hit.
     void BeatAll(size_t host) {
         At(host);
         for (const auto& enemy :

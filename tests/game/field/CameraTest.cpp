@@ -212,8 +212,8 @@ TEST_CASE("characters and posts between camera and player fade, and so does a ho
     CHECK(crown.opacity < 0.3f);
     CHECK(glm::distance(eye, stroll.camera.transform().Position()) < 0.1f);
 
-    // The camera now looks at the centre of a target group. No character stands there that others could hide,
-    // so nothing fades.
+    // The camera now follows the centre of a target group. No character stands there, so nothing needs to
+    // fade.
     CHECK(between.opacity < 0.3f);
     stroll.rig.brain->Live()->follow->Add<CameraTargetGroup>();
     wait();
@@ -656,8 +656,8 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         }
         CHECK(eye.Forward().x < 0);
         CHECK(PlayersPlace().x > 30);
-        // Another direction is relative to the new view. So is the first direction if it is released and then
-        // pressed again.
+        // When the player steers in another direction, or releases the stick and steers again, the direction
+        // is relative to the new view.
         for (glm::vec2 way : {glm::vec2(1, 1), {0, 0}, {0, 1}}) {
             steer(way);
             game.StepFrames(10);

@@ -34,7 +34,7 @@ using namespace solvane;
 
 namespace {
 
-// Marks the object in the field to which the tested event belongs.
+// Marks the tested event's object in the field.
 struct EventPlace final : Behaviour {};
 const AuthoredTemplate event_place("Test/EventPlace", [](SceneObject& root) { root.Add<EventPlace>(); });
 
@@ -330,7 +330,8 @@ TEST_CASE("a rank-up during a field change is shown in the next field") {
     BusyField game;
     PlayerRankUpEvent::Create({90, 110}).Forget();
     game.Play(30);
-    // The next field stays dark while an event stops the world, so the rank-up has to fade in by itself.
+    // The next field stays dark while an event pauses it, so PlayerRankUpEvent has to fade in the screen
+    // itself.
     UIManager::instance()->FadeOut(0);
     CHECK(game.PlayUntil([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }, 5));
     CHECK(game.events.CheckEvent());

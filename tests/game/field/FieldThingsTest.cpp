@@ -148,7 +148,7 @@ TEST_CASE("an icon isn't shown if the player left while it loaded, and appears o
     for (auto [type, icons] :
          {std::pair(Shop, 1), {ContentNPC, 3}, {Message, 1}, {FieldObjectType::Item, 1}, {CoolDown, 1}}) {
         CAPTURE(EnumName(type));
-        // `icons` is 3 for ContentNPC: the two icons of the entrance, and the SuggestObject that groups them.
+        // `icons` is 3 for ContentNPC: two icons, and the SuggestObject that groups them.
         const auto object = game.Place(type, 1);
         for (int hurry = 0; hurry < 2; ++hurry) {
             game.Come(2);

@@ -54,8 +54,8 @@ TEST_CASE("after a restart at any point of a tutorial the tutorial continues the
             }
             // Play until the scene, the quest, its step or the number of completed tutorials changes.
             REQUIRE(game.PlayUntil([&] {
-                // Lock the server, as during a request the quest may have ended while its reward is still
-                // missing.
+                // Lock the server. In the middle of a request, the quest may already have ended while its
+                // reward is still missing.
                 const auto held = game.server.api.Hold();
                 const auto& quests = player.info.currentQuestList;
                 is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;

@@ -38,8 +38,7 @@ TEST_CASE("the HUD shows the town's challenges one after the other") {
         mission->progress = progress;
         mission->clearStatus = is_done;
     };
-    // Sets a challenge's progress on the server. After any reply of the server, the list of challenges
-    // requests the current progress.
+    // After any reply of the server, the field's list of challenges requests the current progress.
     const auto advance = [&](int id, int64_t progress, bool is_done) {
         reach(id, progress, is_done);
         Refresh(game);

@@ -162,7 +162,7 @@ TEST_CASE("characters speak when the player comes near, and stop when the player
     const auto npc = place.Generated_Object();
     REQUIRE(npc);
     const auto shown = [] { return FindAll<SeamlessFieldMessage>().size(); };
-    // No balloon stays behind, however soon the player leaves.
+    // No speech balloon remains, however soon the player leaves.
     for (int frames = 1; frames < 12; ++frames) {
         game.GoTo({0, 0, 7}, frames);
         game.GoTo({0, 0, 2}, 12);

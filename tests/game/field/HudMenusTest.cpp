@@ -129,7 +129,7 @@ TEST_CASE("menus end neither free mode nor the waiting story, and only a changed
         Refresh(game);
         change();
         game.fingers.Click(*Game::Find<PartyMenuScene>()->_backButton->GetButton());
-        // Further presses of the back key don't open the question whether to leave the field.
+        // Further presses of the back key don't open the pop-up that asks whether to leave the field.
         for (int press = 0; press < 8; ++press) {
             Input::Set("<Keyboard>/escape", float(press % 2));
             game.StepFrames(2);

@@ -350,7 +350,7 @@ TEST_CASE("the left thumb moves the player, the right one turns the camera, and 
     CHECK(test.hud.camera_vertical == 0);
     test.fingers.Move(right, false);
     CHECK(test.pushed.empty());
-    // A story hides the HUD while the finger is down, and the finger is lifted meanwhile.
+    // A story hides the HUD while the finger is down. The finger is lifted before the HUD returns.
     test.fingers.Press(right);
     test.fingers.Press(right + glm::vec2(0, -60));
     test.fingers.Press(right + glm::vec2(0, -120));

@@ -221,7 +221,8 @@ TEST_CASE("after a defeat in the field the player can retry or restart, with new
     CHECK(game.Until([&] { return enemies() == all; }));
     FindFight(game);
 
-    // Equipment that the player puts on after a defeat counts from then on, after any number of restarts.
+    // Equipment that the player puts on after a defeat raises the HP when the battle is restarted, and by the
+    // same amount in later restarts.
     const int unequipped = PlayerUI::instance()->battle_parameter()->GetMaxHpBuffContainValue();
     UseMasterContent({"EquipMaster", "ExtraAbilityMaster"});
     const auto& cancel = game.Lose()._cancelButton;

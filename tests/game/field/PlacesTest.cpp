@@ -83,7 +83,8 @@ TEST_CASE("every place in a field's tables and quests can be reached on foot fro
         AddListed(all, "MapJumpPointMaster", "map2dId", field.id, {"charaPosX", "charaPosY", "charaPosZ"});
         AddListed(all, "QuestStepMaster", "fieldId", field.id, {"markerPosX", "", "markerPosZ"});
 
-        // A sub quest's step must begin at the start position with the shortest way to its place.
+        // Each step of a sub quest must begin at the start position from which the way to the step's place is
+        // shortest.
         const auto requests = MasterColumn("QuestStepMaster.questId"),
                    begins = MasterColumn("QuestStepMaster.startId");
         for (const Place& place : all) {

@@ -176,8 +176,8 @@ TEST_CASE("a quest place that can be visited in any order is active until it has
     CHECK(game.Begun() == 2);
     CHECK(game.Until([] { return PlayerData().current_quest.at(0).questParam == 0b101; }));
     CHECK(player.info.currentQuestList.at(0).questParam == 0b101);
-    // The game may have been closed between the last visit and the end of the step. The first point is then
-    // active again, so that the player can complete the step.
+    // The game may have been closed after the player visited the last point, but before the step was
+    // completed. The first point is then active again, so that the player can complete the step.
     const auto &first = point(1), &other = point(3);
     game.Play();
     CHECK(first.object().IsActive());

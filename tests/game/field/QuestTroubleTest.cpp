@@ -129,8 +129,8 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
         const int64_t exp = game.Account().info.userData.exp;
         CAPTURE(step);
         const auto goes_on = [&] {
-            // Lock the server, as during a request the last step may be over while the quest isn't completed
-            // yet.
+            // Lock the server. In the middle of a request, the last step may be over while the quest isn't
+            // completed yet.
             const auto held = game.server.api.Hold();
             is_over = game.IsOver();
             return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;

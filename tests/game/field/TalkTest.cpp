@@ -301,7 +301,7 @@ TEST_CASE("a character with a new quest has a marker visible from afar until the
     REQUIRE(game.Until(place));
     const auto is_seen = [] { return Game::Find<QuestMarkerIcon>(); };
     CHECK(game.Until(is_seen));
-    // Next to the character, the talk's icon is shown instead of the marker.
+    // When the player stands next to the character, the talk's icon is shown instead of the marker.
     const auto go = [&](glm::vec3 away) {
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place()->transform().Position() +
                                                                         away);

@@ -253,7 +253,7 @@ PartyButtons::Party AddParty(Battlefield& field) {
 
 }
 
-// The HUD in the field: with all menus, and with an offer on the attack button.
+// The HUD in the field: with all menus, and with the action "team conflict" on the attack button.
 static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     Battlefield field(gallery);
     LoadTexts(gallery, {"FieldSystem"});

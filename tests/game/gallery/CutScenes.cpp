@@ -13,7 +13,7 @@
 
 using namespace solvane;
 
-// A picture every 12 seconds, as the player sees the cutscene. `SECONDS=2` takes one every 2 seconds.
+// Takes a picture of the cutscene every 12 seconds, or with `SECONDS=2` every 2 seconds.
 static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
     if (gallery.visit) return;
     Game& game = gallery.game;

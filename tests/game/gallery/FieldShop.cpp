@@ -37,7 +37,7 @@ static const Exhibit fieldOffers("field-offers", [](Gallery& gallery) {
     UseMasterContent({"ShopItemMaster", "FieldBuffItemMaster", "ChallengeMaster", "FieldMessageMaster"});
     using enum TipsType;
     for (auto [field_id, name] : {std::pair(1, "town"), {2, "harbour"}, {3, "school"}}) {
-        // The last field is removed at the end of a frame.
+        // Wait until the previous field is removed, which happens at the end of a frame.
         gallery.game.StepFrames(2);
         ShownField field(gallery, field_id,
                          {TutorialArenaEnd, TutorialDailyQuestEnd, TutorialTeamConflictEnd,

@@ -48,14 +48,15 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// Waits for a page of a tutorial, takes a picture of it and taps. Without a name it takes no picture: the
-// gallery replaces all texts by the longest one, so pages at the same place look the same.
+// Waits for a page of a tutorial, takes a picture of it and taps. Leave `name` empty to take no picture, for
+// a page at the same place as an earlier one: the gallery replaces all texts by the longest one, so both
+// pictures would be the same.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();
         return mask && mask->_button->IsActive();
     };
-    // The page may open only after a reply of the server.
+    // The page may open later, when the server has replied.
     const auto comes = [&] {
         if (!is_open()) gallery.game.engine.Step(0.1);
         return is_open();

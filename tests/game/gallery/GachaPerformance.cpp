@@ -14,7 +14,8 @@ struct Moment {
 };
 
 static void Watch(Gallery& gallery, const std::vector<int>& styles, std::initializer_list<Moment> pictures) {
-    // The animation continues by itself, so there is nothing to press.
+    // `visit` is set by the test that presses every button. There is nothing to press here, as the animation
+    // continues by itself.
     if (gallery.visit) return;
     const ShownScene shown(gallery, "Exhibit/BelowDraw");
     // Show the same hints in every run.

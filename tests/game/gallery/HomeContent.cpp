@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-// Adds the menu beside an inactive HomeScene.
+// Adds the menu. Its Initialize needs a HomeScene, so this adds an inactive one.
 static HomeContentMenu& PlacedContentMenu(Gallery& gallery, std::vector<TipsType> known) {
     LoadTexts(gallery, {"Menu", "DailyQuestMenu", "HomeBanner", "Tutorial"});
     SaveDataManager::instance()->Load();

@@ -135,7 +135,8 @@ const Photo gachaPictures[] = {
      true},
 };
 
-// Backgrounds of the party menu and of the login bonus sheets. The sheets leave the characters visible.
+// Backgrounds of the party menu and of the login bonus. The characters stand where the window of the login
+// bonus doesn't cover them.
 const Photo loginBackgrounds[] = {
     {"PartyMenu", photoSchool, {0, 1.2f, -30}, {0, 3.6f, -10}, {}, 45},
     {"LoginBonus_00", photoTown, {0, 1.5f, 41}, {0, 3.4f, 52}, {}, 45},
@@ -331,15 +332,15 @@ static const Exhibit homeArt("home-pictures", [](Gallery& gallery) { TakePhotos(
 static const Exhibit gachaArt("gacha-pictures", [](Gallery& gallery) { TakePhotos(gallery, gachaPictures); });
 static const Exhibit loginArt("login-pictures",
                               [](Gallery& gallery) { TakePhotos(gallery, loginBackgrounds); });
-// `content/multiplay/make.sh` makes the pictures of the co-op lobby from these photos.
+// Photos from which `content/multiplay/make.sh` makes the pictures of the co-op lobby.
 static const Exhibit coopArt("coop-pictures", [](Gallery& gallery) { TakePhotos(gallery, coopPictures); });
-// `content/event/make.sh` makes the pictures of battle events from these photos.
+// Photos from which `content/event/make.sh` makes the pictures of the marathon events.
 static const Exhibit marathonArt("marathon-pictures",
                                  [](Gallery& gallery) { TakePhotos(gallery, marathonPictures); });
-// `content/event/make.sh` makes the backgrounds of the season's menu from these photos.
+// Photos from which `content/event/make.sh` makes the backgrounds of the season's menu.
 static const Exhibit seasonArt("season-pictures",
                                [](Gallery& gallery) { TakePhotos(gallery, seasonPictures); });
-// `content/event/union.sh` makes the pictures of the unions from these photos.
+// Photos from which `content/event/union.sh` makes the pictures of the unions.
 static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
     FixGameClock(FromJapanTime({2026, 5, 10, 13}));
     TakePhotos(gallery, unionPictures);

@@ -46,7 +46,7 @@ static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
     gallery.Take("");
 });
 
-// The home after the login bonus: alone, with the group of party menus open, and with a tutorial.
+// The home screen after the login bonus: by itself, with the group of party menus open, and with a tutorial.
 static const Exhibit home("home", [](Gallery& gallery) {
     Game& game = gallery.game;
     UseHomeContent();

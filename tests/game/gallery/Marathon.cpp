@@ -38,7 +38,7 @@ static EventMarathonMenuScene& OpenEvent(Gallery& gallery, int schedule) {
 
 static localserver::PlayerAccount& EventPlayer(Gallery& gallery) {
     UseAllMasterContent();
-    // Remove the banners, through which the test that presses every button would leave the menu.
+    // Remove the banners: the test that presses every button would leave the menu through them.
     if (gallery.visit) SetMasterRows("BannerMaster", "bannerId\n");
     auto& player = NewPlayer(gallery.game);
     CompleteTutorials(player);

@@ -35,7 +35,7 @@ static const Exhibit questFields("quest", [](Gallery& gallery) {
                                {"boatswain", story(2002, 7), 2, {-20.5f, 0, 32}, 60, 15},
                                {"roof", story(2003, 3), 3, {-26, 7.4f, 16}, 60},
                                {"captain", story(2003, 6), 2, {-5, 0, 33.5f}, 60, 10}}) {
-        // The field of the last state is removed at the end of a frame.
+        // Wait until the previous state's field is removed, which happens at the end of a frame.
         gallery.game.StepFrames(2);
         using enum TipsType;
         ShownField field(gallery, state.field, {TutorialHome, TutorialMove, TutorialQuestNotice},

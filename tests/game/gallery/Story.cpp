@@ -234,7 +234,7 @@ void TakeInterface(Gallery& gallery) {
 
 // The story 90001 with its interface; `STORY=90011` shows that story instead.
 static const Exhibit story("story", [](Gallery& gallery) {
-    // The test that presses every button finds no windows here.
+    // `visit` is set by the test that presses every button. It would find no windows here.
     if (gallery.visit) return;
     UseStoryContent();
     const char* wanted = std::getenv("STORY");
@@ -260,7 +260,8 @@ static const Exhibit story("story", [](Gallery& gallery) {
         if (!wanted) TakeInterface(gallery);
         return;
     }
-    // Take the story from four directions, as the player may come from any side.
+    // Take pictures with the player on each of four sides of the character, as the player may come from any
+    // side.
     const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
     const Transform& place = talker->transform();
     const glm::vec3 met = place.Position(), from = player->transform().Position();
@@ -274,7 +275,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     }
 });
 
-// Effects that sequences add to a story, each at its most telling moment.
+// The animated effects of stories, each photographed when it is best visible.
 static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
     if (gallery.visit) return;
     Game& game = gallery.game;

@@ -75,7 +75,7 @@ static const Exhibit storyBanners("story-banners", [](Gallery& gallery) {
     quest_id = 0;
 });
 
-// `content/adventure/make.sh` makes the pictures that stories show in place of the field from these photos.
+// Photos from which `content/adventure/make.sh` makes the pictures that stories show in place of the field.
 static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     // During a story quest, it is always a spring day in the field.

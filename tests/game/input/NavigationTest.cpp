@@ -374,7 +374,8 @@ TEST_CASE("a pop-up can be answered by keyboard or gamepad, and the screen below
     CHECK(answerWith("<Gamepad>/buttonEast") == 0);
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData() == before);
 
-    // Two pop-ups lie over each other. After the upper one, the lower one can still be answered.
+    // Two pop-ups lie over each other. When the upper one has been closed, the lower one can still be
+    // answered.
     ask();
     CommonWindowInitData upper;
     upper._titleText = "!";

@@ -271,7 +271,7 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     CHECK(kept.another_character_id > 0);
     REQUIRE(kept.costume_data.size() == 1);
     CHECK(kept.costume_data[0].costumeId == kept.style_id);
-    // The pop-up still has the place selected in which the player has stored the last favourite.
+    // In the pop-up, the place in which the last favourite was stored is still selected.
     favorites[2] = {.registration_number = 3};
     keep({});
     CHECK(favorites[2].style_id == kept.style_id);

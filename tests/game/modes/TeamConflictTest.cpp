@@ -41,9 +41,10 @@ namespace {
 struct SeasonPlayer : HomePlayer {
     SeasonPlayer() {
         UseAllMasterContent();
-        // An empty table, so that the home doesn't advertise gachas.
+        // An empty table, so that the home screen doesn't advertise gachas.
         SetMasterRows("GachaTopMaster", "gachaTopId\n");
-        // The team conflict is unlocked, and its tutorial at home is still to come.
+        // The team conflict is unlocked, and the tips about its menu are known. Its tutorial on the home
+        // screen (TutorialTeamConflictEnd) is still to come.
         for (const TipsType known : {TipsType::TeamConflictMenu, TipsType::TutorialTeamConflictOpen})
             player.info.tutorialFlagList.push_back(int(known));
         player.info.userData.userName = "さくら";

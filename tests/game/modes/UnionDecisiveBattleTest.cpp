@@ -59,7 +59,8 @@ constexpr int unionEvent = 4000003;
 // Two unions of the second contest, of which the player joins `melon`.
 constexpr int yakisoba = 3, melon = 4;
 
-// Loads all master tables, but no gachas that the home would advertise.
+// Loads all master tables, but leaves the table of gachas empty, so that the home screen doesn't advertise
+// any.
 void UseTodaysTables() {
     UseAllMasterContent();
     SetMasterRows("GachaTopMaster", "gachaTopId\n");

@@ -352,7 +352,8 @@ TEST_CASE("status effects given by one player work on all clients") {
     give(1, swoon, there[0]);
     CHECK(coop.Until([&] { return (coop[0], here[0]->IsCurrentState("PawnSwoonActionState")); }, 2));
 
-    // This ability's effect is sent without its base type. The other client must find its row all the same.
+    // The message about this ability's effect doesn't contain the effect's base type. The other client must
+    // find the effect's table row all the same.
     constexpr int strength = 300191;
     BattleParameter& own = *coop.Member(1, 1).GetBattleParameter();
     PlayerController& strong = coop.Member(1, 1);
@@ -734,7 +735,8 @@ TEST_CASE("a room accepts a player only with a known style and before the battle
         talk.Play(0.5);
         return talk.IsThere(player);
     };
-    // Players who had left during the last battle, and are now removed from the party.
+    // These players left during the last battle. They are removed when the next player joins, as the party is
+    // full.
     for (const char* gone : {"one", "two", "three"})
         talk[0].Room().Party->push_back(Record(gone));
     CHECK(joins(1, 1001));

@@ -134,8 +134,8 @@ TEST_CASE("an arena battle is charged at its end, depending on how its ticket wa
         CHECK(player.Count(GameDefine::ARENA_RETRY_POINT_ITEM_ID) == Retries());
         CHECK(player.info.stone.freeStone == PlayerData().free_stone);
     }
-    // Ending a battle whose ticket is gone costs nothing. A refused request keeps the ticket, an accepted one
-    // clears it.
+    // Ending a battle with a ticket that the server doesn't know costs nothing. The client keeps the ticket
+    // if the request fails, and forgets it if the request succeeds.
     std::string before = ArenaState();
     PlayedTicket() = "gone";
     CHECK_FALSE(CallWithRawReply(game, NewRequest<ArenaEndBattleAPI>(true), ""));

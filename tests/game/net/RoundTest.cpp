@@ -19,7 +19,7 @@ constexpr int firstStage = 40001, lastStage = 40003;
 // Missions of the festival event: win any stage once, and win the last stage.
 constexpr int winOnce = 100301, winLast = 100303;
 
-// A row of master data that is valid during a part of the six-week cycle.
+// A row of master data that is valid during a part of the six-week cycle in which events are repeated.
 struct Passing {
     std::string name;
     DateTime opens, closes;

@@ -63,7 +63,7 @@ TEST_CASE("story quests advance step by step, are rewarded, and their milestones
     // The last step has enemies of its own.
     CHECK(Call(game, Update())->enemyDatas.size() == 3);
     constexpr int talk = 100051;
-    // Scenes that are only shown don't count as talks.
+    // Scenes that begin without the player talking to a character don't count as talks.
     CHECK(MissionProgress(player, talk) == 0);
     auto end = Call(game, Update());
     REQUIRE(end);

@@ -9,9 +9,9 @@ using namespace solvane;
 
 namespace {
 
-// Gives the player Haru (character 1) at level 11, in style 1001 at level 6 of 11. This is halfway through
-// every curve of the style: without bonuses 300 HP, 25 attack, 23 defence (22.5 before rounding), and 162 in
-// the other stats.
+// Adds Haru (character 1, level 11) with style 1001 to the player's characters. The style has level 6 of 11,
+// which is halfway through all of its curves: without bonuses 300 HP, 25 attack, 23 defence (22.5 before
+// rounding), and 162 in the other stats.
 void OwnHaru(SystemParameters& system) {
     SetMasterRows("CharacterMaster", "characterId,minHp,maxHp,minAtk,maxAtk,minDef,maxDef,minCriticalChance,"
                                      "maxCriticalChance,minCriticalDamage,maxCriticalDamage,minGuardingPower,"

@@ -85,7 +85,8 @@ TEST_CASE("every item that players can receive has a name") {
         }
     }
     for (const std::string& costume : MasterColumn("CharacterCostumeMaster.costumeId"))
-        // Players never get the costumes of enemies, so those have no names.
+        // Costumes with ids of fewer than four digits belong to enemies. Players never get them, so they have
+        // no names.
         CHECK((costume.size() < 4 ||
                !SystemUtility::GetItemName(std::stoi(costume), ItemType::Costume).empty()));
 }

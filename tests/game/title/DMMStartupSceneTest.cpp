@@ -17,7 +17,7 @@ TEST_CASE("the portal's account is signed in before the title opens") {
     REQUIRE(game.Until(met(SceneManager::Scene::DMMStartup)));
     REQUIRE(game.Until(met(SceneManager::Scene::TITLE2)));
     game.StepFrames(10);
-    // The title has loaded the save file, which doesn't contain the portal's ids. They must be kept.
+    // Loading the save file, which doesn't contain the ids of the DMM portal, must not erase them.
     const SystemParameters& system = *GameDataAccessor::instance()->system;
     CHECK_FALSE(system.dmm_game_id.empty());
     CHECK_FALSE(system.dmm_game_id_signature.empty());

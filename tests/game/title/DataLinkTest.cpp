@@ -339,7 +339,7 @@ TEST_CASE("the data link can be used with a gamepad") {
         CHECK(!TextInput::Focused());
         CHECK(!popup.IsClosing());
     }
-    // The button that the key guide names for typing also focuses the field.
+    // The key guide shows a button for typing, which also focuses the field.
     game.Press("<Gamepad>/buttonWest");
     CHECK(TextInput::Focused() == popup._input2Field.Get());
     game.Press("<Gamepad>/buttonEast");

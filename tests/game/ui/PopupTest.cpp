@@ -89,7 +89,7 @@ TEST_CASE("the selection in a filter changes only with OK") {
     auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
     std::string result;
     FilterPopupInitData data;
-    // The stored bits end with bit 7, which has no option here. Option 9 was added later.
+    // The stored bits come from an older version of the filter, which had an option 7 but no option 9.
     data._bitArray = {false, true, false, false, false, false, false, true};
     data._datas = {Options(0, 0, 7), Options(1, 9, 1)};
     data._onEndEvent = [&](const std::vector<bool>& bits) { result = Bits(bits); };
@@ -425,8 +425,8 @@ TEST_CASE("skill and equipment details show the player's data, and close by tap 
     screen.game.fingers.Click({20, 20});
     screen.UntilClosed(skill);
     CHECK(closed == 1);
-    // Initialize replaces the listeners of the last use. Hiding a pop-up while it opens must not leave the
-    // buttons blocked.
+    // Initialize replaces the listeners that the pop-up had before. If the pop-up is hidden while it opens,
+    // the buttons must not stay blocked.
     skill.Initialize({});
     skill.Open();
     CHECK_FALSE(CustomButton::InputEnabled());

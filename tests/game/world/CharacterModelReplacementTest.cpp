@@ -29,7 +29,7 @@ TEST_CASE("single meshes of a model can be replaced, and bones that the model la
     SceneObject& top = model.AddChild("mdl_top");
     auto& shirt = AddMesh(top, "msh_shirt", {"chest"}, root);
 
-    // A cloak on two bones that only its own skeleton has.
+    // A cloak. Its bones `cloak` and `hem` exist only in its own skeleton.
     SceneObject& other = scene.Add("Other").AddChild("root");
     other.AddChild("chest").AddChild("cloak").AddChild("hem");
     auto& cloak = AddMesh(*other.Parent(), "Cloak", {"chest", "cloak", "hem"}, other);

@@ -49,14 +49,15 @@ TEST_CASE("a motion plays its start, its loop and its end in this order") {
     CHECK(stage.log == "end ");
     CHECK_FALSE(stage.player->IsPlaying());
 
-    // The callback of a replaced motion isn't called. A loop without an end continues.
+    // The callback of a replaced motion isn't called. A loop that was started without a callback is repeated
+    // until Stop.
     stage.player->PlayStartWithBlend(talk, stage.Tell("never "));
     stage.player->PlayStartLoop(0.1f, idle);
     stage.Play(12);
     CHECK(stage.player->IsPlaying());
     stage.player->Stop();
     CHECK_FALSE(stage.player->IsPlaying());
-    // If the requested motion or its end is missing, the callback is called at once.
+    // If the requested motion or its end part wasn't loaded, the callback is called at once.
     stage.player->PlayEnd(idle, stage.Tell("missing "));
     stage.player->PlayNormal("nothing", stage.Tell("unknown"));
     CHECK(stage.log == "end missing unknown");

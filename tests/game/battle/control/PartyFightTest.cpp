@@ -216,7 +216,7 @@ TEST_CASE("a character change replaces the leader, but not during the cooldown o
     fight.Press(Push::OnCharacterChangeUp);
     fight.Fight(1);
     CHECK(fight.IsLeader(1));
-    // The enemies' attacks may delay the change.
+    // The enemies' attacks may delay the change of the leader, so try again.
     for (int tries = 0; tries < 20 && !fight.IsLeader(2); ++tries) {
         fight.Press(Push::OnCharacterChangeDown);
         fight.Fight(0.5);

@@ -19,8 +19,8 @@ const RecordedFight recorded_fights[] = {
     {"melee", 3, {{1001, 3001, 4001}, {501, 502, 501, 502}}},
 };
 
-// Returns only the lines with damage and healing. With the beginning of each action, the expected files would
-// be far too long.
+// Returns only the lines with damage and healing. With the lines about the beginnings of actions, the
+// expected files would be far too long.
 std::string Hits(const AutomaticFight& fight) {
     std::string hits;
     for (const std::string& line : fight.record)

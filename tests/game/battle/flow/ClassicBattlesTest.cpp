@@ -181,7 +181,7 @@ TEST_CASE("in the arena new enemies replace defeated ones until the list is used
     for (int enemy_id : {501, 502, 501, 502}) {
         REQUIRE(game.PlayUntil([&] { return std::ranges::count(game.Living(), enemy_id); }));
         CHECK_FALSE(game.battle.battle_context()->IsEnd());
-        // The next enemy may already be arriving.
+        // Play one frame first, as the next enemy may then already be arriving when this one falls.
         game.Play();
         game.Kill(enemy_id);
         CHECK(game.battle.battle_context()->IsLastEnemy() == (++fallen == 4));

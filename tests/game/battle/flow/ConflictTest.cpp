@@ -150,7 +150,8 @@ TEST_CASE("a battle between two parties ends when one of them is defeated") {
         game.SetHp(game.enemies, wins ? 100 : 1000);
         CHECK(game.PlayUntil(
             [&] {
-                // A member that becomes the leader gets a new controller, which can attack again.
+                // Disarm the losers in every frame: a member that becomes the leader gets a new controller,
+                // which can attack again.
                 game.Disarm(
                     game.battle.GetGroupControllerList(wins ? ObjectGroup::Enemy : ObjectGroup::Player));
                 return game.IsOver();

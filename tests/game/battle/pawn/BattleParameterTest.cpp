@@ -234,7 +234,8 @@ TEST_CASE("GetDamageBuffContainValue adds up only buffs of the types that it is 
 
 namespace {
 
-// A style with equipment that raises its attack and, for other styles, its defence.
+// A style of type 2 with three pieces of equipment. One raises the attack of all styles. The other two raise
+// the defence, one for styles of type 2 and one for styles of type 3.
 struct Dressed : GameState {
     Dressed() {
         SetMasterRows("CharacterMaster",

@@ -86,7 +86,7 @@ TEST_CASE("the animation for a boss's buff depends on the side and rank of the c
 
 namespace {
 
-// Whether a character with `hp` of 100 HP keeps an effect.
+// Whether an effect with this target and condition stays on a character who has `hp` HP left out of 100.
 struct StayCase {
     SkillTarget target;
     SkillEffectCondition condition;
@@ -187,7 +187,8 @@ TEST_CASE("a dead character loses its effects, unless it can be revived") {
 
 TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never kills") {
     GameState state;
-    // The wound's share of the attack in 1/10000, the attack, the resistance, and the damage of each hit.
+    // The damage as a part of the attacker's attack (in 1/10000), this attack, the target's resistance, and
+    // the expected damage of each hit.
     const struct {
         float part;
         int attack, resistance, damage;
@@ -320,7 +321,7 @@ TEST_CASE("a ReferenceStatusEffect adds a whole percentage of the value to which
     SetMasterRows("ReferenceEffectMaster", "id,referenceStatus,referenceEffectId\n7,3,2\n");
     Row row = Plain(Kind::ReferenceGain, 2550);
     row.effectValue = 7;
-    // 25 percent of the 200 to which the effect refers. The half percent is dropped.
+    // The row says 25.5 percent. The half percent is dropped, and 25 percent of 200 are 50.
     const ReferenceStatusEffect effect(EffectRow(row), 1, 200);
     CHECK(effect.param == 50);
     CHECK(effect.IsInfluence(ReferenceStatusType::ATK));

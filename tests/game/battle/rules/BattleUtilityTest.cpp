@@ -19,7 +19,7 @@ struct Scattered : Arena {
             enemies[i]->GetOwner()->transform().SetPosition(places[i]);
     }
 
-    // Returns the indices of these enemies in `enemies`, as text.
+    // Returns the indices in `enemies` of the enemies that were found, as text.
     template <class T> std::string Names(const std::vector<Ref<T>>& found) {
         std::string names;
         for (const auto& one : found)
@@ -72,7 +72,8 @@ TEST_CASE("searches find the nearest opponent that is visible, alive and, if req
             Utility::GetLookAtEnemyPawn(ObjectGroup::Player, field.member, distance, angle, true));
     };
     CHECK(nearest(true) == "2");
-    // A nearer enemy behind the character doesn't hide those in front. Both limits are inclusive.
+    // Enemies in front are found even if one behind the character is nearer. The limits of distance and angle
+    // are inclusive.
     CHECK(ahead(20, 60) == "0");
     CHECK(ahead(3, 0) == "0");
     CHECK(ahead(2.9f, 60) == "none");

@@ -116,7 +116,7 @@ TEST_CASE("players beat a co-op boss while a second wave arrives, and return to 
     }
 
     quest.Disturb(1, quest.Room(0).RpcBattleEnd, 2);
-    // Both players use automatic battle.
+    // Weaken the boss, so that the players soon defeat it in automatic battle.
     quest[0];
     BattleParameter& weak = *quest.Boss()->GetBattleParameter();
     weak.current_hp_gauge = 1;

@@ -132,7 +132,7 @@ TEST_CASE("the data of a co-op battle keep its log lines, defeated enemies, arri
     CHECK(data.AddEnemyDeadId("enemy_user_1_1", 5));
     CHECK_FALSE(data.AddEnemyDeadId("enemy_user_1_1", 5));
     CHECK(data.AddEnemyDeadId("enemy_user_1_2", 5));
-    // Enemies without a user id are counted each time.
+    // Each report of a dead enemy without a user id counts, even if its number is the same.
     CHECK(data.AddEnemyDeadId("", 5));
     CHECK(data.AddEnemyDeadId("", 5));
     CHECK(data.dead_enemy_id_list.size() == 4);

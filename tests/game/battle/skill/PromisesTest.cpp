@@ -117,7 +117,7 @@ TEST_CASE("an ability has the effect in percent that its text promises, but only
         if (one.hp_without == 0) continue;
         set_hp(one.hp_without);
         CHECK(one.gain(who) == doctest::Approx(0));
-        // The condition compares with the maximum HP including buffs, as the HP bar does.
+        // The condition compares the HP with the maximum HP including buffs, as the HP bar does.
         fight.member->AddStatusEffect(
             100, std::make_shared<StatusEffect>(StatusEffect::Values{.type = MaxHpGain, .param = 0.2f}),
             true);

@@ -242,7 +242,7 @@ TEST_CASE("a retry removes the last battle's effects, icons and pose from a livi
     CHECK(bar.max_hp->text == hp);
     CHECK(bar.current_hp->text == hp);
     CHECK(leader->GetBattleParameter()->GetResistKnockback() == resistance);
-    // In the retry, the member with the fewest HP is marked again.
+    // After a retry, the condition HPLowest again applies to the member with the fewest HP.
     leader->GetBattleParameter()->SetCurrentHp(1);
     CHECK(leader->GetOccurConditionData(skill::SkillEffectCondition::HPLowest));
 }

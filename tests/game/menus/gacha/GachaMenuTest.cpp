@@ -427,7 +427,7 @@ TEST_CASE("a style exchanged as often as allowed stays in the list, but can't be
     };
     REQUIRE(at.game.Until(tells));
     CHECK_FALSE(Game::Find<GachaExchangeCompletedPopup>()->_exchange_unlimited_label->IsActive());
-    // With a gamepad, Cancel closes the pop-up as well as Confirm.
+    // With a gamepad, both Cancel and Confirm close the pop-up.
     Input::ConnectGamepad(true);
     at.game.StepFrames(2);
     PressKey(at.game, "<Gamepad>/buttonEast");
@@ -455,7 +455,7 @@ TEST_CASE("a step-up gacha's next step opens after a draw, and a ticket gacha on
         return std::ranges::count(menu._banner_list->Items(), id, &GachaInfo::Id) > 0;
     };
     CHECK((has(7) && !has(8) && !has(2)));
-    // Selecting each gacha removes its mark as new.
+    // Selecting a gacha removes its "new" badge.
     for (const GachaInfo& gacha : menu._banner_list->Items())
         menu._banner_list->chosen(gacha);
     CHECK_FALSE(GameDataAccessor::instance()->badge->info->gacha.Any());

@@ -86,8 +86,8 @@ template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAg
 
 struct GrowthChange {
     const char* path;
-    // Opens the question whether to make the upgrade. If the menu itself doesn't wait for the answer, the
-    // returned task does.
+    // Opens the window that asks whether to upgrade. The returned task waits for the answer, unless the menu
+    // itself does.
     Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
     Ref<CustomButton> (*answer)(CharacterRoom&, bool);
 };

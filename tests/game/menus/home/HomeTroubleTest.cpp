@@ -317,7 +317,7 @@ Button Visitor::Choose(const HomeErrand& errand) {
 
 void Visitor::Look(const HomeErrand& errand) {
     if (IsInField() && !errand.way.empty()) {
-        // A stray press has led into the town instead of a quest, so return home.
+        // If a stray press has led into the town instead of a quest, return home.
         const bool is_lost = GameDataAccessor::instance()->game->quest_id == 0 && !errand.is_done();
         if (is_lost) return SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
         PlayQuest(game, 30001);
@@ -341,8 +341,8 @@ void Visitor::Look(const HomeErrand& errand) {
     game.StepFrames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     if (errand.is_done()) return;
-    // At home, requests run in the background, and each return home sends new ones. So fewer stray presses
-    // are allowed there.
+    // Allow fewer stray presses at home. Requests run in the background there, and each return home sends new
+    // ones, so the errand would take too long.
     if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)
             PressAnything(place);

@@ -113,7 +113,7 @@ std::vector<Member> Party(int first, int second, int third) {
 struct NewMember {
     std::vector<Member> party;
     int place;
-    // 0 removes the member from this place.
+    // The style to put into the party's place `place`; 0 to empty the place.
     int style;
     std::vector<int> after;
     const char* path;

@@ -127,13 +127,13 @@ TEST_CASE("the story menu opens at the next scene, and its pages work by touch, 
         game.StepFrames(30);
         CHECK(menu._chapter_scroll_view->GetFocusIndex() == 0);
         CHECK_FALSE(menu._left_slide_button->IsActive());
-        // A flick turns to the next chapter as well.
+        // A flick also turns to the next or previous chapter.
         for (const float to : {300, 900}) {
             game.fingers.Drag({600, 400}, {to, 400});
             game.StepFrames(30);
             CHECK(menu._chapter_scroll_view->GetFocusIndex() == (to < 600 ? 1 : 0));
         }
-        // The wheel and quick flicks turn to other chapters as well, and always stop with a chapter in the
+        // The wheel and quick flicks also turn to other chapters, and always stop with a chapter in the
         // middle.
         const auto rests_on = [&](int chapter) {
             game.StepFrames(30);

@@ -131,7 +131,7 @@ TEST_CASE("rewards of missions that end while their menu is open are sent as pre
     CHECK_FALSE(MissionBoard::HasBadge(menu, 0));
     game.Leave(menu);
 
-    // The next day begins.
+    // Date the missions back by a day, as if the next day had begun.
     game.player.rewards.missionDay -= 1;
     // As the home does, request the missions before the menu opens.
     game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));

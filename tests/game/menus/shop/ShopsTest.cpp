@@ -339,7 +339,8 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         at.game.fingers.Click(*shop._backButton->_button);
         CHECK(at.IsFree(home));
         CHECK(at.player.purchases.timeSales.contains(21));
-        // A new time sale that has already ended is reported in one message.
+        // If the server refuses a new time sale because it has ended, the player sees one message, and the
+        // shop opens.
         PlayerData().user.time_sale_list_ = {2, 1};
         using namespace ClientAPI;
         at.game.server.api.AddHandler<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(

@@ -84,7 +84,7 @@ std::string Growth() {
 // A way to upgrade the style, by the smallest amount that can be chosen.
 struct Way {
     const char* name;
-    // Opens the question, and returns the button that confirms it.
+    // Opens the window that asks for confirmation, and returns the button that confirms.
     Ref<CustomButton> (*ask)(TrainingRoom& room, const StyleUpgradeMenuScene& menu);
     const char* path;
     // The expected result of Growth(), with the costs paid.

@@ -627,8 +627,8 @@ TEST_CASE("the gamepad's arrows move the cursor either among the positions or wi
                 REQUIRE_FALSE(is_on_place());
                 for (const char* way :
                      {"left", "left", "left", "left", "up", "left", "down", "left", "left"}) {
-                    // If an arrow has moved the cursor back to the position, Confirm moves it into the
-                    // member's contents again.
+                    // If an arrow key has moved the cursor from the member's controls back to the member's
+                    // place in the team, Confirm moves it to the controls again.
                     if (is_on_place()) pad.Press("buttonSouth");
                     pad.Press(fmt::format("dpad/{}", way));
                     CHECK(places.SelectMemberIndex() == place);

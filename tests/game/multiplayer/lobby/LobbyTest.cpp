@@ -232,7 +232,7 @@ TEST_CASE("repeated presses on a member's removal button remove only that member
     lobby.Shown<CreateTeamMain>(0);
     REQUIRE(lobby.Room(0).Party->size() == 2);
     CHECK((*lobby.Room(0).Party)[1].user_id.Text() == friends_id);
-    // A moment later, the member who has moved up can be removed as well.
+    // A moment later, the member who has moved up to the removed member's place can be removed as well.
     lobby.Until([] { return false; }, 1);
     lobby.Press(0, removal);
     CHECK(lobby.Until([&] { return lobby.Room(0).Party->size() == 1; }));

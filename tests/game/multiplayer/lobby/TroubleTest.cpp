@@ -118,7 +118,8 @@ TEST_CASE("if host or client disappears at any step, the other continues or retu
             CHECK(lobby.ComesBack(1 - gone));
             // A battle that was won still counts.
             if (step == Step::Result) CHECK(battles(1 - gone) == before + 1);
-            // The missing player's game runs again, and must come back as well.
+            // The missing player's game runs again. It must return to the lobby, as the other player's game
+            // has.
             lobby.silent.clear();
             lobby.At(gone);
             if (trouble == Trouble::Gone)

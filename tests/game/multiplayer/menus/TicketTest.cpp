@@ -56,7 +56,7 @@ TEST_CASE("a player with too few tickets to get ready can buy more, and stays in
         lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
         if (players > 1) lobby.OpenRoom(0);
         auto& team = lobby.Shown<CreateTeamMain>(0);
-        // The tickets were spent on another device meanwhile.
+        // Meanwhile the player has spent tickets on another device, and has 4 left.
         player.staminaTimes[group] = SystemUtility::GetUnixTime();
         player.Take(int(ItemType::QuestConsump), ticket, player.Count(ticket) - 4);
         Refresh(lobby.At(0));

@@ -158,7 +158,7 @@ TEST_CASE("after each equipment upgrade, menu, game and server agree, even if th
             }));
             game.StepFrames(40);
             CHECK(game.Holdings() == (end == End::Refused ? atFirst : change.after));
-            // The list of equipment must agree with what the player still has.
+            // Go back to the list of equipment, which must agree with what the player still has.
             if (menu._equipUpgrade->IsActive()) {
                 game.fingers.Click(*menu._equipUpgrade->_backButton->_button);
                 game.StepFrames(40);
@@ -224,7 +224,7 @@ TEST_CASE("equipment lists scroll to the top when they are sorted anew, and othe
     game.fingers.Click(*menu._sortFilterButtons->GetSortAscAndDesButton());
     CHECK(souls._scroller->ScrollPosition() == 0);
     CHECK(souls.Current()->instance_id == 20);
-    // The keyboard continues at the selected item, so the list scrolls there.
+    // The keyboard's cursor starts at the selected item, so the list scrolls there.
     PressKey(game, "<Keyboard>/m");
     CHECK(souls._scroller->ScrollPosition() > 0);
     CHECK(souls.CellAt(souls.CursorIndex()));
