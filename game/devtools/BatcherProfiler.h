@@ -7,7 +7,7 @@ namespace solvane {
 // Shows how many objects and draw calls a frame had on average in the last second.
 class BatcherProfiler final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Label> text;
 
     static BatcherProfiler& Create();

@@ -18,7 +18,7 @@ public:
     using Page = std::shared_ptr<debug_menu::Group>;
     using Completion = Callback<bool>;
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<debug_menu::view::Menu> menu_;
 
     // Switches and values that the menu sets, but nothing in the game reads yet.

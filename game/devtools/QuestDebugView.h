@@ -8,7 +8,7 @@ namespace solvane {
 // quest.
 class QuestDebugView final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Label> current_main_quest_text, map_quest_text;
 
     // Toggles `DebugParameter::quest_debug_view`, which shows this view.

@@ -16,7 +16,7 @@ struct ChallengeMasterData;
 // cleared.
 class FreeChallengeCell final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<CustomRichText> mission_text;
     Ref<UISimpleAnimationPlayer> ui_animation_player, clear_animation_player;
 
@@ -35,7 +35,7 @@ private:
 // until the HUD is created again.
 class FreeChallengeList final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<CustomRichText> challenge_title_text;
     Ref<FreeChallengeCell> challenge_cell;
 

@@ -17,7 +17,7 @@ public:
         std::string group_id;
     };
 
-    // Set by the template.
+    // Set by the object's template in content/.
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;

@@ -9,7 +9,7 @@ class UISimpleAnimationPlayer;
 // The window in which characters of the free field talk to the player.
 class FreeTalkWindow final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<SceneObject> story_message, talk_message_arrow;
     Ref<Label> talk_name_text, talk_message_text;
     Ref<UISimpleAnimationPlayer> talk_ui_animation;

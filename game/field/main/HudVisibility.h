@@ -16,7 +16,8 @@ class HudVisibility final : public Object {
 public:
     enum class State { Start, Load, InAnimation, OutAnimation, Wait, UnLoad };
 
-    // Set by the template. These animation players move and fade the parts of the HUD, all at the same time.
+    // Set by the object's template in content/. These animation players move and fade the parts of the HUD,
+    // all at the same time.
     std::vector<Ref<UISimpleAnimationPlayer>> animation_list;
     // In free mode, the HUD fades out after this number of frames without input.
     int freemode_ui_fade_frame = 120;

@@ -14,7 +14,7 @@ class PartyButtons final : public Object {
 public:
     using Party = std::vector<std::shared_ptr<BattleParameter>>;
 
-    // Set by the template.
+    // Set by the object's template in content/.
     std::vector<Ref<BattlePartyCharaButton>> party_chara_button_list;
 
     void Connect(PlayerUI& hud);

@@ -9,7 +9,7 @@ namespace solvane {
 // One line of the log: it slides in, stays for a while and fades out.
 class FieldLogItem final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<CanvasGroup> canvas_group;
     Ref<Label> text;
     Ref<Graphic> bar;
@@ -35,7 +35,7 @@ public:
     // The row of the topmost line; the lowest is 0.
     static constexpr int LOG_MAX = 5;
 
-    // Set by the template.
+    // Set by the object's template in content/.
     std::vector<Ref<FieldLogItem>> logs;
     float item_height = 80;
 

@@ -8,7 +8,7 @@ namespace solvane {
 // The text of a balloon in the field. Its lines are shown one after the other, over and over.
 class FieldMessage final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Label> message;
 
     // Shows a row of the table of field messages; an unknown id changes nothing.

@@ -22,7 +22,7 @@ public:
     // volume.
     static constexpr float ICON_ACTIVE_RANGE = 100;
 
-    // Set by the template. If `next_field_id` is 0, the exit opens the map.
+    // Set by the object's template in content/. If `next_field_id` is 0, the exit opens the map.
     int next_field_id = 0, next_start_index = 0;
     // Where the player's character walks to while leaving.
     glm::vec3 map_out_goal_pos = {0, 0, 0};
@@ -48,7 +48,7 @@ private:
 // An exit that the player takes by pressing a button. It exists only if the next field is open to the player.
 class MapJumpPointObject final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     int next_field_id = 0, next_start_index = 0;
     std::string icon_addresable_name;
 
@@ -65,7 +65,7 @@ private:
 // Takes the player to another field when a quest's character reaches this place.
 class NPCMapJumpPointObject final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     int next_field_id = 0, next_start_index = 0;
 
 protected:

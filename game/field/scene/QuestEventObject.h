@@ -17,8 +17,8 @@ public:
     enum class EventType { Script, Timeline, Battle, Tutorial, GachaTutorial, TutorialStart, Seamless };
     enum class TutorialEventType { None, MoveTutorial, QuestNoticeTutorial, HomeTutorial };
 
-    // Set by the template. With `is_on_master`, the quest step's row in the master data replaces these
-    // values.
+    // Set by the object's template in content/. With `is_on_master`, the quest step's row in the master data
+    // replaces these values.
     bool is_on_master = true;
     int quest_id = 0, quest_step = 0;
     // Where the quest continues after this event.

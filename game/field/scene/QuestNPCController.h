@@ -10,7 +10,7 @@ class QuestNPCController final : public Behaviour {
 public:
     enum class NPCType { None, Follow, Advance, Caution };
 
-    // Set by the template.
+    // Set by the object's template in content/.
     FieldObjectParameter object_parameter{.type = FieldObjectType::QuestNPC};
     NPCType npc_type{};
     MoveParameter move_parameter;

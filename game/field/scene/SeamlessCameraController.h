@@ -14,8 +14,8 @@ class CameraController;
 // was.
 class SeamlessCameraController final : public Behaviour {
 public:
-    // Set by the template. The camera is off except during talks. It looks at a point that is `_playerOffset`
-    // away from the player's feet.
+    // Set by the object's template in content/. The camera is off except during talks. It looks at a point
+    // that is `_playerOffset` away from the player's feet.
     Ref<VirtualCamera> _virtualCamera;
     glm::vec3 _playerOffset = {0, 0, 0};
     // The camera's height above the player's feet.

@@ -9,7 +9,7 @@ class UISimpleAnimationPlayer;
 // The speech balloon over a character in the field. It is hidden while it has no text.
 class SeamlessFieldMessage final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Label> _message;
     Ref<SceneObject> balloon;
     Ref<UISimpleAnimationPlayer> _animation;

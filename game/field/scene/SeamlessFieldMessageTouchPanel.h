@@ -8,7 +8,8 @@ namespace solvane {
 // to skip the rest.
 class SeamlessFieldMessageTouchPanel final : public Behaviour {
 public:
-    // Set by the template: a button that covers the whole panel, and one that asks whether to skip the rest.
+    // Set by the object's template in content/: a button that covers the whole panel, and one that asks
+    // whether to skip the rest.
     Ref<CustomButton> _button, skip_button;
 
     void AddEvent(Callback<> in_touch, Callback<> in_skip);

@@ -17,7 +17,7 @@ public:
     // with the first one.
     enum class MessageType { First, Loop };
 
-    // Set by the template; may be missing.
+    // Set by the object's template in content/; may be missing.
     Ref<SeamlessCameraController> _cameraController;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;

@@ -9,7 +9,7 @@ namespace solvane {
 // The icon for an effect that the player can buy in the field, with the time for which it still works.
 class EffectIcon final : public Behaviour {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     int effect_type = 0;
     Ref<Image> effect_icon;
     Ref<TimeLimitInfo> time_limit;

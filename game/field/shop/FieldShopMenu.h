@@ -24,7 +24,7 @@ class FieldShopMenu final : public WindowBase<FieldShopMenuInitializeData, Popup
 public:
     static constexpr const char *address = "Main/FieldShop/FieldShopTop", *SOUND_SHEET = "Sound/shop";
 
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<FieldShopScrollView> field_shop_scroll_view;
     Ref<CustomButton> back_button, purchase_button;
     // The player's money now, and after the purchase.

@@ -13,7 +13,7 @@ struct FieldShopPurchaseCheckPopupData : WindowInitDataBase {
 class FieldShopPurchaseCheckPopup final
     : public WindowBase<FieldShopPurchaseCheckPopupData, PopupTransition> {
 public:
-    // Set by the template.
+    // Set by the object's template in content/.
     Ref<Image> efect_icon;
     Ref<CustomRichText> purchase_label, efect_label;
     Ref<CustomButton> background_button, ok_button, cancel_button;
