@@ -114,7 +114,7 @@ TEST_CASE("sold items are removed and paid for exactly once, or not at all") {
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
 
-TEST_CASE("repeated presses of Confirm that raise a sale to its maximum don't go on to sell the items") {
+TEST_CASE("pressing Confirm repeatedly to raise the number of items to sell doesn't sell the items") {
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
@@ -128,7 +128,7 @@ TEST_CASE("repeated presses of Confirm that raise a sale to its maximum don't go
     }));
 }
 
-TEST_CASE("after raising a sale to its maximum, Confirm is ignored until another input has an effect") {
+TEST_CASE("at the maximum number of items to sell, Confirm is ignored until the player changes something") {
     CountedSale game;
     int count = 5, left = 5;
     SUBCASE("an arrow key moves the cursor to the minus button") {

@@ -117,7 +117,7 @@ TEST_CASE("claiming all mission rewards includes those of missions that open as 
     game.Leave(menu);
 }
 
-TEST_CASE("rewards of missions that end while their menu is open are sent as presents") {
+TEST_CASE("rewards of missions that expire while the mission menu is open are sent as presents") {
     MissionBoard game;
     game.Do(MissionCondition::EnemiesBeaten, 10);
     game.player.rewards.presents.clear();
@@ -156,7 +156,7 @@ TEST_CASE("the back button leads from an event's missions to the list of events,
     game.Leave(menu);
 }
 
-TEST_CASE("the mission menu's tab for events has a badge only if the event is in the master tables") {
+TEST_CASE("the mission menu's event tab has a badge only for events in the master tables") {
     MissionBoard game;
     game.Do(MissionCondition::UnionWin);
     bool is_known = true;

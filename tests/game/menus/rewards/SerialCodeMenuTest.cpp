@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu closes") {
+TEST_CASE("the gift code menu closes after the player redeems a code or cancels the input") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "SerialCodeMaster"});

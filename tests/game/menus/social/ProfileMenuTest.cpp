@@ -54,7 +54,7 @@ struct Profile : Game {
 
 }
 
-TEST_CASE("the profile card shows a new name at once, and then the server's version of it") {
+TEST_CASE("the profile card and the server show the same name after the player changes the name") {
     Profile game;
     std::string expected = "Ｒｅｎ　１";
     SUBCASE("the server accepts the name") { game.Rename("Ren 1"); }
