@@ -160,8 +160,8 @@ TEST_CASE("the mission menu's event tab has a badge only for events in the maste
     MissionBoard game;
     game.Do(MissionCondition::UnionWin);
     bool is_known = true;
-    SUBCASE("the event is in the master tables") {}
-    SUBCASE("the event is missing in the master tables") {
+    SUBCASE("the master tables contain the event, and the tab has a badge") {}
+    SUBCASE("the master tables lack the event, and the tab has no badge") {
         SetMasterRows("ChallengeGroupMaster",
                       "challengeGroupId,nameId,challengeType,openDate,closeDate\n"
                       "1,MISSION_GROUP_1,1,2020-01-01 00:00:00,2099-12-31 23:59:59\n");

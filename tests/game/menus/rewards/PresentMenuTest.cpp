@@ -227,7 +227,7 @@ TEST_CASE("a present that exceeds the item limit is shown in a different colour"
     CHECK(color(0) != usual);
     CHECK(color(1) == usual);
     receive(1);
-    SUBCASE("the player claims this present alone") {
+    SUBCASE("the player claims only the present that exceeds the limit") {
         game.fingers.Click(*button(0));
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     }

@@ -46,7 +46,7 @@ TEST_CASE("the gift code menu closes after the player redeems a code or cancels 
         }
         presents = 2;
     }
-    SUBCASE("the code is wrong") {
+    SUBCASE("the player enters a wrong code, and then cancels") {
         type("GREAT");
         game.fingers.Click(*input._button2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
