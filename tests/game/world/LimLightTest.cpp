@@ -60,7 +60,7 @@ TEST_CASE("interrupted character lights return when the current one ends, the hi
     CHECK(lit.Settle() == 1);
 }
 
-TEST_CASE("removing a character light during the light's fade-in makes the light disappear") {
+TEST_CASE("removing a character's light during the light's fade-in restores the default light") {
     Lit lit;
     lit.light.ChangeLimData(Entry(10, 1));
     lit.light.ChangeLimData(Entry(20, 2));

@@ -359,7 +359,7 @@ TEST_CASE("no other character can be selected while the server handles a level-u
     CHECK(room.menu->_characterUpgradeMenuLvPanel->_currentLevelLabel->text == "12");
 }
 
-TEST_CASE("the title accepts input if the player returned there while switching characters in a menu") {
+TEST_CASE("a player who returns to the title while switching characters in a menu can use the title screen") {
     for (const int frames : {0, 4, 30}) {
         CAPTURE(frames);
         Couple room;

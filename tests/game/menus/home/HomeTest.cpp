@@ -536,7 +536,7 @@ TEST_CASE("notices hidden for a day reappear on the next day, even if the player
     CHECK(at.IsFree(home));
 }
 
-TEST_CASE("a new day that begins during play restores the player's tries at daily quests") {
+TEST_CASE("a new day that begins during play brings the next login bonus") {
     HomePlayer at;
     const auto it_is = [&](int hour, int minute) {
         const DateTime time(2026, 12, 26, hour, minute);

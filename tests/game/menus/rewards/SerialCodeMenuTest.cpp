@@ -46,7 +46,7 @@ TEST_CASE("the gift code menu closes after the player redeems a code or cancels 
         }
         presents = 2;
     }
-    SUBCASE("the player enters a wrong code, and then cancels") {
+    SUBCASE("the player enters a wrong code, and closes the error message") {
         type("GREAT");
         game.fingers.Click(*input._button2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);

@@ -595,7 +595,8 @@ TEST_CASE("with a gamepad, the cursor always enters a member's abilities at the 
     CHECK(focused() == first);
 }
 
-TEST_CASE("the gamepad's up and down buttons don't select a different team member") {
+TEST_CASE(
+    "in the team editor, arrow buttons don't change the selected member while the cursor is in a list") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
