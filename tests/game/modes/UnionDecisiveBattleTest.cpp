@@ -523,7 +523,8 @@ TEST_CASE("the player can leave the union menu after any failed request") {
     }
 }
 
-TEST_CASE("after a union battle the preparation menu opens, even if the server's reply is late or lost") {
+TEST_CASE(
+    "after a union battle the preparation menu opens, even if the reply to the start request was lost") {
     UnionGame at;
     Game& game = at.game;
     at.HasBeenHere();
