@@ -557,7 +557,7 @@ TEST_CASE("the camera doesn't tilt down steeply when an enemy comes between came
         }
 }
 
-TEST_CASE("a lock-on in front of a wall doesn't move the camera right behind the player") {
+TEST_CASE("a lock-on near a wall doesn't move the camera too close to the player's character") {
     Arena arena;
     arena.AddMember(1001, {0, 0, 1});
     const auto enemies = arena.AddEnemies({501}, {0, 0, 6});
@@ -755,7 +755,7 @@ TEST_CASE("SVCameraComposer keeps the target at the set screen position, within 
     CHECK(staged.Place(staged.seen).x == doctest::Approx(0.6f).epsilon(0.01));
 }
 
-TEST_CASE("SVCameraFramingTransposer keeps the target at the set screen position, and shows whole groups") {
+TEST_CASE("SVCameraFramingTransposer keeps the followed object at the set screen position") {
     Staged<SVCameraFramingTransposer> staged;
     SVCameraFramingTransposer& body = staged.stage;
     body.m_ScreenY = 0.7f;

@@ -282,7 +282,7 @@ TEST_CASE("every kind of field event ends if its objects are removed") {
     BreakOffAll([](BusyField& game) { game.RemoveObjects(); });
 }
 
-TEST_CASE("every kind of field event ends if the templates are unloaded") {
+TEST_CASE("all running field events end when the event manager unloads the event templates") {
     BreakOffAll([](BusyField& game) { game.events.UnLoadEvent(); });
 }
 

@@ -141,7 +141,7 @@ TEST_CASE("an item in the field can be picked up once, and then shows the time u
     }
 }
 
-TEST_CASE("an icon isn't shown if the player left while it loaded, and appears only once on the next visit") {
+TEST_CASE("no icon appears at a field object if the player walks away while the icon is loading") {
     using enum FieldObjectType;
     Visitor game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));

@@ -214,7 +214,7 @@ TEST_CASE("after any server error in the tutorial a return to the title keeps al
     }
 }
 
-TEST_CASE("a player who missed the tutorial about the home can go there after the next quest") {
+TEST_CASE("a player who missed the home tutorial can still go home after the next quest") {
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return FirstPlay::Place() == SceneManager::Scene::MAIN; }));
     {

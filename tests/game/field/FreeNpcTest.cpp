@@ -70,7 +70,7 @@ TEST_CASE("a player who returns to a place meets the same characters again, each
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the party's leader doesn't appear as a character in the field, alone or in a group") {
+TEST_CASE("the character who leads the party doesn't also appear as an NPC in the field") {
     Meeting game;
     const BattleParameter* first = game.hud.battle_parameter();
     REQUIRE(game.PlayUntil([&] {
@@ -114,7 +114,7 @@ TEST_CASE("a character without a message at the present date doesn't appear") {
     }
 }
 
-TEST_CASE("a character repeats the last talk or all talks in turn, and has special talks for some styles") {
+TEST_CASE("a field character repeats either the last talk or all talks, depending on the message type") {
     Meeting game;
     GameDataAccessor::instance()->game->party.at(0)->style_id = 1001;
     SetMasterRows("FreeNpcSpecifiedStyleMaster",

@@ -65,7 +65,7 @@ TEST_CASE("a widget follows its target, and disappears if the target is behind t
     CHECK_FALSE(piece->created_object);
 }
 
-TEST_CASE("widgets use the field's camera, and are hidden if a wall covers their target") {
+TEST_CASE("an icon above a field object is hidden while a wall covers the object") {
     Guides game;
     UseCameraRig();
     // The interface's camera was added before the field's camera, as after a visit to the home.
@@ -294,7 +294,7 @@ TEST_CASE("a quest behind an exit is marked on the exit's sign, or by a marker i
     CHECK(is_marked(15));
 }
 
-TEST_CASE("quests that continue in another field are reported, unless their type has no markers") {
+TEST_CASE("GetOffFieldQuestType reports sub quests and daily quests that continue in another field") {
     using enum QuestTypes;
     const std::tuple<CurrentQuestParameter, QuestTypes> cases[] = {
         {{3, sub, 1, 0}, Sub},         {{1, int(Main), 1, 0}, None}, {{1, int(Event), 1, 0}, None},
@@ -342,7 +342,7 @@ TEST_CASE("markers appear once their templates have loaded, unless they were cle
     CHECK(game.Shown() == 0);
 }
 
-TEST_CASE("quest markers use the offset with their index from the HUD's list, or else their own offset") {
+TEST_CASE("a quest marker without an entry in the HUD's list of offsets uses the marker's own offset") {
     Markers game;
     game.marks.field_navigation_offset_list = {{0, 1, 0}, {0, 2, 0}};
     LoggedErrors errors;

@@ -96,7 +96,7 @@ TEST_CASE("the side menu opens over the field, and leads to other menus and back
     CHECK(game.sent == MainStateEvent::None);
 }
 
-TEST_CASE("menus end neither free mode nor the waiting story, and only a changed party reloads the field") {
+TEST_CASE("closing a menu reloads the field only if the player has changed the party in the menu") {
     FreeField game;
     const auto data = GameDataAccessor::instance();
     auto& account = game.server.accounts.GetBySession(PlayerData().web.session_token);

@@ -104,7 +104,7 @@ TEST_CASE("the HUD obeys the last call of In or Out, also while it loads or move
     CHECK(test.IsSeen());
 }
 
-TEST_CASE("in the free field the HUD fades while the player is idle, except during and after a battle") {
+TEST_CASE("in free mode the HUD fades out while the player is idle, but not during a battle") {
     BareHud test;
     test.Come();
     test.hud.visibility->freemode_ui_fade_frame = 120;
@@ -234,7 +234,7 @@ TEST_CASE("waiting members are shown in party order, and a tap changes to that m
     CHECK(test.pushed.empty());
 }
 
-TEST_CASE("in the field the attack button shows the latest possible interaction, or is disabled") {
+TEST_CASE("in the field the attack button shows the interaction that became possible last") {
     BareHud test;
     HudButtons& buttons = *test.hud.buttons;
     using Offer = HudButtons::FieldActionType;
@@ -543,7 +543,7 @@ TEST_CASE("only one object has an outline at a time, and removing the outline re
     CHECK(lines() == std::vector<size_t>{0, 0});
 }
 
-TEST_CASE("tutorials share one overlay, and none appears after the tutorial has ended") {
+TEST_CASE("a second button tutorial reuses the overlay of the first tutorial") {
     Game game;
     auto& hud =
         AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Tutorial")).GetRequired<PlayerUI>();

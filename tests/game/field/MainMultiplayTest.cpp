@@ -114,7 +114,7 @@ TEST_CASE("players in a co-op battle each control their own character, and retur
     }
 }
 
-TEST_CASE("a co-op battle ends while the player has a menu open, and shows its result") {
+TEST_CASE("a co-op battle can end while the player has a menu open, and the result is still shown") {
     for (const auto button : {&BattleSubMenu::info_button, &BattleSubMenu::option_button}) {
         CAPTURE(button == &BattleSubMenu::info_button);
         Team team(1);

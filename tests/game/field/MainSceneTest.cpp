@@ -193,7 +193,7 @@ TEST_CASE("the player can't return to the title while a field event stops the wo
     game.WaitForTitle();
 }
 
-TEST_CASE("after a defeat in the field the player can retry or restart, with newly chosen equipment") {
+TEST_CASE("after losing a battle in the field, the player can retry the battle") {
     StoryPlayer game;
     auto& timers = GameDataAccessor::instance()->temp->quest_timer_count_list;
     timers = {{QuestTypes::Main, 1.0f}, {QuestTypes::Daily, 5.0f}};

@@ -24,7 +24,7 @@ const InsItemData flag = {.itemType = int(ItemType::TutorialFlag), .itemNum = 10
 
 }
 
-TEST_CASE("the field's log lists received items, without adding them a second time") {
+TEST_CASE("listing received items in the field's log doesn't add the items to the inventory again") {
     FieldGame game;
     UseMasterContent({"ItemMaster"});
     const int before = SystemUtility::GetItemNum(thing);
@@ -76,7 +76,7 @@ TEST_CASE("bought field items strengthen the party everywhere except in the stor
     CHECK(buffs() == std::vector<long>(play.party.size(), 2));
 }
 
-TEST_CASE("a co-op party has the character of each player, without team attacks") {
+TEST_CASE("in a co-op party the characters' team attack skills are removed") {
     constexpr int team_attack = 10017, grapple = 10013;
     Coop coop(1);
     NetworkPlayerObject::NetworkCharacterParameter brought;

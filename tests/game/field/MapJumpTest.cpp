@@ -158,7 +158,7 @@ TEST_CASE("an exit that loads while the player leaves for the title stays inacti
     CHECK(errors.texts == std::vector<std::string>());
 }
 
-TEST_CASE("an exit with an icon leads to the next field when the player uses the exit") {
+TEST_CASE("the player leaves the field by pressing the check button at an exit that has an icon") {
     Wanderer game;
     auto& way = Wanderer::Add<MapJumpPointObject>({0, 1, 6}, 3);
     way.icon_addresable_name = "UI/Suggest/CheckPointIcon";
@@ -170,7 +170,7 @@ TEST_CASE("an exit with an icon leads to the next field when the player uses the
     CHECK(IsAt({5, 0, 5}));
 }
 
-TEST_CASE("the gamepad closes a rank-up that appeared while the field was loading, and works again") {
+TEST_CASE("a gamepad can close a rank-up window that appeared while the field was loading") {
     Wanderer game;
     UseMasterContent({"PlayerRankMaster"});
     Pad pad(game);
@@ -244,7 +244,7 @@ TEST_CASE("the map menu leads to the chosen place") {
     }
 }
 
-TEST_CASE("a defeated enemy can be brought back for gems, and the player can jump to its place") {
+TEST_CASE("the player can pay gems to bring back a defeated enemy, and then travel to the enemy's place") {
     Wanderer game;
     SetMasterRows("MapJumpPointMaster", jumpPoints);
     UseMasterContent({"SettingMaster"});

@@ -152,7 +152,7 @@ TEST_CASE("neighbouring houses don't overlap, which would make their walls flick
     }
 }
 
-TEST_CASE("the arena's walls have no gaps for the camera") {
+TEST_CASE("the arena is closed by walls in every direction") {
     GameState game;
     Scene::Open("Field/Arena", AuthoredScene::Find("Field/Arena"));
     game.engine.Step();
@@ -215,7 +215,7 @@ TEST_CASE("it snows in the free field in winter, but not in stories, which are s
     }
 }
 
-TEST_CASE("every sound source of a field plays its sound there") {
+TEST_CASE("a field plays all sounds in the field event's sound list") {
     for (const FieldPlaces& field : fields) {
         CAPTURE(field.scene);
         GameState game;

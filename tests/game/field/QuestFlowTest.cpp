@@ -110,7 +110,7 @@ TEST_CASE("a story quest continues while nothing can be saved, and saves its bat
     CHECK(DataFolder::Read("sv_save_story.damaged") == "damaged");
 }
 
-TEST_CASE("completing a story quest leads to the home's new features, or to the quest menu if repeated") {
+TEST_CASE("the player returns to the quest menu after repeating a story quest") {
     for (const bool is_new : {true, false}) {
         CAPTURE(is_new);
         QuestWalk game({{1003, mainQuest, 3, 0}});
@@ -235,7 +235,7 @@ TEST_CASE("completing a step of the story writes the save file only once") {
     CHECK(std::ranges::max(writes) == 1);
 }
 
-TEST_CASE("a continued story starts at the player's last place, also after a restart") {
+TEST_CASE("a continued story quest starts at the player's last saved position in the field") {
     constexpr glm::vec3 place = {4, 0, -7};
     QuestWalk game({{1001, mainQuest, 1, 0}});
     game.WaitForStep();

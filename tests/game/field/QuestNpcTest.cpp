@@ -129,7 +129,7 @@ TEST_CASE("a quest's character that leads the way waits for the player") {
     CHECK(glm::distance(game.Place(), {6, 0, 6}) < 1);
 }
 
-TEST_CASE("a tailed character notices a visible or close player once, and reports a lost player") {
+TEST_CASE("the character in a tailing quest notices a player who is in sight or too close") {
     struct Case {
         const char* name;
         glm::vec3 from, to;
@@ -155,7 +155,7 @@ TEST_CASE("a tailed character notices a visible or close player once, and report
     }
 }
 
-TEST_CASE("a wall hides the player from a tailed character") {
+TEST_CASE("a wall hides the player from the character in a tailing quest") {
     NpcField game;
     SceneObject& wall = Scene::FindOpen("Field")->Add("Wall");
     wall.transform.SetPosition({0, 1, 2});
@@ -169,7 +169,7 @@ TEST_CASE("a wall hides the player from a tailed character") {
     CHECK(game.told == std::vector{2});
 }
 
-TEST_CASE("a tailed character turns round at certain points, and reaches the end of its route") {
+TEST_CASE("the character in a tailing quest turns round at set points of the route") {
     NpcField game;
     game.PlayerAt({0, 0, -5});
     CautionParameter caution = watchful;
@@ -204,7 +204,7 @@ TEST_CASE("a quest's character is removed with the quest step, also while the ch
     }
 }
 
-TEST_CASE("pictures of the tailed characters and their field of view are drawn") {
+TEST_CASE("gallery pictures show the characters of tailing quests with their field of view") {
     for (const char* model : {"Quest/BookThief", "Quest/DockWorker", "Quest/LostFather"}) {
         NpcField game({.pictures = true, .size = {1280, 720}});
         FindObject("Title2Scene")->SetActive(false);

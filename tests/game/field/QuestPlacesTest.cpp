@@ -117,7 +117,7 @@ TEST_CASE("a sub quest begins after a confirmation, also if it replaces another 
     CHECK(game.Begun() == 1);
 }
 
-TEST_CASE("resuming an accepted sub quest doesn't ask about replacing another one") {
+TEST_CASE("the player can resume an accepted sub quest without being asked to replace the current quest") {
     QuestField game({{subQuest, int(QuestTypes::Sub), 1, 0}});
     game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
     game.PlayerAt(3);
@@ -184,7 +184,7 @@ TEST_CASE("a quest place that can be visited in any order is active until it has
     CHECK_FALSE(other.object().IsActive());
 }
 
-TEST_CASE("a character whose quest step comes later has another talk until then") {
+TEST_CASE("a quest character offers an ordinary talk until the character's quest step begins") {
     QuestField game;
     game.Place<TriggerQuestEventObject>(story, 3, [](auto& made) {
         SetIcon(made);
@@ -215,7 +215,7 @@ TEST_CASE("the quest marker of a walking character moves with the character to t
     CHECK_FALSE(mark);
 }
 
-TEST_CASE("a player who waits at the goal gets the offer when the leading character arrives there") {
+TEST_CASE("a player waiting at the goal is offered the next quest step when the guiding character arrives") {
     QuestField game;
     game.Place<NPCTriggerQuestEventObject>(story, 2);
     game.PlayerAt(3);

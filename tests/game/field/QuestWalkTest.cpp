@@ -137,7 +137,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
     CHECK(left == std::vector<std::string>());
 }
 
-TEST_CASE("the player holds up a found object during the object's story") {
+TEST_CASE("the player's character lifts a found object while the story about the object plays") {
     QuestPlayer game(Story(2002, 2), 1);
     WaitForField(game);
     REQUIRE(game.Until([&] {
@@ -163,7 +163,7 @@ TEST_CASE("a story step in which the player tails a character begins behind that
     }));
 }
 
-TEST_CASE("the story shows the map and the quest panel after their tutorial, except in battles") {
+TEST_CASE("in story mode the map and the quest panel are hidden until the tutorials are finished") {
     for (const bool is_taught : {false, true}) {
         QuestPlayer game(Story(2001, 3), 2);
         UseMasterContent({"Map2DMaster"});
@@ -189,7 +189,7 @@ TEST_CASE("the story shows the map and the quest panel after their tutorial, exc
     }
 }
 
-TEST_CASE("the first battle explains its controls, and releases them when it ends") {
+TEST_CASE("the first battle's tutorial ends with the battle, and the player's buttons work again") {
     QuestPlayer game(Story(1001, 4), 1);
     PlayerData().tutorial.clear();
     WaitForField(game);
@@ -255,7 +255,7 @@ TEST_CASE("a daily quest's conditions can be read during its battle, and the que
     }));
 }
 
-TEST_CASE("a daily quest has its own opponents, also in a field where another quest continues") {
+TEST_CASE("a daily quest's battle begins even in a field where a sub quest is in progress") {
     QuestPlayer game({30021, int(QuestTypes::Daily), 1, 0}, 1);
     game.account.info.currentQuestList = {{20001, int(QuestTypes::Sub), 2, 0},
                                           {30021, int(QuestTypes::Daily), 1, 0}};
@@ -268,7 +268,7 @@ TEST_CASE("a daily quest has its own opponents, also in a field where another qu
         60));
 }
 
-TEST_CASE("the player starts behind a tailed character, and is put back there after being noticed") {
+TEST_CASE("a player who was noticed in a tailing quest starts again behind the character to follow") {
     for (const auto& [quest, field, place] :
          {std::tuple(SubQuest(20002, 2), 3, glm::vec3(0)), {Story(2002, 5), 1, {-24, 0, 27}}}) {
         CAPTURE(quest.questId);
@@ -329,7 +329,7 @@ TEST_CASE("a following character doesn't block the camera, and comes along to th
     }));
 }
 
-TEST_CASE("tailing a character begins only after the player's battle") {
+TEST_CASE("a tailing quest begins only after the player's current battle has ended") {
     ThiefNearby game;
     REQUIRE(game.Until([] { return EventManager::instance()->SearchEvent("free battle"); }));
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
@@ -386,7 +386,7 @@ TEST_CASE("walking with or behind a quest's character works despite repeated bat
     }
 }
 
-TEST_CASE("the player is placed behind a tailed character only while the screen is dark") {
+TEST_CASE("the player is moved to the start of a tailing quest only while the screen is dark") {
     for (const bool is_opening : {false, true}) {
         CAPTURE(is_opening);
         ThiefNearby game;
@@ -410,7 +410,7 @@ TEST_CASE("the player is placed behind a tailed character only while the screen 
     CHECK(ThiefNearby::IsFollowed());
 }
 
-TEST_CASE("a player who leaves the field in time isn't put behind the character to be tailed") {
+TEST_CASE("a player who leaves the field before a tailing quest begins isn't moved to the quest's start") {
     ThiefNearby game;
     ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);
@@ -534,7 +534,7 @@ TEST_CASE("the map and the quest panel lead to the objects that are still to be 
     CHECK_FALSE(is_marked({0, 46}));
 }
 
-TEST_CASE("a tutorial that was finished but not reported doesn't block the quest") {
+TEST_CASE("a finished tutorial that the server doesn't know of doesn't block the quest") {
     QuestPlayer game(Story(1001, 2), 1);
     PlayerData().tutorial = {int(TipsType::TutorialMove)};
     WaitForField(game);

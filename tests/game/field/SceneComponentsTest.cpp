@@ -50,7 +50,7 @@ TEST_CASE("an area's own light is on only while the player is inside") {
     CHECK(lit("Player", 9) == std::pair(true, false));
 }
 
-TEST_CASE("a field sets its camera's parameters once, and a volume can activate another camera") {
+TEST_CASE("a player who enters a camera area activates the camera of that area") {
     Playground field;
     UseCameraRig();
     const auto rig = PlayerUI::instance()->camera_controller;

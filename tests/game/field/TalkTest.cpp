@@ -166,7 +166,7 @@ TEST_CASE("a talk ends when it is skipped or its characters are removed") {
         }
 }
 
-TEST_CASE("a chatting group appears only near the player, however quickly the player turns back") {
+TEST_CASE("a group of chatting characters isn't duplicated if the player leaves and returns quickly") {
     TalkStreet game(Who::Chatters);
     LoggedErrors errors;
     const auto count = [&] {

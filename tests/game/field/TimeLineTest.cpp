@@ -322,7 +322,7 @@ TEST_CASE("a field cutscene pauses while its menu is open, and a skip still show
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("closing the message about a missing voice in a field's log plays the usual sound") {
+TEST_CASE("closing the message about a missing voice in a cutscene's log plays the menu-closing sound") {
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
@@ -355,7 +355,7 @@ TEST_CASE("the log of a field cutscene has the lines spoken so far, each with it
     CHECK(lines[1].assetClip);
 }
 
-TEST_CASE("a voice download is offered before the cutscene begins, also on a dark screen") {
+TEST_CASE("the player is asked about downloading the voices before a field cutscene begins") {
     Stage game;
     const std::string bytes = PackBundle({{"test/voice", std::string(5000, 'x')}});
     CatalogueFile catalogue;
@@ -378,7 +378,7 @@ TEST_CASE("a voice download is offered before the cutscene begins, also on a dar
     CHECK(AdventureDownloadVoice::IsDownloaded());
 }
 
-TEST_CASE("a field cutscene that fails to load can be retried, also on a dark screen") {
+TEST_CASE("the player can retry a field cutscene that failed to load") {
     Stage game;
     const auto event = game.Begin("Test/NoScene");
     REQUIRE(game.PlayUntil([] { return Game::Find<CommonWindow>(); }));

@@ -184,7 +184,7 @@ TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its 
     CHECK(screen.game.Until([] { return !Game::Find<OptionMenuScene>(); }));
 }
 
-TEST_CASE("all data is downloaded only after the player has confirmed") {
+TEST_CASE("the option to download all data asks for a confirmation first") {
     OptionScreen screen;
     screen.Tab(3);
     auto& panel = screen.Panel<DownloadSetting>();

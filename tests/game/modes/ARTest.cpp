@@ -254,7 +254,7 @@ TEST_CASE("the cursor is on the shutter button each time an AR character is plac
     }
 }
 
-TEST_CASE("favourite characters of the AR mode keep their own costumes") {
+TEST_CASE("a favourite character of the AR mode is stored with the character's costume") {
     Photographer at;
     auto& functions = at.Choose(1);
     const auto keep = [&](std::optional<int> place) {

@@ -381,7 +381,7 @@ TEST_CASE("an event battle whose result the server refuses ends without points")
     CHECK(at.temp.battle_event_enemy_kill_list.empty());
 }
 
-TEST_CASE("game and server agree on an event's stamina after recovery, purchases and lost replies") {
+TEST_CASE("the game and the server store the same event stamina after the player buys stamina") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -424,7 +424,7 @@ TEST_CASE("game and server agree on an event's stamina after recovery, purchases
 
     int refused = 0;
     SUBCASE("the purchase succeeds") {}
-    SUBCASE("the server refuses the first attempt") {
+    SUBCASE("the server refuses the first purchase of stamina") {
         game.server.api.InjectFault({.path = "/event/battle/recover", .code = "1002"});
         at.Click(*offer()._button2);
         closes(game.WaitForWindow<CommonWindow>());
@@ -566,7 +566,7 @@ TEST_CASE("event enemies that appear together are at separate places, and more a
     }
 }
 
-TEST_CASE("an event's stamina recovers only once, however many menus show it") {
+TEST_CASE("an event's stamina recovers at the same speed when two event menus are open") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));

@@ -197,7 +197,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     CHECK(at.Top()._currentMatchCount->text == "1");
 }
 
-TEST_CASE("Confirm on the ranking opens the battle preparation, and the ranking then reopens at its top") {
+TEST_CASE("after the battle preparation is closed, the ranking is shown from the top again") {
     SeasonPlayer at;
     Game& game = at.game;
     at.EnterHome();
@@ -247,7 +247,7 @@ TEST_CASE("an interrupted team battle is reported as lost exactly once") {
     CHECK(at.player.teamSeason.battleCount == 1);
 }
 
-TEST_CASE("if the server refuses the data of the season, the player is back at home") {
+TEST_CASE("if the server refuses to send the season's data, the player returns to the home screen") {
     SeasonPlayer at;
     Game& game = at.game;
     for (const char* path : {"/teamStruggle/login", "/teamStruggle/getRanking"}) {
@@ -376,7 +376,7 @@ TEST_CASE("stamina isn't sold if a new day restores it or the season ends before
     }
 }
 
-TEST_CASE("the last season's result is shown and paid once, even if the menu fails to open at first") {
+TEST_CASE("the last season's rewards are paid only once, even if the season menu fails to open at first") {
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
@@ -415,7 +415,7 @@ TEST_CASE("the last season's result is shown and paid once, even if the menu fai
     CHECK_FALSE(Game::Find<EarnRewardsPopup>());
 }
 
-TEST_CASE("after a season ends during a battle, the player sees its result and the next season") {
+TEST_CASE("if a season ends during a battle, the player sees the season's result after the battle") {
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));

@@ -488,7 +488,7 @@ TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on the 
           &at.Menu()._topMenu->_teamStruggleButton->object());
 }
 
-TEST_CASE("after any failed request, the union menu can be left, and agrees with the server") {
+TEST_CASE("the player can leave the union menu after any failed request") {
     UnionGame at;
     Game& game = at.game;
     at.ItIs(Contest(2).opens.AddHours(1));
@@ -524,7 +524,8 @@ TEST_CASE("after any failed request, the union menu can be left, and agrees with
     }
 }
 
-TEST_CASE("a union battle leads back to its preparation, however the server's reply arrived") {
+TEST_CASE(
+    "after a union battle the preparation menu opens, even if the reply to the start request was lost") {
     UnionGame at;
     Game& game = at.game;
     at.HasBeenHere();
@@ -579,7 +580,7 @@ TEST_CASE("a union battle leads back to its preparation, however the server's re
     CHECK(game.Until([] { return SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home"; }));
 }
 
-TEST_CASE("if a contest ends during the preparation, the player is told and chooses a new union") {
+TEST_CASE("if a union contest ends while the player prepares a battle, the player chooses a new union") {
     UnionGame at;
     Game& game = at.game;
     at.PrepareLastBattle();
@@ -635,7 +636,7 @@ TEST_CASE("a day that begins before a union battle or during a stamina purchase 
     CHECK(at.player.unionSeason.stamina == 14);
 }
 
-TEST_CASE("if a contest ends during a battle, the result is shown as soon as the player returns") {
+TEST_CASE("if a union contest ends during a battle, the contest's result is shown after the battle") {
     UnionGame at;
     Game& game = at.game;
     at.PrepareLastBattle();
@@ -781,7 +782,7 @@ TEST_CASE("the lists of the union menu open at their top, and the gamepad's stic
     CHECK(game.Until([] { return Game::Find<ShopMenuScene>(); }));
 }
 
-TEST_CASE("a title earned as a day's reward in the union event is announced too") {
+TEST_CASE("a title received as a day's reward in the union event is announced in a second window") {
     Game game;
     TeamPlayer(game);
     const auto info = Call(game, NewRequest<UnionStruggleGetInfoAPI>(unionEvent));
@@ -798,7 +799,7 @@ TEST_CASE("a title earned as a day's reward in the union event is announced too"
     CHECK(game.Until([] { return !Game::Find<UnionDecisiveBattleResultReward>(); }));
 }
 
-TEST_CASE("equipment that was used up in another menu disappears from the union team") {
+TEST_CASE("discarded equipment is removed from the union team") {
     Preparing game;
     REQUIRE(game.Team().members.at(0).equip_instance_ids.at(0) == 1);
     game.Click(*game.page->_backButton->_button);

@@ -203,7 +203,7 @@ TEST_CASE("a style that the player doesn't own has no stats, and an error names 
     CHECK(errors.texts[0].find("style_id:1001") != std::string::npos);
 }
 
-TEST_CASE("an enemy's stats are scaled and rounded down, but not its resistance to fear and its guard") {
+TEST_CASE("an enemy's HP is scaled and rounded down, but the enemy's guard cost isn't scaled") {
     EnemyStatusMasterData row;
     row.hp = 101;
     row.critical = 7;

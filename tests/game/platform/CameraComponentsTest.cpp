@@ -16,7 +16,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the saved brightness dims the screen, and corrects cameras only if a scene enables it") {
+TEST_CASE("the saved brightness setting darkens the screen") {
     GameState state;
     BrightnessManager* brightness = nullptr;
     Scene::Open("Screen", [&](Scene& scene) {
@@ -80,7 +80,7 @@ TEST_CASE("an image can show the main camera's full-screen picture, and can be h
     CHECK(!images[1]->Enabled());
 }
 
-TEST_CASE("a camera's picture gets its size from the image on the screen, also after a resize") {
+TEST_CASE("a camera renders at the size of the UI image that shows the camera's picture") {
     Engine engine({.pictures = true, .size = {1280, 720}});
     Image* image = nullptr;
     Camera* camera = nullptr;
@@ -150,7 +150,7 @@ TEST_CASE("a scene's global shader properties apply to all materials") {
     CHECK(Properties::Everywhere().GetFloat("_Season") == 3);
 }
 
-TEST_CASE("shuffling a list gives every possible order") {
+TEST_CASE("shuffling a list can produce every possible order") {
     Engine engine;
     std::map<std::vector<int>, int> orders;
     for (int i = 0; i < 600; ++i) {

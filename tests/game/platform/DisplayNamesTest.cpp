@@ -143,7 +143,7 @@ TEST_CASE("an extra ability shows percentages, or plain values for fixed effects
     CHECK(SystemUtility::GetExtraAbilityText(row, 5, StyleType::Attack).ends_with("最大体力 +1550"));
 }
 
-TEST_CASE("the texts of battle challenges contain their character or number") {
+TEST_CASE("the text of a battle challenge names the required character or number") {
     GameState state{"BattleChallenge", "CharacterName"};
     UseMasterContent({"CharacterMaster"});
     BattleChallengeGroupMasterData row;

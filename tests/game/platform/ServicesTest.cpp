@@ -108,7 +108,7 @@ TEST_CASE("only attribution events with a token are reported") {
     }
 }
 
-TEST_CASE("the player's activities are counted by name") {
+TEST_CASE("PlayLogger calls the registered callbacks with the new count when an event is logged") {
     GameState state;
     auto& logger = AddService<PlayLogger>();
     std::vector<std::string> heard;

@@ -57,7 +57,7 @@ TEST_CASE("local times follow the device's time zone") {
     tzset();
 }
 
-TEST_CASE("data sizes, bit arrays, versions and CSV lines are converted") {
+TEST_CASE("SystemUtility formats data sizes as text and splits CSV lines into fields") {
     struct {
         int64_t bytes;
         const char* text;

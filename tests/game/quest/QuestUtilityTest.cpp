@@ -88,7 +88,7 @@ TEST_CASE("sub quests are offered only during their part of the story") {
     }
 }
 
-TEST_CASE("an accepted sub quest ends with its part of the story") {
+TEST_CASE("an accepted sub quest is closed when the story passes the sub quest's last step") {
     Story story;
     QuestUtility::UpdateSubQuest(10, 2);
     CHECK(story.Status(501) == int(QuestStatusType::Unopened));
@@ -102,7 +102,7 @@ TEST_CASE("an accepted sub quest ends with its part of the story") {
     CHECK(story.System().current_quest.empty());
 }
 
-TEST_CASE("sub quests stay during a replayed scene, after a lost battle and between story quests") {
+TEST_CASE("accepted sub quests remain accepted while an earlier story scene is replayed") {
     Story story;
     SetMasterRows("SubQuestMaster",
                   "subQuestId,maxOrderCount,limitedQuestIdMin,limitedStepIdMin,"
@@ -125,7 +125,8 @@ TEST_CASE("sub quests stay during a replayed scene, after a lost battle and betw
     CHECK(story.SubQuestState(502) == closed);
 }
 
-TEST_CASE("sub quests offered by a later story step stay during a replayed scene") {
+TEST_CASE(
+    "while an earlier scene is replayed, the sub quests that the story has unlocked are still offered") {
     Story story;
     SetMasterRows("SubQuestMaster", "subQuestId,maxOrderCount,limitedQuestIdMin,limitedStepIdMin,"
                                     "limitedQuestIdMax,limitedStepIdMax\n501,1,11,2,11,9\n502,1,11,3,11,9\n");

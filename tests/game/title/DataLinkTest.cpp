@@ -348,7 +348,7 @@ TEST_CASE("the data link can be used with a gamepad") {
     game.WaitForWindow<DataLinkSelectPopup2>();
 }
 
-TEST_CASE("the data link can also be opened at home, and the back key keeps the menu below open") {
+TEST_CASE("the back key closes the data link on the home screen, but not the menu below the data link") {
     Mover game;
     NewPlayer(game);
     auto& canvas = ui::Screen(engine::Scene::Open("Home", nullptr), "Canvas", 900);

@@ -147,7 +147,7 @@ TEST_CASE("a device whose account was moved is told so, and can start with a new
     CHECK(GameDataAccessor::instance()->system->user.player_id == accounts.All().at(1).playerId);
 }
 
-TEST_CASE("on a full disk the account and settings are kept, and saved once there is room") {
+TEST_CASE("if the disk is full, the account and the settings stay in memory until saving works again") {
     for (const std::string save : {"none yet", "damaged", "old"}) {
         CAPTURE(save);
         KeptFolder folder;
@@ -318,7 +318,7 @@ TEST_CASE("a session token that no server can read is renewed, and the game star
     }
 }
 
-TEST_CASE("if only the server knows that the tutorials are over, the remaining data are downloaded") {
+TEST_CASE("the game downloads the remaining files if the server says that the tutorial is over") {
     const KeptFolder folder;
     {
         Beginner game({.dataFolder = folder.path});
@@ -351,7 +351,7 @@ static void PlayedBefore(const KeptFolder& folder, std::vector<localserver::Curr
     game.server.accounts.Save();
 }
 
-TEST_CASE("returning home through the title clears what the free field and its menus have stored") {
+TEST_CASE("returning to the title clears the temporary state of free mode") {
     KeptFolder folder;
     PlayedBefore(folder, {{2001, int(QuestTypes::Main), 2, 0}});
     ErrandPlayer player({.dataFolder = folder.path});
@@ -382,7 +382,8 @@ TEST_CASE("returning home through the title clears what the free field and its m
     CHECK(PlayerData().current_quest[0].step == 2);
 }
 
-TEST_CASE("a reply that arrives after a return to the title counts once") {
+TEST_CASE(
+    "if the player returns to the title during a request, the late reply's rewards are added only once") {
     KeptFolder folder;
     PlayedBefore(folder, {});
     ErrandPlayer player({.dataFolder = folder.path});

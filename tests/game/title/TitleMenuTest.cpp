@@ -137,7 +137,7 @@ TEST_CASE("a data repair that can't delete everything reports this, and still le
     CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
 }
 
-TEST_CASE("deleting the data starts a new account, and reports what couldn't be deleted") {
+TEST_CASE("deleting the player's data starts a new account, and reports files that couldn't be deleted") {
     MenuVisitor game;
     const int64_t player = game.Title().title_context.player_id;
     SaveDataManager::instance()->Save();
@@ -166,7 +166,7 @@ TEST_CASE("deleting the data starts a new account, and reports what couldn't be 
         asks();
         CHECK_FALSE(DataFolder::Exists("sv_save.damaged"));
     }
-    SUBCASE("no data can be deleted, and the server has deleted the account") {
+    SUBCASE("the server has already deleted the account, but the local files can't be deleted") {
         locked.emplace(DataFolder::Path());
         game.server.api.InjectFault({.path = "/account/session", .code = "1007"});
         SystemUtility::ToTitle();

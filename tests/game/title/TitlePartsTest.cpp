@@ -26,11 +26,11 @@ TEST_CASE("a template without the requested window is reported and leaves no obj
     CHECK(parent.Children().empty());
 }
 
-TEST_CASE("a download bar that fills by itself waits for the end of the download") {
+TEST_CASE("a download bar isn't full before the download has ended") {
     Game game;
     bool isAuto = true;
-    SUBCASE("the bar fills by itself") {}
-    SUBCASE("the bar's owner sets the progress") { isAuto = false; }
+    SUBCASE("the bar moves by a timed animation") {}
+    SUBCASE("the bar shows the progress reported by the download") { isAuto = false; }
     auto& object = ui::Screen(Scene::Open("test"), "Screen").object();
     auto& window = object.Add<Downloading>();
     for (auto* label : {&window.titleLabel, &window.bodyLabel, &window.percentLabel, &window.tapLabel})
@@ -119,7 +119,7 @@ TEST_CASE("logos follow each other, and can be skipped after a short time") {
     CHECK_FALSE(splash.IsDisplaying());
 }
 
-TEST_CASE("the back key closes the portal's menu with the sound of its button") {
+TEST_CASE("the back key closes the portal's menu and plays the sound for cancelling") {
     TitlePlayer game;
     game.WaitForTitle();
     game.Title().PushDmmMenu();

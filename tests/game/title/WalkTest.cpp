@@ -199,7 +199,7 @@ TEST_CASE("every window on the way through the title can be used with the gamepa
     WalkEverywhere(gamepad);
 }
 
-TEST_CASE("on a phone the gamepad switches the tabs of the notices and closes the pages") {
+TEST_CASE("on a phone, a gamepad can switch between the tabs of the notices window") {
     Walker game(gamepad);
     LocalDevice::SetPlatform(LocalDevice::Platform::Android);
     GameDataAccessor::instance()->system->operation_data.use_device = 1;

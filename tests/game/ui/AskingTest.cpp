@@ -98,7 +98,7 @@ TEST_CASE("waiting for a window's answer is cancelled when the window is removed
     CHECK_THROWS_AS(screen.game.Run(choice), Cancelled);
 }
 
-TEST_CASE("buttons, keys and the gamepad work again after an open or opening window was removed") {
+TEST_CASE("the back key works again after an open window was removed") {
     AskingScreen screen;
     const auto guide = ControllerData::New(KeyGuideType::None, "below");
     guide->SetFinished();
@@ -120,7 +120,7 @@ TEST_CASE("buttons, keys and the gamepad work again after an open or opening win
     }
 }
 
-TEST_CASE("a window that is reopened while it closes stays open, and then closes once") {
+TEST_CASE("a window that is reopened while closing stays open until the player closes the window again") {
     AskingScreen screen;
     auto& window = screen.window;
     window.Open();
@@ -156,7 +156,7 @@ TEST_CASE("the back key does nothing while a window opens, even if another has j
     CHECK(screen.IsClosed());
 }
 
-TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
+TEST_CASE("keys and gamepad control the pop-up on top, even if a tutorial or menu opens below the pop-up") {
     AskingScreen screen;
     UseMasterContent({"TipsMaster"});
     auto& organizer = screen.root.Add<TutorialMaskOrganizer>();
@@ -198,7 +198,7 @@ TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
     CHECK(screen.backs == 1);
 }
 
-TEST_CASE("closing tips below a tutorial doesn't enable the back key") {
+TEST_CASE("the back key stays disabled during a tutorial, even if the tips window closes") {
     AskingScreen screen;
     UseMasterContent({"TipsMaster"});
     auto& organizer = screen.root.Add<TutorialMaskOrganizer>();

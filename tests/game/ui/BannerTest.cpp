@@ -70,7 +70,7 @@ TEST_CASE("the banner list turns its pages by itself, by arrows and by flicks, a
     CHECK(carousel.chosen == std::vector{1, 1});
 }
 
-TEST_CASE("each flick and each step of the wheel moves the banner list by one page, however quickly") {
+TEST_CASE("each flick moves the banner list by one page, even if the flicks follow each other quickly") {
     Carousel carousel;
     constexpr int pages = 3;
     carousel.Show(pages);

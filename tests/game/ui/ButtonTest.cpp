@@ -198,7 +198,7 @@ TEST_CASE("a click blocks all buttons until the next frame") {
     CHECK(test.Heard() == "click-b ");
 }
 
-TEST_CASE("buttons stay blocked until every input lock is released, except while a question is asked") {
+TEST_CASE("buttons stay blocked until every input lock is released") {
     TwoButtons test;
     SceneObject& scene = test.screen.AddChild("leaves");
     auto loads = CustomButton::LockInput(&test.a);

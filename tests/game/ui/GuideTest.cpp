@@ -277,7 +277,7 @@ TEST_CASE("a long text in a pop-up scrolls step by step to its end") {
     CHECK(popup.scroll->Offset().y == popup.scroll->MaxOffset().y);
 }
 
-TEST_CASE("a text window accepts only a new text of limited length") {
+TEST_CASE("a text window's OK button is disabled if the text is empty or unchanged") {
     Guides guides;
     auto& window =
         AuthoredTemplate::Find(InputWindow::address)->Instantiate(guides.screen).GetRequired<InputWindow>();

@@ -153,7 +153,7 @@ TEST_CASE("a grid has as many columns as fit into its width, also after the widt
     }
 }
 
-TEST_CASE("when the window gets lower, the selected row stays visible unless the player has scrolled away") {
+TEST_CASE("the selected row stays visible when the list's height shrinks") {
     ListScreen<ChoiceScrollView> screen;
     screen.Show(50);
     RecyclingList& list = *screen.view->scroller;

@@ -35,7 +35,7 @@ TEST_CASE("the loading screen calls each caller back exactly once") {
     CHECK(heard == "abcdef");
 }
 
-TEST_CASE("the loading screen shows a topic if there is one") {
+TEST_CASE("the loading screen shows a topic if the table TopicsMaster has a row") {
     Game game;
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("TopicsTitle"));

@@ -118,7 +118,7 @@ TEST_CASE("the selection in a filter changes only with OK") {
     CHECK(result == "1000000100");
 }
 
-TEST_CASE("a window that opens on a hidden screen doesn't block the buttons") {
+TEST_CASE("a window that opens on a hidden screen doesn't block the buttons of other screens") {
     PopupScreen screen;
     auto& popup = screen.Make<SortPopup>("UI/SortPopup");
     screen.root.SetActive(false);
@@ -402,7 +402,7 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
     CHECK(answer == 0);
 }
 
-TEST_CASE("skill and equipment details show the player's data, and close by tap or back key") {
+TEST_CASE("the skill pop-up and the equipment pop-up close by a tap or the back key") {
     PopupScreen screen;
     UseMasterContent({"SkillSetMaster", "SkillMaster", "AbilityMaster", "SkillEffectGroupMaster",
                       "AbilityEffectGroupMaster", "EquipMaster", "StatusEffectMaster"});
@@ -547,7 +547,7 @@ TEST_CASE("an event shows its current banners, and those for gachas only if the 
     CHECK(screen.game.Until([&] { return !list.IsActive(); }));
 }
 
-TEST_CASE("a web page that can't be shown leaves a message, and Back leads to the previous page") {
+TEST_CASE("if a web page can't be loaded, an error message is shown instead of the page") {
     PopupScreen screen;
     auto& popup = screen.Make<WebViewPopup>("UI/WebViewPopup");
     popup.Open(WebViewPopup::WebID::License);
@@ -570,7 +570,7 @@ TEST_CASE("a web page that can't be shown leaves a message, and Back leads to th
     CHECK(screen.game.Until([&] { return !popup._common_window->IsActive(); }));
 }
 
-TEST_CASE("the user guide opens its pages, and deletes the account only after the player agrees") {
+TEST_CASE("the user guide deletes the player's account only after the player has confirmed") {
     PopupScreen screen;
     NewPlayer(screen.game);
     auto& guide = screen.Make<UserGuidePopup>("UI/UserGuidePopup");

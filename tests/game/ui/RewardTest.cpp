@@ -37,7 +37,7 @@ ClientAPI::InsItemData Reward(int type, int id, int count) {
 
 }
 
-TEST_CASE("a receipt adds up equal items, warns about the present box, and calls back once") {
+TEST_CASE("the list of received rewards adds up equal items") {
     Screen screen;
     UseMasterContent({"ItemMaster", "HonourMaster", "ChallengeMaster"});
     auto& popup = screen.Make<ItemReceiptPopup>("UI/ItemReceiptPopup");
@@ -81,7 +81,7 @@ TEST_CASE("a receipt adds up equal items, warns about the present box, and calls
     CHECK_FALSE(popup._scrollView->object().ActiveSelf());
 }
 
-TEST_CASE("a gamepad can scroll a long receipt and close it") {
+TEST_CASE("a gamepad can scroll and close a long list of received rewards") {
     Screen screen;
     UseMasterContent({"ItemMaster"});
     Input::ConnectGamepad(true);
@@ -125,7 +125,7 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
     CHECK(screen.game.Until([&] { return !popup.IsActive(); }));
 }
 
-TEST_CASE("a battle challenge that was met before has a lit icon, and its row has room for a long text") {
+TEST_CASE("a battle challenge that was completed in an earlier battle has a lit icon") {
     Screen screen;
     auto& cell = screen.Make<QuestBattleChallengeCellView>("UI/Common/QuestBattleChallengeCell");
     auto row = std::make_shared<QuestBattleChallengeCellData>();
@@ -195,7 +195,7 @@ TEST_CASE("the width of a soul's card depends on the soul's type") {
     CHECK_FALSE(icon._soulImage->Enabled());
 }
 
-TEST_CASE("a reward icon shows what the reward was given for, and records that it was revealed") {
+TEST_CASE("a reward icon shows whether the reward was given for a first win or for a battle challenge") {
     Screen screen;
     UseMasterContent({"ItemMaster"});
     auto& icon = screen.Make<QuestRewardIcon>("UI/Common/QuestRewardIcon");

@@ -76,7 +76,7 @@ TEST_CASE("an area of the interface stays within the safe part of the screen") {
     CHECK(area.anchorMax.y == doctest::Approx(2150.0 / 2200));
 }
 
-TEST_CASE("a text is typed letter by letter, and its last lines are scrolled into view") {
+TEST_CASE("SimpleTextTyper shows a text letter by letter, and scrolls to the last lines") {
     Engine engine;
     auto& scroll = ui::Scroll(ui::Panel(EmptyScreen(), "Talk", {720, 84}), "Scroll");
     auto& label = ui::Text<CustomRichText>(*scroll.content, "Text", "");

@@ -76,7 +76,7 @@ TEST_CASE("a gamepad controls the pop-up on top first, then the one below") {
     }
 }
 
-TEST_CASE("errors, and the pop-ups that they wait for, can be answered during the loading screen") {
+TEST_CASE("the player can answer pop-ups while the loading screen is shown") {
     Popups popups;
     Game& game = popups.game;
     popups.Ask("question");

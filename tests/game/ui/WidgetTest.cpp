@@ -173,7 +173,7 @@ TEST_CASE("labels get the largest font size at which the longest of them fits") 
     CHECK(one.fontSize == 10);
 }
 
-TEST_CASE("a number field converts full-width digits and ignores all other characters") {
+TEST_CASE("a number field accepts digits, converts full-width digits, and ignores all other characters") {
     Engine engine;
     auto& field = ui::Field(ui::Screen(Scene::Open("test", nullptr), "Screen"), "Field", "");
     field.object().Add<NumInputValidator>()._inputField = &field;

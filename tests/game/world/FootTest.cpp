@@ -54,7 +54,7 @@ struct Walker {
 
 }
 
-TEST_CASE("footstep sounds depend on the floor and the gait, and each foot sounds once") {
+TEST_CASE("footstep sounds depend on the floor and on whether the character walks or runs") {
     Walker walker;
     CHECK(walker.Step("Jump", 0) == "");
     walker.Begin();
@@ -124,7 +124,7 @@ TEST_CASE("a foot finds the floor below, and a character can be removed while it
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a positioned sound knows its current cue, and fades out only with a fader") {
+TEST_CASE("a stopped 3D sound fades out only if a fader is attached, and otherwise ends at once") {
     Engine engine;
     auto asset = LoadAsset<CueSheet>("Sound/footsteps");
     engine.Step();

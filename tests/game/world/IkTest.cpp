@@ -41,7 +41,7 @@ struct Body {
 
 }
 
-TEST_CASE("a hand reaches its target until the time is over or the target is removed") {
+TEST_CASE("a character's hand stays at the target until the set time is over or the target is removed") {
     Body body;
     auto& controller = body.root.Add<IKControllerComponent>();
     controller.Initialized(&body.animator);
@@ -75,7 +75,7 @@ TEST_CASE("a hand reaches its target until the time is over or the target is rem
     CHECK(handIsAt(rest));
 }
 
-TEST_CASE("a head turns to a target that is near and in sight, and back again") {
+TEST_CASE("a character's head turns towards a target only if the target is near and in sight") {
     struct {
         glm::vec3 target;
         bool follows;
@@ -99,7 +99,7 @@ TEST_CASE("a head turns to a target that is near and in sight, and back again") 
     }
 }
 
-TEST_CASE("in a story a head turns directly to each new target") {
+TEST_CASE("in a story a character's head turns to a new target without first turning the other way") {
     struct {
         float side, away;
         bool follows;
@@ -121,7 +121,7 @@ TEST_CASE("in a story a head turns directly to each new target") {
     }
 }
 
-TEST_CASE("a look-at target is placed at its parent's position, unless it is a bone") {
+TEST_CASE("a look-at target moves to the parent's position, unless the target is a character's bone") {
     Body body;
     body.head.Add<LookAtTarget>();
     SceneObject& sign = AddBone(body.scene.Add("sign"), "mark", {0, 1, 0});

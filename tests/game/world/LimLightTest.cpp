@@ -60,7 +60,7 @@ TEST_CASE("interrupted character lights return when the current one ends, the hi
     CHECK(lit.Settle() == 1);
 }
 
-TEST_CASE("a character light that is removed while it fades in disappears") {
+TEST_CASE("removing a character's light during the light's fade-in restores the default light") {
     Lit lit;
     lit.light.ChangeLimData(Entry(10, 1));
     lit.light.ChangeLimData(Entry(20, 2));
@@ -70,7 +70,7 @@ TEST_CASE("a character light that is removed while it fades in disappears") {
     CHECK(lit.Settle() == 1);
 }
 
-TEST_CASE("a character light follows its curves on each loop") {
+TEST_CASE("a character light's strength repeats the strength curve in each loop") {
     Lit lit;
     CharacterLimLight::Data data{.time = 2, .lim_power_curve = Curve::Linear(0, 1)};
     lit.light.ChangeLimData(std::make_shared<CharacterLimLight::Data>(data));

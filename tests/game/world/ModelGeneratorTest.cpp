@@ -100,7 +100,7 @@ TEST_CASE("putting on a costume removes those that can't be combined with it") {
     CHECK(wardrobe.Worn().contains("top_9002"));
 }
 
-TEST_CASE("a one-piece costume has no default parts when nothing else is worn") {
+TEST_CASE("a character who takes off a separate top wears only the one-piece costume") {
     Wardrobe wardrobe;
     SetMasterRows("CharacterCostumeMaster", "costumeId,conCharacterGroupId,costumeType,costumeTopType,top\n"
                                             "1001,0,Style,Style,10013\n"
@@ -109,7 +109,7 @@ TEST_CASE("a one-piece costume has no default parts when nothing else is worn") 
     CHECK(wardrobe.PutsOn(CostumeType::Tops, 0) == Names{"top_1001"});
 }
 
-TEST_CASE("default parts belong to the character that is being built") {
+TEST_CASE("a newly built character gets the default head of the character's own style") {
     Wardrobe wardrobe;
     wardrobe.Wears(1001, {}, true);
     wardrobe.Wears(3001, {});

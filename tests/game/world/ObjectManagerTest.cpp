@@ -100,7 +100,7 @@ TEST_CASE("objects are updated from the end of each group, except frozen and rem
     CHECK(world.manager.object().Children().empty());
 }
 
-TEST_CASE("an object that deletes others in its update is updated once, and the others are not") {
+TEST_CASE("an object that is deleted during an update isn't updated any more") {
     Registry world;
     auto& first = world.Add("1", ObjectGroup::Enemy);
     world.Add("2", ObjectGroup::Enemy);
@@ -108,7 +108,8 @@ TEST_CASE("an object that deletes others in its update is updated once, and the 
     CHECK(world.Step() == "32");
 }
 
-TEST_CASE("objects hidden by tag are shown again, and may add further objects at that moment") {
+TEST_CASE(
+    "SetObjectsActive shows hidden objects again, even if an object creates further objects meanwhile") {
     Registry world;
     auto& nest = world.Add("nest", ObjectGroup::Enemy);
     auto& other = world.Add("other", ObjectGroup::Enemy);
@@ -169,7 +170,7 @@ TEST_CASE("an object is created from its type's template, and has its place and 
     CHECK(world.manager.GetSpawnCharaIds() == std::vector{101});
 }
 
-TEST_CASE("objects find the floor within reach, but ignore walls") {
+TEST_CASE("an object's search for the floor ignores walls") {
     Registry world;
     auto& object = world.Add("a", ObjectGroup::Neutral);
     auto& ground = ObjectManager::instance()->object().AddChild("Ground");

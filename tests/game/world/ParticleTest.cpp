@@ -30,7 +30,7 @@ void BuildAura(SceneObject& effect, AttachParticleMesh::PartsType part) {
 
 }
 
-TEST_CASE("an effect is emitted by a character's mesh, and covers it with its material while it lasts") {
+TEST_CASE("an effect adds a material to a character's mesh until the effect ends") {
     Engine engine;
     PawnObject* pawn = nullptr;
     SkinnedMeshRenderer* coat = nullptr;

@@ -23,7 +23,7 @@ struct Pawns : Playground {
 
 }
 
-TEST_CASE("a hit stop slows down a character until its time is over, but not the character's controller") {
+TEST_CASE("a hit stop slows down a character's animation, but not the character's controller") {
     Pawns field;
     PawnObject& pawn = field.AddCharacter(1001);
     auto& steps = pawn.SetController<Steps>();

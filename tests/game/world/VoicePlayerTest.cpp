@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a voice line ends after its length in whole seconds, or after five if there is none") {
+TEST_CASE("a voice line without a sound file ends after five seconds") {
     Game game;
     UseMasterContent({"SystemVoiceMaster"});
     SceneObject& model = Scene::Open("Stage").Add("Somebody");

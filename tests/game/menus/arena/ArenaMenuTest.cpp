@@ -303,7 +303,7 @@ TEST_CASE("game and server have the same arena tickets after lost replies and re
     game.CheckHoldings();
 }
 
-TEST_CASE("the cursor moves to the first arena ticket when one is deleted, and otherwise stays in place") {
+TEST_CASE("after an arena ticket is deleted, the cursor moves to the first ticket in the list") {
     ArenaGame game;
     for (const char* id : {"f", "e", "d", "c", "b", "a"})
         game.Account().info.ticketList.push_back(Ticket(id));
@@ -354,7 +354,7 @@ TEST_CASE("the cost of an arena ticket's battle is shown and checked before the 
     CHECK(game.WaitForWindow<ArenaTicketUseDiaCheckPopup>()._itemCount.after->text != "");
 }
 
-TEST_CASE("an arena ticket can be taken from a character in the field only while it is shared") {
+TEST_CASE("the player can take another player's arena ticket only while the owner shares the ticket") {
     TicketInField game;
     auto& player = game.Account();
     game.TurnToSharer();
@@ -380,7 +380,7 @@ TEST_CASE("an arena ticket can be taken from a character in the field only while
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
-TEST_CASE("the player can't move or open menus until a field character's arena ticket has loaded") {
+TEST_CASE("the player can't move while the game requests a field character's arena ticket from the server") {
     TicketInField game;
     const char* news = "/user/getInfo";
     const auto& server = game.server.api;
@@ -388,8 +388,8 @@ TEST_CASE("the player can't move or open menus until a field character's arena t
     enum class Reply { Late, Refused, GivenUp, TooLate } reply{};
     SUBCASE("the reply comes late") { reply = Reply::Late; }
     SUBCASE("the server refuses the request") { reply = Reply::Refused; }
-    SUBCASE("the connection is lost, and the player gives up") { reply = Reply::GivenUp; }
-    SUBCASE("the reply comes late, after the player has left for the title") { reply = Reply::TooLate; }
+    SUBCASE("the connection is lost, and the player doesn't retry the request") { reply = Reply::GivenUp; }
+    SUBCASE("the reply arrives after the player has returned to the title") { reply = Reply::TooLate; }
     if (reply == Reply::Late || reply == Reply::TooLate)
         game.server.api.InjectFault({.path = news, .delay = 2});
     if (reply == Reply::Refused) game.server.api.InjectFault({.path = news, .code = "1002"});
@@ -455,7 +455,7 @@ TEST_CASE("a new day restores the points and the free ticket while the arena men
     game.CheckHoldings();
 }
 
-TEST_CASE("arena tickets cost no gems if a new day restores the points before the player confirms") {
+TEST_CASE("creating an arena ticket costs no gems if a new day begins before the player confirms the price") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a", true)};

@@ -151,7 +151,7 @@ TEST_CASE("no tries of a daily quest are bought if a new day restores them befor
     FixGameClock({});
 }
 
-TEST_CASE("daily quests that were won before can be skipped with tickets for the same rewards") {
+TEST_CASE("the player can use tickets to skip a daily quest that was won before") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 1;
     menu.account.info.userData.exp = 50;
@@ -182,7 +182,7 @@ TEST_CASE("daily quests that were won before can be skipped with tickets for the
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("a new rank is celebrated over the result of a skip, which stays open until it is closed") {
+TEST_CASE("closing the rank-up window after a skipped daily quest doesn't also close the quest's result") {
     DailyMenu menu;
     menu.account.info.userData.exp = 99;
     const auto skip = [&] {
@@ -340,7 +340,7 @@ TEST_CASE("the back key closes each page of the daily quest menu and never reach
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("after a daily quest its menu opens on the difficulties, and ignores presses until it shows tips") {
+TEST_CASE("after a daily quest the daily quest menu opens at the list of difficulties") {
     DailyMenu menu;
     std::erase(menu.account.info.tutorialFlagList, int(TipsType::DailyQuestMenu));
     menu.Open(bout);
@@ -377,7 +377,7 @@ TEST_CASE("after a daily quest its menu opens on the difficulties, and ignores p
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("daily quest groups and tries follow the date while the menu is open") {
+TEST_CASE("the open daily quest menu shows the new day's quest groups when the date changes") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     const auto at = [](int day, int clock) { FixGameClock(FromJapanTime({2026, 12, day, clock})); };
@@ -573,7 +573,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
     FixGameClock({});
 }
 
-TEST_CASE("a daily quest started during a story quest leads back to the daily quest menu") {
+TEST_CASE("after a daily quest started during a story quest, the player returns to the daily quest menu") {
     DailyMenu menu;
     PlayerData().version.SetDownloadedVersion(menu.server.api.resourceVersion);
     UseFieldContent();

@@ -52,7 +52,7 @@ std::string Show(const std::vector<MapPlace>& places) {
 TEST_CASE("the map lists the places that the quest has opened") {
     MapGame game;
     const auto places = [&](int step) { return Show(game.Open(step, 0)._map_list->Items()); };
-    SUBCASE("places are listed from the quest step that opens them") {
+    SUBCASE("a place is listed once the player reaches the quest step that opens the place") {
         CHECK(places(1) == "RF101 102 F301 ");
     }
     SUBCASE("places are grouped by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }

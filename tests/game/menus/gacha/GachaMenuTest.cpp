@@ -437,7 +437,7 @@ TEST_CASE("a style exchanged as often as allowed stays in the list, but can't be
     CHECK(cell(1002)->_button->interactable);
 }
 
-TEST_CASE("the info button of a gacha's name plate does nothing if the plate has no style") {
+TEST_CASE("the info button on a gacha's name plate opens no page if the plate has no style id") {
     GachaVisit visit;
     REQUIRE(visit.game.Until([] { return Game::Find<GachaStyleNamePlate>(); }));
     auto& plate = *Game::Find<GachaStyleNamePlate>();
@@ -526,7 +526,7 @@ TEST_CASE("ten draws at once are allowed only if the gacha's limit has ten left"
     }
 }
 
-TEST_CASE("during a gacha draw, the menu is never visible without its background picture or the result") {
+TEST_CASE("after a gacha draw, the menu doesn't flash up before the draw's result appears") {
     GachaVisit at(1);
     const GachaMenuScene& menu = at.Menu();
     const auto has_picture = [&] { return menu._gacha_back_ground->_view->_particle->IsActive(); };
@@ -567,7 +567,8 @@ TEST_CASE("if the server refuses a list of gachas, the player can still leave th
     CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
 }
 
-TEST_CASE("the tutorial's gacha draw can't be cancelled, and is shown even if a server request fails") {
+TEST_CASE(
+    "the tutorial's gacha draw is shown even if the server refuses the request to finish the tutorial") {
     HomePlayer at;
     at.player.info.tutorialFlagList.clear();
     Refresh(at.game);

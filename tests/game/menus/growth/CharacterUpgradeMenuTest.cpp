@@ -128,7 +128,7 @@ enum class Fate { Done, Cancelled, Refused, ReplyLost };
 
 }
 
-TEST_CASE("a character upgrade is paid once or not at all, and menu, game and server agree") {
+TEST_CASE("a character upgrade is paid at most once, even if the server's reply is lost") {
     for (const auto& change : growthChanges)
         for (const Fate fate : {Fate::Done, Fate::Cancelled, Fate::Refused, Fate::ReplyLost}) {
             CAPTURE(change.path);
@@ -208,7 +208,7 @@ TEST_CASE("the stats shown in the character menu are those used in battle") {
     }
 }
 
-TEST_CASE("the character menu can be opened for certain characters, with one selected and no style tab") {
+TEST_CASE("the character menu can be limited to a given list of characters") {
     CharacterRoom room;
     for (const int style : {1002, 2001, 3001})
         room.player.Give(int(ItemType::Style), style, 1);
@@ -226,7 +226,7 @@ TEST_CASE("the character menu can be opened for certain characters, with one sel
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
-TEST_CASE("the character menu shows missing profile data as unknown, and missing styles at level 1") {
+TEST_CASE("the character menu shows styles that the player doesn't own at level 1") {
     CharacterRoom room;
     UseMasterContent({"CharacterProfileMaster"});
     SetMasterRows("CharacterProfileMaster", "characterId,hegiht,bodyWeight,birthday,bloodType\n"
@@ -359,7 +359,7 @@ TEST_CASE("no other character can be selected while the server handles a level-u
     CHECK(room.menu->_characterUpgradeMenuLvPanel->_currentLevelLabel->text == "12");
 }
 
-TEST_CASE("the title accepts input even if the player left for it while selecting another character") {
+TEST_CASE("a player who returns to the title while switching characters in a menu can use the title screen") {
     for (const int frames : {0, 4, 30}) {
         CAPTURE(frames);
         Couple room;

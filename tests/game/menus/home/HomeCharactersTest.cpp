@@ -42,7 +42,7 @@ struct Terrace {
 
 }
 
-TEST_CASE("the party's characters appear at home one after another, and are replaced by new ones") {
+TEST_CASE("at most three characters of the party appear at home") {
     Terrace terrace;
     HomeCharacterAction& party = *terrace.party;
     const CharacterViewBase &main = *party._main_character, &left = *party._sub_character_list[0],

@@ -169,7 +169,7 @@ TEST_CASE("the choice of events keeps its scroll position until an event begins 
     leave();
 }
 
-TEST_CASE("after a team battle the home opens the preparation of the next one, which leads back home") {
+TEST_CASE("after a team battle, the page for preparing the next team battle opens at home") {
     PlacedHome at;
     UseAllMasterContent();
     // The player has already logged in today.
@@ -216,7 +216,7 @@ TEST_CASE("after a menu closes, the home appears once its characters and content
     CHECK(EntryOf(menu, Content::DailyQuest).IsUsable());
 }
 
-TEST_CASE("a tutorial leads to the daily quests, and after a daily quest its menu opens at once") {
+TEST_CASE("after a daily quest, the home's content menu opens the daily quest menu at once") {
     PlacedHome at;
     PrepareDailyQuests(at.game);
     Refresh(at.game);

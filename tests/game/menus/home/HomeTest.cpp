@@ -246,7 +246,7 @@ TEST_CASE("each visit home starts one tutorial at most, and none that the player
         [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeEnd); }));
 }
 
-TEST_CASE("the keyboard reaches every control at home, and the cursor returns to where it was") {
+TEST_CASE("the keyboard can move the cursor to every control on the home screen") {
     HomePlayer at;
     for (const TipsType tutorial : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
         at.player.info.tutorialFlagList.push_back(int(tutorial));
@@ -460,7 +460,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
     CHECK(focused() == &home._partyUpgradeButton->object());
 }
 
-TEST_CASE("after a page opened from the home's side menu closes, the cursor is back on the page's entry") {
+TEST_CASE("closing a page of the home's side menu returns the cursor to the page's entry") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
@@ -536,7 +536,7 @@ TEST_CASE("notices hidden for a day reappear on the next day, even if the player
     CHECK(at.IsFree(home));
 }
 
-TEST_CASE("a day that begins during play brings the login bonus and new tries, and doesn't block the home") {
+TEST_CASE("a new day that begins during play brings the next login bonus") {
     HomePlayer at;
     const auto it_is = [&](int hour, int minute) {
         const DateTime time(2026, 12, 26, hour, minute);

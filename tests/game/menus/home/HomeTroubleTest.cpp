@@ -468,7 +468,8 @@ TEST_CASE("each departure from home happens exactly once, despite lost connectio
 
 TEST_CASE("a won daily quest is rewarded exactly once, despite lost connections") { RunErrands(fights); }
 
-TEST_CASE("a banner that is pressed at home during a server request is ignored, also after the request") {
+TEST_CASE(
+    "a press on a home banner during a server request has no effect, even after the request has ended") {
     HomePlayer at;
     at.HasBeenHere();
     auto& server = at.game.server.api;
@@ -567,7 +568,7 @@ TEST_CASE("late server replies don't lead the player away from the title") {
     }
 }
 
-TEST_CASE("after the program ended during a request at home, the game shows what the server has done") {
+TEST_CASE("if the program ends during a request at home, the next start shows the result of the request") {
     KeptFolder folder;
     localserver::PlayerAccount kept;
     {

@@ -52,7 +52,7 @@ TEST_CASE("each new gacha's movie plays once, and movies that weren't reached pl
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a character's birthday page can be accepted or closed, by touch and by the back key") {
+TEST_CASE("the player can watch or decline the story offered on a character's birthday") {
     Game game;
     LoggedErrors errors;
     UseMasterContent({"BirthdayAdvMaster"});

@@ -250,7 +250,7 @@ TEST_CASE("swapping two party members keeps the equipment and abilities of both"
     CHECK(game.server.api.CountRequests("/party/") == 1);
 }
 
-TEST_CASE("a style that joins the party wears its chosen costume, even if the server refuses at first") {
+TEST_CASE("a style that joins the party keeps the chosen costume if the server refuses the first request") {
     constexpr int happi = 1011;
     MemberGame game(Party(2001, 0, 0));
     UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});

@@ -116,7 +116,7 @@ const Edit edits[] = {{"/party/changeName",
 
 }
 
-TEST_CASE("after each edit of a party, menu, game and server agree, even if the request has failed") {
+TEST_CASE("the game and the server store the same party after an edit, even if the request failed") {
     for (const Edit& edit : edits)
         for (const char* trouble : {"none", "refused", "lost"}) {
             CAPTURE(edit.path);
@@ -209,7 +209,7 @@ TEST_CASE("the party menu shows no tutorial to a player who has skipped the tuto
     CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
 }
 
-TEST_CASE("recommending a party that is already chosen shows a message and changes nothing") {
+TEST_CASE("the button for a recommended party only shows a message if that party is already chosen") {
     PartyGame game;
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster"});
     PartyMenuScene& menu = game.Open();

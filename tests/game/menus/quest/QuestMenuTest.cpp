@@ -219,7 +219,7 @@ TEST_CASE("an interrupted story quest continues at its last step") {
     CHECK(game.player.info.currentQuestList.at(0).step == 2);
 }
 
-TEST_CASE("before a story battle its description is shown, and the party menu leads back to it") {
+TEST_CASE("going back from the party menu before a story battle shows the battle's description again") {
     Reader game(1002);
     auto& menu = game.OpenMenu();
     game.AwaitPage(Page::SelectScene);

@@ -114,7 +114,7 @@ TEST_CASE("sold items are removed and paid for exactly once, or not at all") {
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
 
-TEST_CASE("repeated presses of Confirm that raise a sale to its maximum don't go on to sell the items") {
+TEST_CASE("pressing Confirm repeatedly to raise the number of items to sell doesn't sell the items") {
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
@@ -128,34 +128,34 @@ TEST_CASE("repeated presses of Confirm that raise a sale to its maximum don't go
     }));
 }
 
-TEST_CASE("after raising a sale to its maximum, Confirm is ignored until another input has an effect") {
+TEST_CASE("at the maximum number of items to sell, Confirm is ignored until the player changes something") {
     CountedSale game;
     int count = 5, left = 5;
-    SUBCASE("an arrow key moves the cursor to the minus button") {
+    SUBCASE("the up arrow key moves the cursor to the minus button, and Confirm works again") {
         game.Count();
         PressKey(game, "<Keyboard>/upArrow");
         count = 4;
     }
-    SUBCASE("another key lowers the count") {
+    SUBCASE("the left arrow key lowers the number of items, and Confirm works again") {
         game.Count();
         PressKey(game, "<Keyboard>/leftArrow");
         left = 1;
     }
-    SUBCASE("the mouse lowers the count") {
+    SUBCASE("the mouse lowers the number of items, and Confirm works again") {
         game.Count();
         game.fingers.Click(*game.count->_subButton);
         count = 3;
     }
-    SUBCASE("an arrow key can't move the cursor, and has no effect") {
+    SUBCASE("the down arrow key changes nothing, and Confirm stays ignored") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
-    SUBCASE("other keys can't raise the count further, and have no effect") {
+    SUBCASE("keys for raising the number change nothing, and Confirm stays ignored") {
         game.Count();
         PressKey(game, "<Keyboard>/rightArrow");
         PressKey(game, "<Keyboard>/r");
     }
-    SUBCASE("an arrow key was held all the time, and has no effect") {
+    SUBCASE("the up arrow key was already held before, and Confirm stays ignored") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.StepFrames(60);
         game.Count();

@@ -117,7 +117,7 @@ TEST_CASE("claiming all mission rewards includes those of missions that open as 
     game.Leave(menu);
 }
 
-TEST_CASE("rewards of missions that end while their menu is open are sent as presents") {
+TEST_CASE("rewards of missions that expire while the mission menu is open are sent as presents") {
     MissionBoard game;
     game.Do(MissionCondition::EnemiesBeaten, 10);
     game.player.rewards.presents.clear();
@@ -156,12 +156,12 @@ TEST_CASE("the back button leads from an event's missions to the list of events,
     game.Leave(menu);
 }
 
-TEST_CASE("the mission menu's tab for events has a badge only if the event is in the master tables") {
+TEST_CASE("the mission menu's event tab has a badge only for events in the master tables") {
     MissionBoard game;
     game.Do(MissionCondition::UnionWin);
     bool is_known = true;
-    SUBCASE("the event is in the master tables") {}
-    SUBCASE("the event is missing in the master tables") {
+    SUBCASE("the master tables contain the event, and the tab has a badge") {}
+    SUBCASE("the master tables lack the event, and the tab has no badge") {
         SetMasterRows("ChallengeGroupMaster",
                       "challengeGroupId,nameId,challengeType,openDate,closeDate\n"
                       "1,MISSION_GROUP_1,1,2020-01-01 00:00:00,2099-12-31 23:59:59\n");

@@ -79,7 +79,7 @@ TEST_CASE("presents can be received singly or all together, and each counts once
     game.Leave(menu);
 }
 
-TEST_CASE("a tap that stops scrolling receives no present, and a tap beside the back button presses it") {
+TEST_CASE("a tap that stops the scrolling list of presents doesn't claim a present") {
     PresentBox game;
     game.Send(50);
     PresentMenuScene& menu = game.Open();
@@ -171,7 +171,7 @@ TEST_CASE("a lost reply neither loses a present nor gives it twice") {
     game.Leave(menu);
 }
 
-TEST_CASE("leaving the present menu while it loads takes effect once it has loaded") {
+TEST_CASE("if the player leaves the present box while the presents load, the menu closes after loading") {
     PresentBox game;
     game.Send(101);
     PresentMenuScene& menu = game.Open();
@@ -184,7 +184,7 @@ TEST_CASE("leaving the present menu while it loads takes effect once it has load
     CHECK(game.player.rewards.presents.size() == 101);
 }
 
-TEST_CASE("presents that have expired or exceed the item limit are reported and not counted") {
+TEST_CASE("claiming all presents skips presents that have expired or exceed the item limit") {
     PresentBox game;
     game.Send(3);
     game.player.rewards.presents.at(1).item.itemNum = 99999999;
@@ -206,7 +206,7 @@ TEST_CASE("presents that have expired or exceed the item limit are reported and 
     CHECK(game.player.Count(apple) == before + 7);
 }
 
-TEST_CASE("a present that exceeds the item limit is marked, and reported only when all are claimed") {
+TEST_CASE("a present that exceeds the item limit is shown in a different colour") {
     PresentBox game;
     game.Send(3);
     game.player.rewards.presents.at(1).item.itemNum = 99999999;
@@ -227,7 +227,7 @@ TEST_CASE("a present that exceeds the item limit is marked, and reported only wh
     CHECK(color(0) != usual);
     CHECK(color(1) == usual);
     receive(1);
-    SUBCASE("the player claims this present alone") {
+    SUBCASE("the player claims only the present that exceeds the limit") {
         game.fingers.Click(*button(0));
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     }

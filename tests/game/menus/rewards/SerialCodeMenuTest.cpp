@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu closes") {
+TEST_CASE("the gift code menu closes after the player redeems a code or cancels the input") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "SerialCodeMaster"});
@@ -46,7 +46,7 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
         }
         presents = 2;
     }
-    SUBCASE("the code is wrong") {
+    SUBCASE("the player enters a wrong code, and closes the error message") {
         type("GREAT");
         game.fingers.Click(*input._button2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);

@@ -283,7 +283,7 @@ TEST_CASE("with a full disk, a purchase is received once, and the game can still
     }
 }
 
-TEST_CASE("repeated presses in the gem shop buy nothing while the question is still opening") {
+TEST_CASE("repeated presses in the gem shop buy nothing while the confirmation pop-up is still opening") {
     const KeptFolder folder;
     const auto at = Customer(folder);
     Game& game = at->game;

@@ -251,7 +251,7 @@ TEST_CASE("the store charges the price that the shop shows") {
     }
 }
 
-TEST_CASE("the purchase check uses the store's currency, and needs the store to be available") {
+TEST_CASE("the gem shop sends the store's currency to the server when the player buys gems") {
     setenv("GAME_STORE_CURRENCY", "USD", 1);
     Customers game;
     std::string asked;

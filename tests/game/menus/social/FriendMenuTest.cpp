@@ -72,7 +72,7 @@ struct Neighbours : Game {
 
 }
 
-TEST_CASE("two players can become friends, greet, refuse and block each other") {
+TEST_CASE("a player can accept or refuse another player's friend request") {
     Neighbours game;
     const auto ask = [&] {
         FriendMenuScene& menu = game.Open(game.haru, FriendTab::Search);

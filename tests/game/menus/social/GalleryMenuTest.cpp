@@ -85,7 +85,7 @@ TEST_CASE("opening a gallery tab by key moves the cursor into its contents") {
     CHECK(is_in(*menu._characters));
 }
 
-TEST_CASE("with a gamepad, touching a gallery tab moves the cursor into its contents") {
+TEST_CASE("with a gamepad connected, tapping a gallery tab moves the cursor to the tab's first entry") {
     Memories game;
     Input::ConnectGamepad(true);
     MenuManager::instance()->Open(MenuScene::Gallery);

@@ -54,7 +54,7 @@ struct Profile : Game {
 
 }
 
-TEST_CASE("the profile card shows a new name at once, and then the server's version of it") {
+TEST_CASE("the profile card and the server show the same name after the player changes the name") {
     Profile game;
     std::string expected = "Ｒｅｎ　１";
     SUBCASE("the server accepts the name") { game.Rename("Ren 1"); }
@@ -69,13 +69,13 @@ TEST_CASE("the profile card shows a new name at once, and then the server's vers
         game.Press(*game.menu->_backButton->_button);
         CHECK(game.Until([&] { return !game.menu; }));
     }
-    SUBCASE("the server refuses the name") {
+    SUBCASE("the server refuses the new name, and the old name is shown again") {
         game.server.api.InjectFault({.path = "/profile/update/name", .code = "1002"});
         game.Rename("Ren 1");
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         expected = "ハル";
     }
-    SUBCASE("the reply about the new name is lost") {
+    SUBCASE("the server's reply is lost, and the game sends the new name again") {
         game.server.api.InjectFault({.path = "/profile/update/name", .cut = 0});
         game.Rename("Ren 1");
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);

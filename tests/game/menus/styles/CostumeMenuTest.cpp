@@ -191,7 +191,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("the player changes back to the style's own costume") {
+    SUBCASE("the player selects the style's own costume again, and then goes back") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");

@@ -166,7 +166,7 @@ TEST_CASE("the stats in a style's details are those used in battle") {
     CHECK(menu._upgrade_info._level_num_label->text == "100/100");
 }
 
-TEST_CASE("details of a style that doesn't exist close at once") {
+TEST_CASE("the style details page closes at once if the style doesn't exist") {
     StyleRoom room;
     bool has_ended = false;
     MenuManager::instance()->Open(MenuScene::StyleDetail,

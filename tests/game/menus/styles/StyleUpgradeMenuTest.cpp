@@ -130,7 +130,7 @@ enum class End { Done, PressedTwice, Refused, ReplyLost, Left };
 
 }
 
-TEST_CASE("a style upgrade is made and paid once, or not at all, even if its request fails") {
+TEST_CASE("a style upgrade is paid at most once, even if the server's reply is lost") {
     for (const Way& way : ways) {
         for (const End end : {End::Done, End::PressedTwice, End::Refused, End::ReplyLost, End::Left}) {
             CAPTURE(way.name);

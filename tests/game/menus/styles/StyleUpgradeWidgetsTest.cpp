@@ -12,7 +12,7 @@ using namespace solvane;
 
 static SceneObject& NewScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
 
-TEST_CASE("a style upgrade's price rises with its experience, and is marked if the player can't pay it") {
+TEST_CASE("a style upgrade costs 1.5 coins for each point of experience") {
     Game game;
     UseMasterContent({"ItemMaster"});
     // Each point of experience costs 1.5. Halves are rounded to the even number.

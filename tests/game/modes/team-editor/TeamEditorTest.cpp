@@ -329,7 +329,7 @@ TEST_CASE("a character can't be in a team twice, and the last member can't be re
     CHECK(game.Here() == game.There());
 }
 
-TEST_CASE("a team position keeps its equipment, except for items that other members have put on") {
+TEST_CASE("a new team member takes over the equipment of the previous member at the same position") {
     Editing game(TeamMode::Conflict);
     const auto put = [&](int place, int style) {
         auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
@@ -352,7 +352,7 @@ TEST_CASE("a team position keeps its equipment, except for items that other memb
     CHECK(game.Here() == game.There());
 }
 
-TEST_CASE("equipment that was used up elsewhere doesn't block later changes of equipment") {
+TEST_CASE("discarded equipment doesn't block later changes of the team's equipment") {
     Editing game(TeamMode::Conflict);
     REQUIRE(game.team->Get().members.at(0).equip_instance_ids.at(0) == 1);
     REQUIRE(Call(game, NewRequest<ClientAPI::EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
@@ -363,7 +363,7 @@ TEST_CASE("equipment that was used up elsewhere doesn't block later changes of e
     CHECK(game.team->Get().members.at(0).equip_instance_ids.at(2) == 3);
 }
 
-TEST_CASE("the equipment page reopens at the last shown member in the team conflict, not in unions") {
+TEST_CASE("in the team conflict the equipment page reopens at the member that was shown last") {
     for (const auto& [mode, style] : {std::pair(TeamMode::Conflict, 2001), {TeamMode::Union, 1001}}) {
         Editing game(mode);
         auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
@@ -420,7 +420,8 @@ TEST_CASE("confirmed abilities are sent member by member, and a refusal doesn't 
     CHECK(game.Here() == game.There());
 }
 
-TEST_CASE("an unchanged formation is sent to the server in the team conflict, but not in unions") {
+TEST_CASE(
+    "confirming an unchanged formation sends a request in the team conflict, but not in the union event") {
     for (const auto& [mode, path, asked] :
          {std::tuple(TeamMode::Conflict, "/teamStruggle/changeFormation", 1),
           {TeamMode::Union, "/event/unionStruggle/changeFormation", 0}}) {
@@ -455,7 +456,7 @@ TEST_CASE("removing a team member keeps the style that is selected in the list")
     CHECK(game.Until([&] { return game.Members() == "3001 2001 0 4001 0"; }));
 }
 
-TEST_CASE("on a new day, the ability page opens neither the choice of an ability nor its upgrade") {
+TEST_CASE("the ability page opens no further page if the request for the team's data is cancelled") {
     Editing game(TeamMode::Conflict);
     game.team = Make<TeamConflictTeam>(
         []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
@@ -541,7 +542,7 @@ TEST_CASE("the menus of both team modes open the team editor, and then show the 
     edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
 }
 
-TEST_CASE("with a gamepad, the cursor moves from a member to the page's contents and back") {
+TEST_CASE("the gamepad's back button returns the cursor from a page's list to the selected team member") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
@@ -594,7 +595,8 @@ TEST_CASE("with a gamepad, the cursor always enters a member's abilities at the 
     CHECK(focused() == first);
 }
 
-TEST_CASE("the gamepad's arrows move the cursor either among the positions or within a member's contents") {
+TEST_CASE(
+    "in the team editor, arrow buttons don't change the selected member while the cursor is in a list") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
@@ -668,7 +670,7 @@ TEST_CASE("with a gamepad, the cursor keeps its equipment slot when the member c
     CHECK(is_on_slot(2));
 }
 
-TEST_CASE("an arrow towards another member doesn't move the cursor out of the ability list") {
+TEST_CASE("the gamepad's left button doesn't move the cursor out of a team member's ability list") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     const FormationRow& places = *page._formation->_formations;
@@ -686,7 +688,7 @@ TEST_CASE("an arrow towards another member doesn't move the cursor out of the ab
     CHECK(cursor.Focused() == before);
 }
 
-TEST_CASE("with a gamepad, the member page always opens with the cursor on a position") {
+TEST_CASE("with a gamepad, the member page always opens with the cursor on the selected team member") {
     Editing game(TeamMode::Conflict);
     auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     Pad pad(game);
@@ -769,7 +771,7 @@ TEST_CASE("a filter that hides all styles moves the cursor back to the selected 
     CHECK(page.object().GetRequired<PageCursor>().Focused() == &places.SelectedButton()->object());
 }
 
-TEST_CASE("worn equipment is marked, and another member's equipment is taken without a question") {
+TEST_CASE("a team member can take another member's equipment without a confirmation") {
     for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
         Editing game(mode);
         const auto worn = [&] { return game.team->Get().members.at(0).equip_instance_ids.at(0); };

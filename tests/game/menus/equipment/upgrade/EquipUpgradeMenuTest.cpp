@@ -129,7 +129,7 @@ const Strengthening changes[] = {
 
 }
 
-TEST_CASE("after each equipment upgrade, menu, game and server agree, even if the request has failed") {
+TEST_CASE("the game and the server store the same equipment after an upgrade, even if the request failed") {
     enum class End { Done, Refused, ReplyLost, Slow };
     for (const Strengthening& change : changes)
         for (const End end : {End::Done, End::Refused, End::ReplyLost, End::Slow}) {
@@ -178,7 +178,7 @@ TEST_CASE("if the program ends during an equipment upgrade, the upgrade is made 
     }
 }
 
-TEST_CASE("the stats and the money that are predicted for an equipment upgrade are those after it") {
+TEST_CASE("the stats and the money predicted for an equipment upgrade match the upgrade's result") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 1, menu._levelUpgradeButton);
@@ -290,7 +290,7 @@ TEST_CASE("without memory souls the upgrade menu says so, and can still open the
     CHECK(game.Until([] { return Game::Find<GalleryMenuScene>(); }));
 }
 
-TEST_CASE("materials raise equipment by their experience, up to the level limit") {
+TEST_CASE("equipment gains the experience of the materials used, up to the equipment's level limit") {
     Workshop game;
     const struct {
         std::vector<int64_t> materials;
