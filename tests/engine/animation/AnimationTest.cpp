@@ -245,7 +245,7 @@ TEST_CASE("a head turns to its look target, within the neck's limit") {
     CHECK(glm::distance(looks({300, 0, -400}), {1, 0, 0}) < 0.01f);
 }
 
-TEST_CASE("inverse kinematics moves a hand to its goal, at most by the arm's length") {
+TEST_CASE("inverse kinematics moves a hand to its goal, or as near to the goal as the arm reaches") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });

@@ -45,7 +45,7 @@ using Lines = std::vector<std::string>;
 
 }
 
-TEST_CASE("a sequence plays every clip from its start to its end, however long a step is") {
+TEST_CASE("a sequence plays every clip from start to end, however much time passes between two updates") {
     Show show;
     CHECK(show.player.Duration() == 1.5f);
     show.player.Play();

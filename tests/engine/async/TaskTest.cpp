@@ -39,7 +39,8 @@ Task<int> Double(Task<int> task) { co_return 2 * co_await task; }
 
 }
 
-TEST_CASE("a coroutine outlives its object, and ends without an error when it uses a destroyed object") {
+TEST_CASE(
+    "if a coroutine's owner was destroyed, using a destroyed object ends the coroutine without an error") {
     Engine engine;
     auto steps = std::make_shared<std::vector<std::string>>();
     auto helper = Make<Helper>();
@@ -56,7 +57,7 @@ TEST_CASE("a coroutine outlives its object, and ends without an error when it us
     CHECK(all.texts[0] == "Worker ended: Helper was used after it was destroyed");
 }
 
-TEST_CASE("a coroutine whose object still exists logs an error when it uses a destroyed object") {
+TEST_CASE("if a coroutine's owner still exists, using a destroyed object in the coroutine logs an error") {
     Engine engine;
     LoggedErrors errors;
     auto helper = Make<Helper>();

@@ -54,7 +54,8 @@ TEST_CASE("a record is unchanged after conversion to JSON and back") {
     CHECK(FromJson<Item>(R"({"notes": {"\u0031": "x\ty"}})").notes.at(1) == "x\ty");
 }
 
-TEST_CASE("JSON values of another type are converted if possible, or leave the field's initial value") {
+TEST_CASE(
+    "a JSON value of the wrong type is converted to the field's type, or ignored if that is impossible") {
     Item item =
         FromJson<Item>(R"({"level": 256, "id": "12", "name": 3, "weight": "heavy", "new": 1, "kind": "Sword",
         "price": [1, {"coins": 9}], "offers": {"coins": 2}, "discount": null, "inner": {"price": {"coins": 8.0}},

@@ -187,7 +187,7 @@ TEST_CASE("all notches that a mouse wheel turns between two frames count") {
     CHECK(wheel->turned == 3);
 }
 
-TEST_CASE("input comes from the gamepad that was used last, and each gamepad can be unplugged") {
+TEST_CASE("if the active gamepad is unplugged, the player can continue with a second gamepad") {
     Desk desk;
     for (int unplugged : {0, 1}) {
         CAPTURE(unplugged);

@@ -67,7 +67,8 @@ TEST_CASE("a remote call runs on its receivers only if the sender is allowed to 
         }
 }
 
-TEST_CASE("a client that sends a forbidden call is disconnected, unless the object has changed its owner") {
+TEST_CASE(
+    "a client is disconnected for a forbidden remote call, unless the called object just changed owners") {
     for (bool wasHis : {false, true}) {
         CAPTURE(wasHis);
         LoggedErrors warnings(LogLevel::Warning);

@@ -103,7 +103,7 @@ TEST_CASE("a session with a password admits only clients that send the password"
     CHECK(ToJson(FindSession("inn")->info).find("0417") == std::string::npos);
 }
 
-TEST_CASE("all peers are notified when a player joins or leaves") {
+TEST_CASE("the host and all clients notice when a player or an object is removed from the session") {
     Peer host(Hosting());
     host.engine.Step();
     Peer first(Joining("first")), second(Joining("second"));
@@ -135,7 +135,7 @@ TEST_CASE("all peers are notified when a player joins or leaves") {
         CHECK(*second.Find<Post>()->letters == 5);
         CHECK(second.runner->Info()->name == "inn");
     }
-    SUBCASE("a remote call may despawn its own object") {
+    SUBCASE("a remote call may despawn the object on which the call was made") {
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
         all.StepFrames(1);
@@ -434,7 +434,7 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
     CHECK(warnings.texts.size() >= size_t(cutOff));
 }
 
-TEST_CASE("a client that disconnects because of an invalid message reports it to the host") {
+TEST_CASE("a client that receives an invalid message leaves the session, and the host removes the client") {
     // A message of an unknown kind, and messages with ticks that no session ever reaches.
     for (const auto& lie : {std::vector<uint32_t>{999}, {6, 1000, 0xFFFFFF00, 0}, {6, 1000, INT_MAX, 0}}) {
         LoggedErrors warnings(LogLevel::Warning);
@@ -509,7 +509,7 @@ static bool StepBesideProcess(Peer& peer, const std::function<bool()>& condition
 }
 
 // Run by the next test in a process of its own.
-TEST_CASE("a host keeps its session open until a client has left" * doctest::skip()) {
+TEST_CASE("a host process runs until the client has left the session" * doctest::skip()) {
     Peer host(Hosting());
     host.engine.Step();
     host.runner->Spawn<Post>("Test/Post").letters = 7;
@@ -525,7 +525,7 @@ TEST_CASE("peers in different processes can share a session") {
     Task<SessionResult> lobby = watcher.runner->JoinLobby("town", {});
     REQUIRE(watcher.engine.StepUntil([&] { return watcher.notes.heard == Lines{"list"}; }));
     std::string command = fmt::format(
-        "/proc/{}/exe --minimal --no-skip -tc='a host keeps its session open until a client has left'",
+        "/proc/{}/exe --minimal --no-skip -tc='a host process runs until the client has left the session'",
         getpid());
     FILE* host = popen(command.c_str(), "r");
     unsetenv("GAME_SESSIONS_FOLDER");

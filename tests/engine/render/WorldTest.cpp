@@ -180,7 +180,7 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
     }
 }
 
-TEST_CASE("objects within the camera's clearance dissolve, whatever their scale") {
+TEST_CASE("an object that is too close to the camera dissolves, whatever the object's scale") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);
@@ -441,7 +441,7 @@ TEST_CASE("a moving trail leaves a ribbon that is visible for a short time") {
     CHECK(!isSeen(0.25));
 }
 
-TEST_CASE("effect volumes change the pictures of cameras with post-processing, by their weights") {
+TEST_CASE("a post-processing volume changes a camera's picture in proportion to the volume's weight") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);

@@ -331,7 +331,7 @@ TEST_CASE("a touch just below a list presses the last visible row, unless the li
     CHECK(tap() > 5);
 }
 
-TEST_CASE("an image draws a gradient that begins in black, and a ring with a hole") {
+TEST_CASE("a UI image can be drawn with a colour gradient, or as half a ring") {
     Engine engine({.pictures = true, .size = {192, 108}});
     Scene::Open("test", [](Scene& scene) {
         auto& screen = ui::Screen(scene, "Screen");
@@ -425,7 +425,8 @@ TEST_CASE("a picture in an area of another shape is stretched, shown whole, or c
     }
 }
 
-TEST_CASE("a looping list jumps past its ends in the requested direction") {
+TEST_CASE(
+    "a looping list scrolls to a cell in the requested direction, if necessary across the list's ends") {
     ListScreen screen;
     RecyclingList& list = *screen.list;
     list.loop = true;

@@ -107,7 +107,7 @@ BlockPtr Block(const char* json) {
 
 }
 
-TEST_CASE("a story block executes its records after their delays, or all of them at once on a skip") {
+TEST_CASE("a story's commands run after their delays, or all at once if the player skips the story") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& notes = player.Add<Notes>();
@@ -131,7 +131,7 @@ TEST_CASE("a story block executes its records after their delays, or all of them
     CHECK(notes.Heard() == "");
 }
 
-TEST_CASE("overdue story records execute in the order of their times, and a failing one stops no others") {
+TEST_CASE("overdue story commands run in the order of their times, even if a command fails") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& notes = player.Add<Notes>();
@@ -171,7 +171,8 @@ TEST_CASE("a story can continue after any of its blocks") {
     CHECK(blocks.IsScriptEmpty());
 }
 
-TEST_CASE("a story's character walks along its route, or is moved to the end at once on a skip") {
+TEST_CASE(
+    "a story's character walks along a route, or stands at the route's end at once if the player skips") {
     Engine engine;
     Scene& scene = Scene::Open("Story");
     auto& preset = scene.Add("Preset").Add<AdventurePresetItemGroup>();

@@ -34,7 +34,8 @@ struct Shot {
 
 }
 
-TEST_CASE("a camera moves to its end position while it looks at a target, and jumps there on a skip") {
+TEST_CASE(
+    "a story's camera looks at a target while moving, and jumps to the end position if the player skips") {
     Engine engine;
     const auto record = Record(R"({"lookAt": {"enable": true, "position": {"z": 5}},
         "cameraTranseform": {"startTransform": {"pos": {"x": -2}}, "moveEnable": true,
@@ -53,7 +54,7 @@ TEST_CASE("a camera moves to its end position while it looks at a target, and ju
     CHECK(shot.IsAt({2, 0, 0}));
 }
 
-TEST_CASE("a camera clip continues after its block, and its last view stays until a record changes it") {
+TEST_CASE("the last view of a camera clip stays until a story command changes the camera") {
     Engine engine;
     Shot shot;
     auto clip = std::make_shared<AnimationClip>();
@@ -162,7 +163,7 @@ TEST_CASE("a story uses several cameras, and restores the field's camera at its 
     CHECK(ui->stack.empty());
 }
 
-TEST_CASE("character layers fade at the same time, and jump to their final alpha on a skip") {
+TEST_CASE("two layers of a story's picture fade at the same time, and skipping the story ends both fades") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& layers = player.Add<AdventureRenderLayerController>();
@@ -186,7 +187,7 @@ TEST_CASE("character layers fade at the same time, and jump to their final alpha
     CHECK_THROWS(fade(R"({"id": 9})"));
 }
 
-TEST_CASE("a story preset shows its own objects, and hides those that only its English version uses") {
+TEST_CASE("in Japanese, a story preset hides the objects that are meant only for the English version") {
     Engine engine;
     Ref<SceneObject> own, shared, english;
     Scene::Open("Story", [&](Scene& scene) {

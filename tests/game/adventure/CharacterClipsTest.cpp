@@ -101,7 +101,7 @@ TEST_CASE("blended motions don't depend on the frame rate, and a skip leaves the
     CHECK(glm::distance(hand(0.4f, 1, true), hand(2.79f, 40)) < 0.02f);
 }
 
-TEST_CASE("on a short walk the start and end motions blend without a jump, and the idle motion follows") {
+TEST_CASE("on a short walk, the character's start and end motions blend smoothly into each other") {
     Rehearsal stage;
     AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru);
     stage.engine.Step();
@@ -146,7 +146,7 @@ TEST_CASE("the legs of a walking character keep moving while a clip plays a gest
     CHECK(stride(0.4f) > 0.3f);
 }
 
-TEST_CASE("overlapping facial clips blend two expressions, and a skip leaves the last one") {
+TEST_CASE("two overlapping facial clips blend their expressions on the character's face") {
     Rehearsal stage;
     auto& mesh = stage.AddFace({"f_smile", "f_anger", "f_A_mouth"});
     const auto add = [&](float start, float length, const char* key, float weight) {
@@ -191,7 +191,7 @@ TEST_CASE("a clip that closes the eyes keeps them closed, also if it begins duri
     CHECK_FALSE(comes([](float weight) { return weight != 120; }));
 }
 
-TEST_CASE("an eye clip turns the eyes and leaves them turned, also on a skip") {
+TEST_CASE("skipping a clip that turns a character's eyes leaves the eyes in the clip's final direction") {
     Rehearsal stage;
     for (const char* name : {"jnt_eye_l", "jnt_eye_r"})
         stage.haru.AddChild(name);
@@ -245,7 +245,8 @@ TEST_CASE("clips attach an object to a hand and detach it again, each of them on
     CHECK(stage.bread.transform.Position().x == doctest::Approx(7));
 }
 
-TEST_CASE("an object follows its route to the end, and is removed with its preset even if a hand holds it") {
+TEST_CASE(
+    "an object in a story follows a route, and skipping the story moves the object to the route's end") {
     Rehearsal stage;
     auto& things = stage.preset.object().Add<AdventureObjectModelController>();
     things.preset = &stage.preset;

@@ -68,7 +68,8 @@ struct ClipGame : FieldGame {
 
 }
 
-TEST_CASE("a tap ends a sequence in the same state as waiting, and the story's end removes its effects") {
+TEST_CASE(
+    "tapping through a story sequence leaves the same music and sounds as watching the whole sequence") {
     ClipGame game;
     const std::string before = game.Music();
     const std::string waited = game.Left(true);
@@ -81,7 +82,7 @@ TEST_CASE("a tap ends a sequence in the same state as waiting, and the story's e
     CHECK(game.Left(false) == waited);
 }
 
-TEST_CASE("a story waits until its movie has finished, and the movie stops with its block") {
+TEST_CASE("a story's next text appears only after the movie has finished") {
     ClipGame game;
     game.Left(false);
     const auto& films = ClipGame::Player().object().GetRequired<AdventureScriptMovieController>();

@@ -330,8 +330,13 @@ static void CheckEffects(bool waits) {
     }
 }
 
-TEST_CASE("every kind of story record and clip has its effect when the player waits") { CheckEffects(true); }
-TEST_CASE("every kind of story record and clip has its effect when the player taps") { CheckEffects(false); }
+TEST_CASE(
+    "every kind of story command and clip takes effect when the player watches the story without taps") {
+    CheckEffects(true);
+}
+TEST_CASE("every kind of story command and clip takes effect when the player taps through the story") {
+    CheckEffects(false);
+}
 
 TEST_CASE("a story continues with its next parts, automatically or by a choice, also after a skip") {
     RecordGame game;

@@ -98,8 +98,8 @@ TEST_CASE("portraits of the speaking characters are drawn with each expression, 
 
 // Writes the pictures of drawn faces into content/adventure. Run this after a change to a character's looks:
 //
-//     build/test/test-game --no-skip -tc="the pictures of drawn faces are written"
-TEST_CASE("the pictures of drawn faces are written" * doctest::skip()) {
+//     build/test/test-game --no-skip -tc="portraits of the story's characters are drawn and saved as files"
+TEST_CASE("portraits of the story's characters are drawn and saved as files" * doctest::skip()) {
     Portraits portraits;
     const glm::ivec2 size = {320, 320};
     Camera& camera = portraits.camera;

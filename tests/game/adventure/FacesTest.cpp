@@ -128,7 +128,7 @@ struct Drawing {
 
 }
 
-TEST_CASE("a drawn face slides in, changes at its scheduled frames, and is followed by another face") {
+TEST_CASE("a 2D portrait slides in, changes at scheduled frames, and is replaced by the next portrait") {
     Engine engine;
     Scene& scene = Scene::Open("Story");
     Drawing haru(scene), ren(scene);
@@ -170,7 +170,7 @@ TEST_CASE("a drawn face slides in, changes at its scheduled frames, and is follo
     CHECK(ren.Shown() == "ab");
 }
 
-TEST_CASE("a drawn face blinks by showing its eye pictures forwards and then backwards") {
+TEST_CASE("a 2D portrait blinks by showing the eye pictures forwards and then backwards") {
     Engine engine;
     const auto build = [](SceneObject& object) {
         object.Add<Rect>();

@@ -62,7 +62,7 @@ TEST_CASE("a quest event plays the story of its step and advances the quest") {
     CHECK(PlayerData().current_quest.at(0).step == 2);
 }
 
-TEST_CASE("a talk can be repeated, and the field is shown again if the talk's event is removed") {
+TEST_CASE("the field is shown again after a conversation, even if the conversation is aborted") {
     TalkingField game;
     const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
     talk->SetScrpitID(90021);

@@ -153,7 +153,7 @@ TEST_CASE("a voice is found by its cue's name, or else by its number, and stops 
     CHECK(story.Play(0) == "");
 }
 
-TEST_CASE("a clip switches off the hair's spring motion from its start on, also on a skip") {
+TEST_CASE("a clip switches off the hair's spring motion, even if the player skips the clip") {
     Stage stage;
     auto& springs = stage.root.AddChild("Haru").AddChild("Body").Add<SolvaneSpringManager>();
     stage.sequence.AddClip<AdvPlayableClip_CharacterSpringActive>("Haru", 1, 1);
@@ -165,7 +165,7 @@ TEST_CASE("a clip switches off the hair's spring motion from its start on, also 
     CHECK_FALSE(springs.Enabled());
 }
 
-TEST_CASE("a volume clip fades a light to and from its preset weight, which a skip sets at once") {
+TEST_CASE("a story clip fades a post-processing effect in at the clip's start and out at the clip's end") {
     Stage stage;
     std::vector<EffectsVolume*> lights;
     for (int light = 0; light < 2; ++light) {

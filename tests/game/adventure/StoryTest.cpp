@@ -155,7 +155,7 @@ TEST_CASE("every story ends and returns to the field, whether the player taps qu
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("every story ends in automatic and in fast-forward mode") {
+TEST_CASE("every story plays to its end in automatic mode and in fast-forward mode") {
     StoryGame game;
     game.frame = 0.2f;
     for (const bool is_quick : {false, true})
@@ -169,7 +169,7 @@ TEST_CASE("every story ends in automatic and in fast-forward mode") {
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("every story ends when the player presses random buttons") {
+TEST_CASE("every story reaches its end, even if the player presses random buttons") {
     StoryGame game;
     game.frame = 1 / 30.0f;
     UseClipStory();
@@ -186,7 +186,7 @@ TEST_CASE("every story ends when the player presses random buttons") {
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("every story ends when the player uses only the gamepad") {
+TEST_CASE("every story can be played to its end with the gamepad alone") {
     StoryGame game;
     Input::ConnectGamepad(true);
     game.FieldGame::Play(10);
@@ -303,7 +303,7 @@ TEST_CASE("a choice waits for the player, and only the last of several quick ans
     CHECK(game.PlayUntil(tap, 40));
 }
 
-TEST_CASE("a player who leaves a story before its choice can walk in the next field") {
+TEST_CASE("a player who leaves a story while a choice is shown can walk in the field afterwards") {
     StoryGame game;
     const Task<> played = game.story->Play(90001);
     REQUIRE(game.PlayUntil([&] { return game.fingers.Click({20, 300}), Game::Find<AdventureSelectButton>(); },
@@ -313,7 +313,8 @@ TEST_CASE("a player who leaves a story before its choice can walk in the next fi
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("characters hidden by a story appear again if the next script uses them, or after the stories") {
+TEST_CASE(
+    "characters hidden by a story reappear in the next script that uses them, or after the last script") {
     StoryGame game;
     SceneObject& player = *game.hud.GetPlayerTransform();
     auto& partner = player.scene()->Add("Partner").Add<FieldObject>();
@@ -390,7 +391,7 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
-TEST_CASE("the sign for a refused tap disappears with the story block in which the player tapped") {
+TEST_CASE("the icon for a tap that has no effect disappears when the next part of the story begins") {
     StoryGame game;
     const Task<> played = game.story->Play(90003);
     const auto block = [] {

@@ -176,7 +176,7 @@ TEST_CASE("a full disk is reported as such, and the download's callback is calle
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::None);
 }
 
-TEST_CASE("bundles in the list of uncached downloads are not downloaded again") {
+TEST_CASE("a bundle that is recorded as downloaded outside the cache isn't downloaded again") {
     PublishedGame game;
     auto& bundles = game.catalogue.bundles;
     SaveDataAccesser::Save("UNCACHE_DATA_LIST",
@@ -189,7 +189,7 @@ TEST_CASE("bundles in the list of uncached downloads are not downloaded again") 
     CHECK(game.Missing("Part") == game.SizeOf({0, 1, 2}));
 }
 
-TEST_CASE("plain files are downloaded, or reported as failed") {
+TEST_CASE("the DownloadManager downloads a file from a URL, and reports a missing file as failed") {
     PublishedGame game;
     auto downloads = game.downloads;
     std::string heard;

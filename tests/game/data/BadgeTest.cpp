@@ -101,7 +101,7 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     CHECK_FALSE(marked(9999, {{600, 99}}));
 }
 
-TEST_CASE("equipment has a badge when an upgrade is affordable with pieces that no party wears") {
+TEST_CASE("equipment has a badge if spare equipment that no party wears is enough for an upgrade") {
     Game game;
     SetMasterRows("EquipMaster", "equipId,rarity,equipType\n1,1,1\n2,1,2\n");
     SetMasterRows("EquipLevelMaster",

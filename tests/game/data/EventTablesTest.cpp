@@ -45,7 +45,7 @@ TEST_CASE("events open, close and disappear from the menus at exactly their time
     }
 }
 
-TEST_CASE("event points earn the first rank whose limit is higher, or else the last rank") {
+TEST_CASE("a player's event rank is the lowest rank whose limit is above the player's points") {
     SetMasterRows("MarathonEventEvaluationMaster",
                   "evaluationgroupid,evaluationtypeid,point\n1,3,300\n1,1,100\n2,9,1\n1,2,200\n");
     EventTables tables;
@@ -57,7 +57,7 @@ TEST_CASE("event points earn the first rank whose limit is higher, or else the l
     CHECK(tables.GetMarathonEventEvaluationMasterDatas(1).at(0)->evaluationTypeId == 3);
 }
 
-TEST_CASE("event bonuses apply from their date, grow with awakenings and are grouped by target") {
+TEST_CASE("event bonuses apply from their opening date, and grow with the number of awakenings") {
     SetMasterRows("EventSpecialEffectMaster", "eventspecialeffectid,eventquestid,type,targetid,effectvalue,"
                                               "effectvalue1,effectvalue5,opendate\n"
                                               "1,7,102,5,0,0,0,2026-05-01 09:00:00\n"

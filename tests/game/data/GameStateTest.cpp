@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a completed main quest is replaced by the next one, and event quests stay in progress") {
+TEST_CASE("a completed main quest is replaced by the next main quest") {
     Game game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster"});
     auto data = GameDataAccessor::instance();
@@ -52,7 +52,7 @@ TEST_CASE("the levels of owned styles are added up for each style type's bonus")
     }
 }
 
-TEST_CASE("missions are sorted into daily, main and event missions, and can be cleared and received") {
+TEST_CASE("missions are sorted into lists of daily missions, main missions and event missions") {
     Game game;
     SetMasterRows("ChallengeMaster", "challengeId,challengeGroupId\n1,10\n2,20\n3,30\n4,99\n");
     SetMasterRows("ChallengeGroupMaster", "challengeGroupId,challengeType\n10,1\n20,2\n30,3\n");

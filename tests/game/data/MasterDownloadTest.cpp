@@ -191,7 +191,7 @@ TEST_CASE("only changed tables are fetched, also if the index lists a table twic
     CHECK(system.l_master_data.size() == tables);
 }
 
-TEST_CASE("thousands of randomly damaged tables cause errors or rows, but never a crash") {
+TEST_CASE("randomly damaged tables are either read or refused with an error, but never crash the game") {
     Engine engine;
     std::vector<std::string> names = {"StyleMaster", "GachaMaster", "ShopItemMaster", "QuestStepMaster"};
     int refused = 0;

@@ -39,7 +39,8 @@ TEST_CASE("a mission group's period is in server time, and empty if a date is in
     CHECK(group.GetOpenDateEpoch() > group.GetCloseDateEpoch());
 }
 
-TEST_CASE("the table of terms must have exactly one row, and its first row is used") {
+TEST_CASE(
+    "if the table of terms-of-use versions has several rows, an error is logged and the first row is used") {
     MissionTables tables;
     LoggedErrors errors;
     SetMasterRows("TermsVersionMaster", "temsversion,policyversion\n3,4\n");
@@ -61,7 +62,7 @@ TEST_CASE("battle challenges are sorted by their number") {
     CHECK(types == "2431");
 }
 
-TEST_CASE("every mission has a condition and a reward, and every login bonus has its days") {
+TEST_CASE("every mission in the content has a condition and a reward") {
     UseMasterContent({"ChallengeMaster", "ChallengeConditionsMaster", "ChallengeRewardMaster", "HonourMaster",
                       "LoginBonusMaster", "LoginBonusScheduleMaster", "FunctionReleaseConditionMaster"});
     auto challenges = MasterColumn("ChallengeMaster.challengeId");

@@ -56,7 +56,8 @@ TEST_CASE("the characters met in free mode depend on quest, costume and time in 
     CHECK(!tables.GetFreeNpcSeamlessGroupMasterData(4));
 }
 
-TEST_CASE("free mode's start place and item effect come from the open rows with the highest priority") {
+TEST_CASE(
+    "free mode starts in the field whose table row has the highest priority among the rows open today") {
     SetMasterRows("FreeModeStartingMaster",
                   "fieldid,priority,condition,opendate,closedate\n1,1,0,,\n2,9,1,2026-05-03,2026-05-04\n"
                   "3,9,1,2026-05-03,2026-05-04\n4,99,2,2026-01-01,2027-01-01\n");

@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the buffs of a hit chain depend on its length, and its boosts also on rarity and style type") {
+TEST_CASE("the boosts for a chain of hits depend on the number of hits, and on the style's rarity and type") {
     SkillTables tables;
     SetMasterRows("ChainBuffMaster", "chainnum,statuseffectid\n");
     CHECK(tables.GetChainBuffMasterDic().empty());
@@ -30,7 +30,7 @@ TEST_CASE("the buffs of a hit chain depend on its length, and its boosts also on
     CHECK(ids(tables.GetChainBoostBuffMasterDataList(10, 1)) == std::vector{1, 2, 3});
 }
 
-TEST_CASE("SkillTables handles pairs of style types, duplicate rows and default values") {
+TEST_CASE("a team attack's effects are found for a pair of style types in either order") {
     SkillTables tables;
     SetMasterRows("TeamAttackSkillEffectGroupMaster",
                   "id,styletype,styletype2\n1,1,2\n2,2,1\n3,1,1\n4,2,2\n");

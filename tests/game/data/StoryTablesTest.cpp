@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("rows of the home and the gallery are found by character, with their default values") {
+TEST_CASE("a character's motion on the home screen is looked up by character and position") {
     StoryTables tables;
     SetMasterRows("HomeActionMaster", "characterid,positionid,motionid\n101,0,a\n102,1,b\n101,1,c\n");
     CHECK(tables.GetHomeActionMasterData(101, 1)->motion_id == "c");
@@ -48,7 +48,7 @@ TEST_CASE("characters in the home have a greeting for each time of day and a tal
     }
 }
 
-TEST_CASE("every birthday has its event in a field") {
+TEST_CASE("every character's birthday has an event in a field") {
     std::vector<std::string> birthdays;
     auto data = FromJson<BirthdayData>(ReadFile(ContentFolder() / "field/BirthdayData.json"));
     for (auto& event : data.birthday_event_data) {

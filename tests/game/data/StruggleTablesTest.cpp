@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a team's grade can be found by the limits for grade points or by those for base points") {
+TEST_CASE("a team's grade can be looked up by the team's grade points or by the team's base points") {
     SetMasterRows("TeamStruggleGradeMaster", "gradeid,gradepoint,basepoint\n10,0,0\n20,100,50\n30,300,200\n");
     StruggleTables tables;
     auto id = [](const MasterRow<TeamStruggleGradeMasterData>& row) { return row ? row->gradeId : 0; };
@@ -62,7 +62,8 @@ TEST_CASE("the next season begins within six hours of the last season's end, als
     FixGameClock({});
 }
 
-TEST_CASE("characters without motions of their own use the motions in the first table row") {
+TEST_CASE(
+    "characters without motions for team struggles use the motions in the first row of the motion table") {
     StruggleTables tables;
     SetMasterRows("TeamStruggleCharaMotionMaster", "id\n101\n201\n");
     CHECK(tables.GetTeamStruggleCharaMotionMasterData(201)->id == 201);

@@ -260,12 +260,12 @@ TEST_CASE("the debug menu leads to every scene, and from there back into the fie
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the debug menu starts the automatic battles between two teams") {
+TEST_CASE("the debug menu can start every kind of automatic battle between two teams") {
     DeveloperGame game;
     game.LiveToday();
     const char* name = "";
-    SUBCASE("a team struggle is started") { name = "チーム抗争"; }
-    SUBCASE("a union struggle is started") { name = "連合決戦"; }
+    SUBCASE("the chosen battle is a team struggle") { name = "チーム抗争"; }
+    SUBCASE("the chosen battle is a union struggle") { name = "連合決戦"; }
     CAPTURE(name);
     game.Use({"シーンジャンプ", name});
     REQUIRE(game.Until([] { return !PlayerUI::instance(); }));
@@ -325,7 +325,7 @@ TEST_CASE("the debug menu's jump into the field leads to the free field if no qu
     WaitForField(game);
 }
 
-TEST_CASE("after the debug menu's jump from the title into a field the player can walk there") {
+TEST_CASE("the player can walk in a field that was opened from the title with the debug menu") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto page =

@@ -66,7 +66,7 @@ TEST_CASE("CustomStateMachineBehaviour reports only the animator state that it w
     CHECK(heard == "+Win-Win");
 }
 
-TEST_CASE("the filming scene starts a chosen party in a field, and a key adds enemies") {
+TEST_CASE("the filming scene places the chosen characters in a field, and a key adds enemies") {
     FreeField game;
     UseMasterContent({"GenerateDynamicPointMaster"});
     SceneJump::Find("モーション撮影").Go();

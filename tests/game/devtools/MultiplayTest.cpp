@@ -120,7 +120,7 @@ TEST_CASE("two players win a battle from the developers' co-op lobby, and meet i
     CHECK(GameDataAccessor::instance()->system->current_quest[0].questId == 1002);
 }
 
-TEST_CASE("the developers' co-op lobby shows past battles and profiles, and changes the player's member") {
+TEST_CASE("a player in the developers' co-op lobby can choose a different character for the battle") {
     FirstLobby lobby(2);
     lobby.Press(0, *lobby.Shown<MultiplayQuestList>(0).history_button);
     lobby.Press(0, *lobby.Shown<MultiPlayUIQuestHistoryPopUp>(0)._backButton->GetButton());

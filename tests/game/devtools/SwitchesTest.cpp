@@ -19,7 +19,7 @@
 using namespace solvane;
 using debug_sub_menu::AdvSwitches;
 
-TEST_CASE("debug options skip a story to a block, and hide its display and effects") {
+TEST_CASE("a debug option jumps to a chosen part of a running story") {
     FreeField game;
     UseMasterContent(
         {"AdventureScriptMaster", "AdventureBGImageMaster", "AdventureStillMaster", "AdventureMovieMaster"});

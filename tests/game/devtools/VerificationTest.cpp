@@ -9,7 +9,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the verification scene loads, measures and removes the selected objects") {
+TEST_CASE("the verification scene measures the time and memory for loading the selected objects") {
     Game game;
     UseFieldContent();
     UseMasterContent({"FieldMaster"});

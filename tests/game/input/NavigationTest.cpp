@@ -88,7 +88,7 @@ TEST_CASE("only the topmost screen receives the gamepad's buttons") {
     CHECK(game.Press(decide) == "");
 }
 
-TEST_CASE("without a gamepad the keyboard controls screens, from its first key press on") {
+TEST_CASE("without a gamepad, the first press of a key already controls the open screen") {
     Navigation game;
     auto screen = game.Screen("A");
     CHECK_FALSE(screen->IsOn());

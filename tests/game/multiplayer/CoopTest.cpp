@@ -56,7 +56,8 @@ Texts Sorted(Texts texts) {
 
 }
 
-TEST_CASE("the host's battle events reach all three clients, and those of other clients are ignored") {
+TEST_CASE(
+    "the host's battle events reach all players in the room, while battle events from clients are ignored") {
     Coop coop(3);
     CHECK_FALSE(coop[0].sessions.GetSessionInfo()->isVisible);
     Texts heard;

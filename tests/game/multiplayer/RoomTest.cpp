@@ -155,7 +155,7 @@ TEST_CASE("the players in a room share one chain of hits") {
     CHECK_NOTHROW(Battle::BattleUtility::AddChainCount());
 }
 
-TEST_CASE("each death of an enemy in a wave counts once") {
+TEST_CASE("an enemy's death in a co-op wave counts only once, even if the death is reported several times") {
     OwnRoom game;
     std::vector<std::string> dead;
     game.room->AddEemyDeadAction([&](std::string id, int, glm::vec3) { dead.push_back(id); });

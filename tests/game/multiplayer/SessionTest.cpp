@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("two games meet in a room, and an error leads back to the co-op lobby") {
+TEST_CASE("a player returns to the co-op lobby after a communication error") {
     using Result = MultiManager::ResultType;
     Game host, guest;
     EngineGroup both{host.engine, guest.engine};

@@ -112,7 +112,7 @@ TEST_CASE("tokens, ids, keys and request contents never appear in the log") {
     }
 }
 
-TEST_CASE("an unknown session shows an error window, and then calls the error callback") {
+TEST_CASE("if the server doesn't know the session, an error window is shown before the error callback runs") {
     Game game;
     std::string error;
     SystemParameters& system = *GameDataAccessor::instance()->system;

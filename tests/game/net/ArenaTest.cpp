@@ -33,7 +33,7 @@ std::string ArenaState() {
 
 }
 
-TEST_CASE("arena tickets cost points once a day and otherwise gems, and only one is shared at a time") {
+TEST_CASE("a player can get one arena ticket a day for points, and further tickets for gems") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster"});
@@ -92,7 +92,7 @@ TEST_CASE("arena tickets can be accepted from friends and from field characters,
     CHECK(SystemUtility::CheckHaveArenaTicket(friends->ticketList[0].ticketId));
 }
 
-TEST_CASE("an arena battle is charged at its end, depending on how its ticket was obtained") {
+TEST_CASE("the price of an arena battle depends on how the player obtained the ticket") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "ArenaTicketGradeMaster"});

@@ -376,7 +376,7 @@ TEST_CASE("each request's rewards and costs are booked once, and game and server
     }
 }
 
-TEST_CASE("replies contain the old and the new experience, so that the game notices a new rank") {
+TEST_CASE("the reply at a battle's end holds the player's experience before and after the rewards") {
     Game game;
     UseMasterContent({"PlayerRankMaster"});
     NewPlayer(game);

@@ -26,7 +26,7 @@ std::string FieldState() {
 
 }
 
-TEST_CASE("moving to another field brings the rewards of all used objects, and each reward only once") {
+TEST_CASE("a player who moves to another field receives the reward of each examined object only once") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster"});

@@ -111,7 +111,7 @@ TEST_CASE("gacha points buy a style, and become medals when the gacha has ended"
     CHECK(reply->convertedMedalList.empty());
 }
 
-TEST_CASE("a traded style brings its character, even if the reply doesn't name the character") {
+TEST_CASE("a style received by trade unlocks the style's character, even if the reply names no character") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster"});

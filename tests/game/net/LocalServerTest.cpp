@@ -17,7 +17,7 @@ TEST_CASE("any browser can show the local server's pages") {
     }
 }
 
-TEST_CASE("server faults can be simulated only with the token that the server's owner can read") {
+TEST_CASE("the local server simulates faults only for requests with the server's secret token") {
     Game game;
     const std::string token = game.server.Environment().at("TROUBLE_TOKEN");
     const auto ask = [&](std::vector<std::string> headers) {

@@ -107,7 +107,7 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     CheckKept(game);
 }
 
-TEST_CASE("a party edit replaces only the listed members, and removed equipment leaves all parties") {
+TEST_CASE("editing a party changes only the members that the request lists") {
     Game game;
     auto& player = NewPlayer(game);
     GiveEquipment(game, player);
@@ -162,7 +162,7 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
     CheckKept(game);
 }
 
-TEST_CASE("malformed party replies leave all parties complete") {
+TEST_CASE("after a malformed reply, the player still has all ten parties with all equipment slots") {
     Game game;
     auto& player = NewPlayer(game);
     GiveEquipment(game, player);

@@ -40,7 +40,7 @@ std::string ShowMissions() {
 
 }
 
-TEST_CASE("a login sets the clock, and the first login of a day brings bonuses as presents") {
+TEST_CASE("the first login of a day brings login bonuses as presents, and further logins bring none") {
     Game game;
     NewPlayer(game);
     auto first = Call(game, NewRequest<LoginBonusAPI>());
@@ -239,7 +239,7 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
     CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
 }
 
-TEST_CASE("a mission report names only one activity, and clears only the mission for that activity") {
+TEST_CASE("if two activities are set in a mission report, only one of the two missions is completed") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
@@ -277,7 +277,7 @@ TEST_CASE("presents stay in the box until they are received, and then appear in 
     CHECK(Call(game, NewRequest<PresentListAPI>(0, 99))->presentCount == 1);
 }
 
-TEST_CASE("an empty present box returns no presents for any range") {
+TEST_CASE("an empty present box gives an empty list for every requested range of presents") {
     Game game;
     NewPlayer(game);
     for (auto [first, last] : {std::pair(0, 99), {0, 0}, {-5, -9}, {7, 3}, {INT_MIN, INT_MAX}}) {
@@ -331,7 +331,7 @@ TEST_CASE("sold items leave the account, and more items than it holds can't be s
     }
 }
 
-TEST_CASE("money from a sale that exceeds the limit becomes a present") {
+TEST_CASE("money from a sale goes to the present box if the player can't hold more money") {
     Game game;
     auto& player = NewPlayer(game);
     constexpr int most = 999'999'999;

@@ -35,7 +35,7 @@ const ShopData* Goods(const ResponseShopListData& list, int shopItemId) {
 
 }
 
-TEST_CASE("shops sell goods for items, up to the limit of each product") {
+TEST_CASE("in shops a player can pay with items, and can buy each product only up to a limit") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);

@@ -235,7 +235,7 @@ TEST_CASE("sub quests run beside the story, and remember which places were visit
     CHECK_FALSE(CallWithRawReply(game, NewRequest<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
 }
 
-TEST_CASE("before the second chapter there are enough sub quests for the mission that counts talks") {
+TEST_CASE("the first chapter offers enough sub quests to complete the mission to talk with characters") {
     Game game;
     auto& player = NewPlayer(game);
     for (const int known : {1001, 1002, 1003})
@@ -257,7 +257,8 @@ TEST_CASE("before the second chapter there are enough sub quests for the mission
     CHECK(asked->clearStatus == 1);
 }
 
-TEST_CASE("attribution events use the first token of their kind, and are not sent without a token") {
+TEST_CASE(
+    "an event for the advertising tracker is sent with the first token that is configured for the event") {
     Game game;
     auto service = SVAttribution::instance();
     REQUIRE(service);

@@ -202,7 +202,7 @@ TEST_CASE("players who have started the next season keep their rank in the last 
     CHECK(Call(game, NewRequest<TeamStruggleGetRankingAPI>())->rankingList.size() == 6);
 }
 
-TEST_CASE("a season continues for a player who returns during it, and is over a year later") {
+TEST_CASE("a returning player's season is over only if the season has ended since the last visit") {
     struct Case {
         DateTime enters, returns;
         bool is_over;
@@ -255,7 +255,7 @@ TEST_CASE("a season continues for a player who returns during it, and is over a 
         }
 }
 
-TEST_CASE("styles wear the same costumes in conflict teams as in the parties") {
+TEST_CASE("characters wear the same costumes in the team conflict as in the player's parties") {
     Game game;
     auto& player = EnterSeason(game);
     auto& member = player.info.partyList.at(0).detailList.at(0);
@@ -265,7 +265,7 @@ TEST_CASE("styles wear the same costumes in conflict teams as in the parties") {
         CHECK(place.costumeList.size() == (place.styleId == member.styleId ? 1 : 0));
 }
 
-TEST_CASE("malformed team conflict replies are refused, or leave the season's points and grade consistent") {
+TEST_CASE("after a malformed reply, the player's grade still fits the points in the team conflict season") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason.opponentId = "910000001";

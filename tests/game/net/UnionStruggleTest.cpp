@@ -257,7 +257,7 @@ TEST_CASE("edited union teams are stored by the server, with equipment slots cou
     CHECK(team.detailList.at(3).abilityIdList == std::vector<int>{10018});
 }
 
-TEST_CASE("union stamina can be bought with any gems, up to a daily limit") {
+TEST_CASE("union stamina can be bought with free gems and paid gems, up to a daily limit") {
     Game game;
     auto& player = Join(game);
     player.unionSeason.stamina = 1;

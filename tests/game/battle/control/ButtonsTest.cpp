@@ -7,7 +7,7 @@
 using namespace engine;
 using namespace solvane;
 
-TEST_CASE("after an attack, the next attack or dodge works at any time before the character is idle") {
+TEST_CASE("the player can attack again or dodge before the character has finished the previous attack") {
     using Button = ButtonActionMapping;
     Arena arena;
     auto& hero = arena.AddMember(1001, {0, 0, 0});
@@ -162,7 +162,8 @@ TEST_CASE("a swipe during a guard dodges in its direction, without turning away 
     }
 }
 
-TEST_CASE("the stick moves a new party at once, although the last leader was removed while guarding") {
+TEST_CASE(
+    "the stick moves a new party at once, even if the previous party's leader was removed while guarding") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
@@ -192,7 +193,7 @@ struct FieldPlay : Behaviour {
 
 }
 
-TEST_CASE("hits, damage and turns take the same time at 30 and at 60 frames per second") {
+TEST_CASE("a fight has the same timing and damage at 30 and at 60 frames per second") {
     struct Fight {
         double firstHit = 0, turn = 0;
         int damage = 0;

@@ -108,7 +108,7 @@ TEST_CASE("a healer keeps its distance and heals the ally with the fewest HP") {
     CHECK(enemies[0]->TargetDistance() > 4 * 4);
 }
 
-TEST_CASE("a boss gets new stats and rages with each HP gauge, and dies when the last one is empty") {
+TEST_CASE("a boss dies only when the last of several HP gauges is empty") {
     EnemyDuel duel(503);
     const BattleParameter& boss = *duel.enemy->GetBattleParameter();
     CHECK(boss.current_hp_gauge == 2);
@@ -565,7 +565,7 @@ TEST_CASE("the first boss doesn't attack a player who lies on the ground") {
     CHECK(strikes(false));
 }
 
-TEST_CASE("each party member has its own voice, and the enemies have another") {
+TEST_CASE("each party member has a different voice, and all enemies share the same voice") {
     Arena arena;
     std::set<std::shared_ptr<const CueSheet>> voices;
     for (const int style : {1001, 2001, 3001, 4001})
@@ -595,7 +595,7 @@ TEST_CASE("an enemy killed in the air falls to the ground, also if it is hit aga
     CHECK(enemy->GetBoneTransform(HumanBone::Hips)->transform.Position().y < 0.4f);
 }
 
-TEST_CASE("a character that is blown away knocks over allies in its path, once in each flight") {
+TEST_CASE("a character that is blown away knocks over each ally in the flight path only once per flight") {
     constexpr std::string_view flying = "PawnBlownAwayActionState";
     Arena arena(7);
     arena.AddMember(1001, {0, 0, -9});

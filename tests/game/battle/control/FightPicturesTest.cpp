@@ -8,7 +8,7 @@
 using namespace solvane;
 
 // Draws a fight against ruffians in a PC's picture size, and one against the gang in a phone's.
-TEST_CASE("pictures of a fight are drawn, one for each second") {
+TEST_CASE("a fight on PC and phone is drawn without errors, and a picture is saved for each second") {
     const struct {
         const char* name;
         glm::ivec2 size;

@@ -99,7 +99,7 @@ TEST_CASE("a skill reaches the target from some metres away, in whichever direct
     }
 }
 
-TEST_CASE("a held attack button repeats attacks until its release, also if a menu hides the release") {
+TEST_CASE("a held attack button repeats the attack until the player releases the button") {
     PartyFight fight;
     fight.Press(Push::AttackStarted);
     fight.Fight(3);

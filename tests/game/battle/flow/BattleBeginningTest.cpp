@@ -103,7 +103,7 @@ TEST_CASE("a quest's party gets the buffs of the quest's event and of the curren
     CHECK_FALSE(Effect(leader, "0_0_3"));
 }
 
-TEST_CASE("a battle's settings can give a side minimum HP, also only until a tutorial is completed") {
+TEST_CASE("a battle's settings can keep the HP of the party or the enemies from falling below a minimum") {
     using Type = BattleSafetyConditions::ConditionsType;
     GroupPlace game({501});
     PlayerData().tutorial = {5};

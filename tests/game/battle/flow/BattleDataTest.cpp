@@ -167,7 +167,7 @@ TEST_CASE("the battle's data are loaded once, found by their ids, and can be unl
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a battle works without a tuning file that is missing or damaged") {
+TEST_CASE("a battle works even if a tuning file is missing or damaged") {
     Playground field;
     BattleDataAssessor& data = Data();
     data.UnLoadAssets();

@@ -213,7 +213,7 @@ TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the 
     }
 }
 
-TEST_CASE("the number of sound effect words on the screen is limited") {
+TEST_CASE("the number of comic words such as BANG that are on the screen at the same time is limited") {
     DirectedFight fight;
     fight.battle.max_onomatope_count = 2;
     const auto shown = [&] {

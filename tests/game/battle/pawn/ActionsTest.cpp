@@ -111,7 +111,7 @@ TEST_CASE("after a character change the new leader can walk out of the field") {
     CHECK(glm::distance(reserve.transform().Position(), exit) < 1);
 }
 
-TEST_CASE("a reused effect moves from its last position to the bone to which it is attached") {
+TEST_CASE("a reused particle effect appears at the new bone, not where the effect was played before") {
     Alone arena;
     SceneObject& chest = *arena.fighter().GetBoneTransform(HumanBone::Chest);
     BattleComponent& component = *arena.fighter().battle_component;

@@ -20,7 +20,7 @@ static void AddHits(BattleReportData& report, int style_id, SkillType type, std:
         skill.AddDamage(hit);
 }
 
-TEST_CASE("a report sums up the damage that each character has dealt and taken, in the order of joining") {
+TEST_CASE("a battle report adds up the damage that each character has dealt and taken") {
     BattleReportData report;
     (*report.damage)[30] += 250000;
     AddHits(report, 20, SkillType::Normal, {0, -5, 100});
@@ -47,7 +47,7 @@ TEST_CASE("a report sums up the damage that each character has dealt and taken, 
     CHECK(report.chara_report_data_list().size() == 3);
 }
 
-TEST_CASE("without damage, no character is listed as dealing the most, but all as taking the most") {
+TEST_CASE("if no character has dealt damage, the battle report names no top attacker") {
     BattleReportData report;
     CHECK(report.GetMaxDamageChara().empty());
     BattleReportData idle;
@@ -59,7 +59,7 @@ TEST_CASE("without damage, no character is listed as dealing the most, but all a
     CHECK(idle.max_damage_chara_list == Ids{1, 2});
 }
 
-TEST_CASE("a report that shares a running battle's data includes all hits until it is first read") {
+TEST_CASE("a battle report that is created during the battle includes the hits that follow") {
     GameState state;
     SetMasterRows("StyleMaster", "styleId,characterId,styleType\n10,1,2\n20,1,3\n");
     BattleReportData running;

@@ -3,7 +3,7 @@
 using namespace solvane;
 using Happened = OccurCondition::Kind;
 
-TEST_CASE("the number of defeated enemies adds up, while other conditions keep only their last value") {
+TEST_CASE("defeated enemies are added up, while for other battle events only the latest value is kept") {
     OccurCondition conditions;
     const struct {
         Happened kind;
@@ -23,7 +23,7 @@ TEST_CASE("the number of defeated enemies adds up, while other conditions keep o
     }
 }
 
-TEST_CASE("conditions for skills and for abilities are reset separately, and lasting states are kept") {
+TEST_CASE("resetting the battle events recorded for skills keeps the events recorded for abilities") {
     OccurCondition conditions;
     for (Happened kind : {Happened::AttackGuard, Happened::SkillHit, Happened::Anger, Happened::NoDead})
         conditions.SetData(kind, 1);

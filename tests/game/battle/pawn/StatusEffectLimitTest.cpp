@@ -88,7 +88,7 @@ TEST_CASE("an effect limited to one per battle can be given again only after the
     CHECK(fighter.Give(Buff(3, 1, 10)));
 }
 
-TEST_CASE("effects without a source are not limited, and can't be removed by an empty id") {
+TEST_CASE("any number of status effects without a source can be active at the same time") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     for (int i = 0; i < 3; ++i)
@@ -157,7 +157,7 @@ TEST_CASE("a buff of the maximum HP also adds HP, and its end removes HP above t
     }
 }
 
-TEST_CASE("the controller shows effects that begin or end, and sends those with an icon to other clients") {
+TEST_CASE("other co-op clients are told when a character's status effect with an icon begins or ends") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     const auto told = [&] { return std::exchange(fighter.controller->told, {}); };

@@ -133,7 +133,7 @@ TEST_CASE("a status effect ends when the condition in its table row no longer ho
     }
 }
 
-TEST_CASE("an effect that depends on rage, a broken guard, the fewest HP or a battle ends with that state") {
+TEST_CASE("a status effect that depends on a state, such as rage, ends when that state ends") {
     GameState state;
     const struct {
         SkillEffectCondition condition;
@@ -282,7 +282,7 @@ TEST_CASE("heals and gauge effects apply once, as a percentage of their referenc
     }
 }
 
-TEST_CASE("a cooldown effect shortens or extends the cooldown of skills once") {
+TEST_CASE("a cooldown effect changes the cooldown of skills only once, not in every frame") {
     GameState state;
     for (auto [kind, told] : {std::pair(Kind::SkillCoolTimeGain, "shorter 0.3"),
                               std::pair(Kind::SkillCoolTimeFall, "longer 0.3")}) {
@@ -295,7 +295,7 @@ TEST_CASE("a cooldown effect shortens or extends the cooldown of skills once") {
     }
 }
 
-TEST_CASE("the effect of a field item ends with the item") {
+TEST_CASE("the status effect of a field item ends when the item's time is over") {
     GameState state;
     auto& items = GameDataAccessor::instance()->game->field_buff_item_data_list;
     items = {{1, int(Kind::FieldItemMaxHpGain), 1}, {2, int(Kind::FieldItemAttackGain), 5000}};
@@ -316,7 +316,7 @@ TEST_CASE("the effect of a field item ends with the item") {
     FixGameClock({});
 }
 
-TEST_CASE("a ReferenceStatusEffect adds a whole percentage of the value to which it refers") {
+TEST_CASE("a ReferenceStatusEffect rounds its percentage down before applying it to the referenced value") {
     GameState state;
     SetMasterRows("ReferenceEffectMaster", "id,referenceStatus,referenceEffectId\n7,3,2\n");
     Row row = Plain(Kind::ReferenceGain, 2550);
@@ -331,7 +331,8 @@ TEST_CASE("a ReferenceStatusEffect adds a whole percentage of the value to which
     CHECK(plain.IsInfluence(ReferenceStatusType::ATK));
 }
 
-TEST_CASE("a copied effect has the class of its type and no owner") {
+TEST_CASE(
+    "copying a status effect creates an object of the C++ class for the effect's type, without an owner") {
     GameState state;
     Weakened fighter;
     // This effect is created as a plain StatusEffect, which doesn't charge the gauge. Its copy has the class

@@ -111,7 +111,7 @@ TEST_CASE("enemies can be found by their rank") {
     CHECK(field.Names(Utility::GetEnemyPawnList(ObjectGroup::Player, true)) == "012");
 }
 
-TEST_CASE("a guard holds only against attackers that face the guard within the given angle") {
+TEST_CASE("guarding blocks only attacks that come from the front within the given angle") {
     Scattered field;
     PawnObject& guard = *field.enemies[0]->GetOwner();
     struct Case {
@@ -131,7 +131,8 @@ TEST_CASE("a guard holds only against attackers that face the guard within the g
     }
 }
 
-TEST_CASE("an enemy targets the character with the highest hate, from actions and distance") {
+TEST_CASE(
+    "an enemy targets the character with the highest hate value, which depends on actions and distance") {
     Arena arena;
     BattleController& near = arena.AddMember(1001, {0, 0, 1});
     BattleController& far = arena.AddMember(2001, {0, 0, -9}, true);
@@ -176,7 +177,7 @@ TEST_CASE("an enemy targets the character with the highest hate, from actions an
     CHECK(hated() == &near);
 }
 
-TEST_CASE("the probability of an enemy's rage depends on the event and on the gauges left") {
+TEST_CASE("the chance that an enemy becomes enraged after losing an HP gauge depends on the gauges left") {
     using Check = Battle::AngerCheck;
     using enum Check::CheckType;
     const auto row = [](Check::CheckType type, float probability) {

@@ -135,7 +135,7 @@ TEST_CASE("players beat a co-op boss while a second wave arrives, and return to 
     CHECK(quest.Room(1).GameState == MultiRoom::NetworkGameState::Lobby);
 }
 
-TEST_CASE("a co-op event quest that times out is reported, and players who can't pay for another one leave") {
+TEST_CASE("when a co-op event quest times out, players who can't pay for a new quest leave the room") {
     CoopQuest quest(2, "Battle/EventMultiCoopBattle", 60011);
     for (size_t i = 0; i < 2; ++i) {
         auto& server = quest[i].server;

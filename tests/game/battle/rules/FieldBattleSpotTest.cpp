@@ -132,7 +132,7 @@ TEST_CASE("a won field battle shows its result, is sent to the server, and resto
     CHECK(game.Temp().use_generate_id_list.empty());
 }
 
-TEST_CASE("a field battle hides other characters, and the camera's distance depends on the enemies' number") {
+TEST_CASE("a field battle hides the characters that don't take part in the battle") {
     Spot game;
     auto& passerBy = game.objects.object().AddChild("PasserBy").Add<FieldObject>();
     passerBy.object().tag = GameDefine::FIELD_OBJECT_TAG;

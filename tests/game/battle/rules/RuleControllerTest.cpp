@@ -108,7 +108,7 @@ TEST_CASE("the first rule that returns a result decides the battle, unless the r
     CHECK(rules.Heard() == "");
 }
 
-TEST_CASE("a rule that fails to begin keeps the later groups from beginning") {
+TEST_CASE("if a battle rule fails to begin, the rules of later groups don't begin either") {
     Rules rules;
     rules.Add("later", RuleType::Start);
     struct Broken : RuleComponent {
@@ -122,7 +122,7 @@ TEST_CASE("a rule that fails to begin keeps the later groups from beginning") {
     CHECK(rules.Heard() == "");
 }
 
-TEST_CASE("the data of a co-op battle keep its log lines, defeated enemies, arrival times and waves") {
+TEST_CASE("a co-op battle's data count an enemy's defeat only once, even if the defeat is reported twice") {
     EMultiCoopBattleContextData data;
     CHECK(data.GetLogText() == "");
     for (const char* line : {"a", "b"})

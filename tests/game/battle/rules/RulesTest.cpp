@@ -229,7 +229,7 @@ TEST_CASE("the timer of a battle is visible again in a retry after its time was 
     CHECK(field.data->timer_ui->timer_text->text == "00:09");
 }
 
-TEST_CASE("events, co-op quests and quest steps give the party their own buffs") {
+TEST_CASE("event quests, co-op quests and quest steps each give the party different buffs") {
     RuledPlace<MultiCoopBattleContextData> field;
     PlayerController& member = field.AddMember(1001, {0, 0, 0});
     BattleParameter& leader = *member.GetBattleParameter();

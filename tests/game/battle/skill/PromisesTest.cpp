@@ -131,7 +131,7 @@ TEST_CASE("an ability has the effect in percent that its text promises, but only
     }
 }
 
-TEST_CASE("the attack buff for a defeated enemy lasts as long as its text says") {
+TEST_CASE("the attack buff that a character gains by defeating an enemy lasts for 15 seconds") {
     Promised fight(4001);
     fight.Start();
     fight.enemies.front()->GetBattleParameter()->SetCurrentHp(1);
@@ -186,7 +186,7 @@ TEST_CASE("a style's abilities react to guards, criticals, guard breaks and the 
     }
 }
 
-TEST_CASE("an ability's effect isn't given again in each frame, and its name is announced once") {
+TEST_CASE("an ability's effect is applied and announced only once, not in every frame") {
     Promised fight(3001, {501}, true);
     fight.Start();
     fight.Fight(0.2);

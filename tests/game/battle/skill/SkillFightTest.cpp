@@ -181,7 +181,7 @@ TEST_CASE("an ability triggered by an ally is based on its owner's current attac
     CHECK(owner.current_hp() == 1100);
 }
 
-TEST_CASE("conditions on the allies' style types ignore dead allies") {
+TEST_CASE("a skill's conditions on the style types of allies ignore dead allies") {
     Beating fight;
     PlayerController& ally = fight.AddMember(1002, {3, 0, 0}, true);
     const auto comes = [&](skill::SkillEffectCondition condition) {
@@ -219,7 +219,7 @@ TEST_CASE("after a cut-in the enemies are visible as soon as the HUD returns") {
     CHECK(wereHidden);
 }
 
-TEST_CASE("a guarded hit doesn't fulfil the condition for hits without a guard") {
+TEST_CASE("a hit on a guarding character doesn't meet a skill's condition that requires an unguarded hit") {
     for (const bool guards : {false, true}) {
         CAPTURE(guards);
         Beating fight;

@@ -123,7 +123,7 @@ TEST_CASE("an invalid step is reported with its file and number, and the other s
     CHECK(skill.attack_category == AttackColliderParameter::Category::Down);
 }
 
-TEST_CASE("a skill that is interrupted undoes its changes") {
+TEST_CASE("an interrupted skill undoes states that the skill has set, such as invincibility") {
     Duel duel;
     duel.AddMember(1001, {0, 0, 2});
     duel.owner->AddAuthority(BattleController::CameraLookatChange);
@@ -199,7 +199,7 @@ TEST_CASE("every skill script of the game runs to its end, twice in a row") {
     CHECK(used.size() == size_t(SkillStateType::NoBlendOutPlayAnim) + 1);
 }
 
-TEST_CASE("a skill gives an effect at its time if its condition holds, and once for each defeated enemy") {
+TEST_CASE("a skill gives its status effect at the configured time, if the effect's condition is met") {
     using enum SkillEffectCondition;
     struct Case {
         SkillEffectTiming timing;

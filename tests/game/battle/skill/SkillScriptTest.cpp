@@ -54,7 +54,8 @@ TEST_CASE("a skill's main script and the scripts of its layers are each loaded o
     CHECK(folder.Get(table, 3) == scripts);
 }
 
-TEST_CASE("a skill with a damaged script gets no scripts, and the file is reported") {
+TEST_CASE(
+    "if one script of a skill is damaged, none of the skill's scripts is loaded, and an error is logged") {
     const std::string good = Script("main");
     const std::map<std::string, const char*> cases = {
         {good.substr(0, good.size() / 2), "Skill script 4: broken: JSON breaks"},

@@ -123,7 +123,7 @@ TEST_CASE("each wave creates the next enemy, stronger than the one before") {
     CHECK(field.spawner.GetCreatedObject(7).size() == 3);
 }
 
-TEST_CASE("a free battle shows one enemy first and creates the others for the fight") {
+TEST_CASE("a free battle first shows a single enemy, and creates the other enemies when the battle begins") {
     Spawns field;
     field.contents.enemyDatas = {{slot_id, {501, 502, 503}}};
     auto& spot = field.owner.Add<FreeBattleEvent>();

@@ -101,7 +101,7 @@ TEST_CASE("the guard button shows guard, hits, break and recovery") {
     CHECK_FALSE(gauge.sequences.charge_end_anim->IsPlaying());
 }
 
-TEST_CASE("a character change ends the guard break's animation, without starting the recovery's") {
+TEST_CASE("a character change ends the animation of a broken guard") {
     Display display;
     display.gauge.PlayGuardBreakAnim();
     display.gauge.ChangePlayerChara();
@@ -188,7 +188,7 @@ TEST_CASE("effects with the same icon are counted, and icons beyond the availabl
     CHECK(shown(0) == 0);
 }
 
-TEST_CASE("a damage number's digits are placed from right to left, with its arrow before the first digit") {
+TEST_CASE("the digits of a damage number are placed side by side, starting with the last digit") {
     Playground field;
     auto numbers = std::make_shared<NumberData>();
     numbers->number_list = {{.type = DamageNumberType::Advantage,
@@ -213,7 +213,7 @@ TEST_CASE("a damage number's digits are placed from right to left, with its arro
     CHECK(isOver);
 }
 
-TEST_CASE("damage numbers of quick hits on one spot are stacked") {
+TEST_CASE("damage numbers of quick hits on the same spot are drawn above each other") {
     Playground field;
     const auto& world = PlayerUI::instance()->world_space_ui;
     std::vector<float> heights;
@@ -226,7 +226,8 @@ TEST_CASE("damage numbers of quick hits on one spot are stacked") {
     CHECK(heights[2] - heights[1] >= 60);
 }
 
-TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and stay clear of the HUD") {
+TEST_CASE(
+    "if enemies stand behind each other, their HP bars are stacked with the nearest enemy's bar lowest") {
     Playground field;
     const auto& world = PlayerUI::instance()->world_space_ui;
     Scene& scene = *Scene::FindOpen("Field");
@@ -296,7 +297,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
     CHECK(height(1) == doctest::Approx(540 - 104 - 84).epsilon(0.02));
 }
 
-TEST_CASE("a cut-in's text fades, and the character's hair and light are restored afterwards") {
+TEST_CASE("a cut-in's changes to a character's hair motion and rim light are undone after the cut-in") {
     Playground field;
     PawnObject& pawn = field.AddCharacter(1001, {0, 0, 0});
     SceneObject& root = Scene::FindOpen("Field")->Add("CutIn");
@@ -332,7 +333,7 @@ TEST_CASE("a cut-in's text fades, and the character's hair and light are restore
     CHECK(isAsBefore());
 }
 
-TEST_CASE("a cut-in moves to its character, animates the face, hides the HUD and reports its end once") {
+TEST_CASE("a skill's cut-in scene hides the HUD, and shows the HUD again at the end") {
     Playground field;
     PawnObject& pawn = field.AddCharacter(1001, {3, 0, 0});
     const Template made("CutIn", [](SceneObject& root) {

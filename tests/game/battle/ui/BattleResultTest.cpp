@@ -146,7 +146,7 @@ TEST_CASE("equal equipment in a daily quest's rewards is shown as one reward wit
     CHECK(numbers == "121");
 }
 
-TEST_CASE("a battle's result can be closed only after its list has scrolled back to the first reward") {
+TEST_CASE("a battle's result can't be closed while the list of rewards still scrolls by itself") {
     FieldGame game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
     ClientAPI::IoItemResult rewards;
@@ -212,7 +212,7 @@ TEST_CASE("a picked up item is added to the player's items when the server confi
     CHECK(std::ranges::find(things, id, &ClientAPI::FieldObjectDataAPI::generateId) == things.end());
 }
 
-TEST_CASE("a victory's banner plays at normal speed although the game is in slow motion") {
+TEST_CASE("a victory's banner plays at normal speed even while the game is in slow motion") {
     GameState state;
     const auto seconds = [&](float scale) {
         Time::SetScale(scale);

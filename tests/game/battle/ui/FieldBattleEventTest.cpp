@@ -39,7 +39,7 @@ struct FieldBattle : FieldGame {
 
 }
 
-TEST_CASE("defeated enemies leave the field for a while, and the party is healed") {
+TEST_CASE("after a won field battle, the enemies leave the field for a while and the party is healed") {
     FieldBattle game;
     UseMasterContent({"CharacterLevelMaster"});
     const auto learned = [] {
@@ -91,7 +91,7 @@ TEST_CASE("enemies that begin a battle during a character change target the new 
         CHECK(&enemy->GetTargetObj()->object() == game.hud.GetPlayerTransform());
 }
 
-TEST_CASE("rewards are added although the player left the field before the server's answer") {
+TEST_CASE("rewards are added even if the player leaves the field before the server answers") {
     Game game;
     NewPlayer(game);
     const int exp = PlayerData().user.exp;
@@ -108,7 +108,7 @@ TEST_CASE("rewards are added although the player left the field before the serve
     CHECK(PlayerData().character.at(0).exp == 70);
 }
 
-TEST_CASE("the party is reset only after a running character change or team attack") {
+TEST_CASE("resetting the party waits until a character change or a team attack has finished") {
     for (const char* name : {"TeamAttackEvent", "ChangePlayerCharaEvent"}) {
         FieldGame game;
         const auto change = game.events.CreateEvent<CheckPointEvent>(EventData(name));
@@ -127,7 +127,7 @@ TEST_CASE("a quest step that hasn't begun is removed with its field") {
     CHECK_FALSE(game.events.SearchEvent("quest"));
 }
 
-TEST_CASE("a quest step begins only after a running character change") {
+TEST_CASE("a quest step waits until a character change has finished") {
     FieldGame game;
     REQUIRE(game.PlayUntil([&] {
         game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
@@ -203,7 +203,7 @@ TEST_CASE("a retry restores the enemies and the player's position") {
     CHECK(game.PlayUntil([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
 }
 
-TEST_CASE("a retry removes the last battle's effects, icons and pose from a living member") {
+TEST_CASE("retrying a battle removes the previous attempt's effects and icons from surviving party members") {
     FieldBattle game;
     game.Play(60);
     const auto leader = game.hud.GetPlayerController();
@@ -265,7 +265,7 @@ TEST_CASE("other enemies in the field continue on their routes after a battle") 
     CHECK(walks());
 }
 
-TEST_CASE("a field battle's event ends although its enemies have been removed") {
+TEST_CASE("a field battle's event still ends if the battle's enemies have been removed") {
     FieldBattle game;
     // Remove the enemies, so that nothing of the battle remains but the event.
     game.objects.object_generator->DestroyObject();

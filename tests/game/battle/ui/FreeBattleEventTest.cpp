@@ -46,7 +46,8 @@ struct FreeSpot : FieldGame {
 
 }
 
-TEST_CASE("a free battle is offered whenever the player comes near, and starts when it is accepted") {
+TEST_CASE(
+    "a free battle is offered when the player comes near the enemy, and starts when the player accepts") {
     FreeSpot game;
     CHECK(game.Enemies(game.id).empty());
     game.Move({0, 0, -4});
@@ -107,7 +108,7 @@ TEST_CASE("challengers that the server lists as away don't appear") {
     CHECK_FALSE(game.PlayUntil([&] { return !game.Enemies(game.id).empty() || game.IsOffered(); }, 3));
 }
 
-TEST_CASE("the offer of a free battle is removed with its place") {
+TEST_CASE("the offer of a free battle disappears when the battle's place is removed from the field") {
     FreeSpot game;
     game.Move({0, 0, -6});
     REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));

@@ -194,7 +194,7 @@ TEST_CASE("tutorials that a defeat has prevented are shown in the retry") {
     CHECK(game.Walks());
 }
 
-TEST_CASE("one opponent can't be defeated until all controls have been explained") {
+TEST_CASE("the tutorial battle can't be won until all controls have been explained") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     const auto opponents = game.Enemies(game.id);
     const auto strike = [&] {

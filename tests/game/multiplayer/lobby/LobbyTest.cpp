@@ -269,7 +269,7 @@ TEST_CASE("a press on a removal button just after a member has left the room rem
     CHECK(cursor.Focused() == &page.preparation_button->object());
 }
 
-TEST_CASE("a player who plays co-op alone has an invisible room, and keeps the current story quest") {
+TEST_CASE("a player who plays co-op alone has a room that other players can't see") {
     CoopLobby lobby(1);
     // The player has a story quest in progress.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};

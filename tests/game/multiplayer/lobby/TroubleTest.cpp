@@ -181,7 +181,7 @@ TEST_CASE("if the host falls silent as a battle starts, the client is told once 
     CHECK_FALSE(is_told());
 }
 
-TEST_CASE("a client that shows tips when its room closes returns to the list of rooms") {
+TEST_CASE("if a co-op room closes while a player reads tips, the player returns to the list of rooms") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Room);
     lobby.Press(1, *lobby.Shown<CreateTeamMain>(1)._tipsButton->_button);

@@ -209,7 +209,7 @@ TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilit
     game.Usable<PartyMenuSelectAbilityTop>();
 }
 
-TEST_CASE("unconfirmed changes of the co-op member are discarded") {
+TEST_CASE("changes to the equipment of the co-op character are discarded unless the player confirms them") {
     CoopMemberGame game;
     // Worn equipment, which can't be used up as material for upgrades.
     const auto worn = [] {
@@ -233,7 +233,7 @@ TEST_CASE("unconfirmed changes of the co-op member are discarded") {
     CHECK(game.server.api.CountRequests("/coop/change") == 0);
 }
 
-TEST_CASE("a confirmed costume is worn in all menus, and the co-op member keeps it") {
+TEST_CASE("the character chosen for co-op keeps the confirmed costume when the player leaves the menu") {
     constexpr int happi = 1011, robe = 2011;
     CoopMemberGame game;
     UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
