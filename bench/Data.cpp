@@ -14,7 +14,8 @@ using namespace solvane;
 
 namespace {
 
-// Changes digits in each cell, so that repeated rows don't compress better than real ones.
+// Replaces the last digit of each number by a random one, so that repeated rows don't compress better than
+// real ones.
 std::string Varied(std::string rows) {
     for (size_t i = 0; i + 1 < rows.size(); ++i)
         if (isdigit(uint8_t(rows[i])) && (rows[i + 1] == ',' || rows[i + 1] == '\n'))

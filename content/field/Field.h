@@ -24,7 +24,7 @@ struct Area {
     glm::vec2 from, to;
 };
 
-// Adds sun, sky and horizon, a border that nobody can cross, and the navigation mesh. The land ends `coast`
+// Adds sun, sky and horizon, a border that can't be crossed, and the navigation mesh. The land ends `coast`
 // metres west of the middle, which leaves room for a sea. Without `light`, the field has the light of the
 // player's local time in free mode, and the light of noon in stories.
 void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);

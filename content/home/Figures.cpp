@@ -136,7 +136,7 @@ void Draw(Drawing& drawing, const SkinnedMeshRenderer& body) {
 static std::shared_ptr<const Picture> DrawFigure(const std::string& key) {
     const auto number = size_t(std::stoi(key.substr(key.find('_') + 1))) - 1;
     if (number >= std::size(figures)) return nullptr;
-    // Without a graphics device nobody sees the picture, so it stays empty.
+    // Without a graphics device the picture can't be drawn, so it stays empty.
     if (!GraphicsDevice::IsOpen()) return Picture::Target(picture_size);
     const Figure& figure = figures[number];
     const auto scene = Make<Scene>(key);

@@ -265,7 +265,7 @@ std::shared_ptr<const Mesh> KeptPlace(const Daylight& light) {
 
 static const AuthoredTemplate terrace("Home/Place", [](SceneObject& root) {
     root.transform.SetLocalPosition({0, -600, 0});
-    // Without a graphics device nobody sees the terrace, so it isn't built.
+    // Without a graphics device the terrace can't be drawn, so it isn't built.
     if (!GraphicsDevice::IsOpen()) return;
     const Daylight& light = Daylight::Now();
     Show(root, "Place", KeptPlace(light));

@@ -3,7 +3,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Quest 1002: the player looks for companions, as nobody can guard a town alone.
+// Quest 1002: the player looks for companions who help to guard the town.
 
 static const AuthoredTemplate companions("Quest/Quest_1002_1",
                                          [](SceneObject& root) { AtOnce(root, {{0, 32}}); });

@@ -5,7 +5,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Quest 20002: books vanish from the school's library, a shelf on wheels that stands in the yard.
+// Quest 20002: books vanish from the school's library. The library is a shelf on wheels in the school yard.
 
 static constexpr Spot desk = places::school::talks[1];
 

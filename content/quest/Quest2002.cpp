@@ -3,7 +3,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Quest 2002: somebody has put up black flags all over the town, as part of an evil plan.
+// Quest 2002: black flags hang all over the town, as part of an evil plan.
 
 static const AuthoredTemplate flags("Quest/Quest_2002_1", [](SceneObject& root) { AtOnce(root, {{3, 33}}); });
 

@@ -209,7 +209,7 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     Rect::Of(ready.object())->AnchorAt({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
     parts::AnimationPlayer(ready.object(), "Nod", NodSheet());
     window.readyIcon = &ready.object();
-    // Hidden until somebody says something.
+    // Hidden until the first message.
     box.object().SetActive(false);
     // This icon is in the corner of the message window, but isn't a child of it, as it also appears without
     // the window.

@@ -10,7 +10,7 @@ namespace solvane::parts {
 
 // A single ticket, outside of a list.
 ArenaTicketListCellView& ArenaTicket(ui::Parent parent, float scale = 1);
-// What the player pays with in the arena: two kinds of points, and gems.
+// The currencies of the arena: two kinds of points, and gems.
 enum class ArenaMoney { Reputation, Retry, Gems };
 SceneObject& ArenaMoneyMark(ui::Parent parent, ArenaMoney money, float size);
 

@@ -48,8 +48,8 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
     return menu;
 }
 
-// Builds the pop-up that asks whether to leave or restart the battle. `_button1`, the button on the right,
-// confirms.
+// Builds the pop-up that asks whether to leave the battle, or the one that asks whether to restart it.
+// `_button1`, the button on the right, confirms.
 void Question(SceneObject& root, ui::ButtonKind kind) {
     auto [background, rows, animation] = parts::Window(root, {1100, 480});
     auto& popup = root.Add<BattleRetirePopUp>();

@@ -22,7 +22,7 @@
 
 using namespace solvane;
 
-// Adds a collider, so that nobody walks through the character.
+// Adds a collider, so that other characters can't walk through this one.
 static void Body(SceneObject& root) {
     auto& body = root.Add<CapsuleCollider>();
     body.radius = 0.3f;

@@ -45,8 +45,8 @@ private:
         int index;
         bool moved = false;
     };
-    // What a clip's track moves: an axis of a bone's position or rotation, or all blend shapes that have the
-    // name in `ClipTrack::target`.
+    // The target of a clip's track: an axis of a bone's position or rotation, or all blend shapes that have
+    // the name in `ClipTrack::target`.
     struct Channel {
         enum Kind : uint8_t { Shape, Place, Turn } kind;
         uint8_t axis = 0;

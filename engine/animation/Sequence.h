@@ -30,7 +30,7 @@ protected:
     virtual void OnBegin(const Ref<Object>& target) {}
     // Called in every frame while the clip runs, and at its end. `time` is in seconds from the clip's start.
     virtual void OnStep(const Ref<Object>& target, float time) {}
-    // Also called when the sequence is stopped while the clip runs.
+    // Called at the clip's end, and when the sequence is stopped while the clip runs.
     virtual void OnEnd(const Ref<Object>& target) {}
     // Called when the sequence is paused or resumed while the clip runs.
     virtual void OnPause(bool paused) {}
@@ -79,7 +79,7 @@ private:
 //     sequence.AddClip<MotionClip>("Camera", 0, 1.2f).motion = way;
 //     sequence.Bind("Camera", &root);
 //
-// What is shown at a given time doesn't depend on the number of steps that led there.
+// The picture at a given time doesn't depend on the number of frames before it.
 class SequencePlayer final : public Behaviour {
 public:
     // Whether the sequence advances only when Evaluate is called, not in every frame.
@@ -111,7 +111,7 @@ public:
     void Evaluate(float seconds);
     void SkipTo(float seconds) { Evaluate(seconds - time_); }
     void Pause(bool paused);
-    // Also true while the sequence is paused.
+    // Stays true while the sequence is paused.
     bool IsPlaying() const { return playing_; }
     bool IsPaused() const { return paused_; }
     // Seconds since the start; after the end, the whole duration.

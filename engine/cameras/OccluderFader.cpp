@@ -17,8 +17,8 @@ static const SceneObject* ThingOf(const SceneObject& body) {
 }
 
 std::vector<const SceneObject*> OccluderFader::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
-    // Also look along lines to the left and right of the target, as other characters may stand there. On
-    // these lines, only objects in the half near the camera count, as the others hide little.
+    // Check lines to the left and right of the target as well, as other characters may stand there. On these
+    // lines, only objects in the half near the camera count, as the others hide little.
     constexpr float beside[] = {0, -1, 1, -2, 2};
     const glm::vec3 way = eye - seen;
     const glm::vec3 right = glm::normalize(glm::cross(way, {0, 1, 0}) + glm::vec3(1e-6f, 0, 0));

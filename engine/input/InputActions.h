@@ -49,7 +49,7 @@ struct ActionAssetData {
 
 class InputAction;
 
-// What the listeners of an action receive.
+// The argument of an action's listeners.
 struct ActionContext {
     const InputAction& action;
     ActionPhase phase;

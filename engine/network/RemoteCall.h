@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Who may send a call: the player to whom the object belongs (Owner), the host, players who are neither of
-// them (Followers), or anyone.
+// The players who may send a call: the object's owner, the host, all players except these two (Followers), or
+// all players (Anyone).
 enum class Senders : uint8_t { Owner, Host, Followers, Anyone };
 enum class Receivers : uint8_t { Owner, Host, Others, Everyone };
 

@@ -32,7 +32,7 @@ Transport::Transport(_ENetHost* host) : host_(host) {
 Transport::~Transport() {
     for (auto& [number, peer] : peers_)
         enet_peer_disconnect_now(peer, enet_uint32(goodbye_));
-    // Also sends the messages to peers that Disconnect has just removed from `peers_`.
+    // Send all waiting messages, including those to peers that Disconnect has just removed from `peers_`.
     Flush();
     enet_host_destroy(host_);
 }

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// What a camera has drawn, before post-processing.
+// The picture that a camera has drawn, before post-processing.
 struct DrawnView {
     std::shared_ptr<const Picture> picture;
     unsigned depth = 0;

@@ -19,7 +19,7 @@
 
 namespace engine {
 
-// What a camera drew last, for comparison with the next frame.
+// A record of the last frame that a camera drew, for comparison with the next frame.
 struct DrawnSight {
     // Hashes of everything that the picture depended on: of the light, and of each item in drawing order.
     std::vector<uint64_t> signs;
@@ -536,7 +536,7 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
            effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);
 }
 
-// Draws the items into the surface's framebuffer, with smooth edges.
+// Draws the items into the surface's framebuffer, and smooths their edges if `view.smooths` is set.
 void Painter::PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                             std::vector<Item>& items, Color background, bool keeps_depth) {
     Paint(camera, view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer, view.scaled, items,

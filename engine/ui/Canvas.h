@@ -55,8 +55,8 @@ class Mask final : public Behaviour {
     void OnDisable() override;
 };
 
-// What the CanvasGroups on an object and its parents allow: `Held` if one of them is `held`, and `Off` if one
-// isn't `interactable`.
+// Whether the CanvasGroups on an object and its parents let the player use the object: `Held` if one group is
+// `held`, and `Off` if one isn't `interactable`.
 enum class Interactivity : uint8_t { Usable, Held, Off };
 Interactivity InteractivityOf(const SceneObject& object);
 

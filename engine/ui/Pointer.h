@@ -16,7 +16,7 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // In seconds. At the end of a drag, `delta` is the distance that the pointer would cover in this time.
+    // The time for which `delta` is calculated at the end of a drag, in seconds.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;

@@ -3,7 +3,7 @@
 #include "engine/core/RunLocal.h"
 #include "engine/scene/SceneObject.h"
 
-// The part of SingletonBehaviour that does not depend on the manager's class.
+// The part of SingletonBehaviour that does not depend on its template parameter.
 class SingletonBase : public engine::Behaviour {
 protected:
     using Registered = engine::RunLocal<engine::Ref<engine::Behaviour>>;

@@ -35,11 +35,11 @@ struct StyleMasterData;
 // again.
 enum class LastQuestType { None, Arena, DailyQuest, TeamConflict };
 
-// What the player is playing now: the quest, the party, and where the game continues.
+// The state of the current game: the quest, the party, and the place where the game continues.
 class GameParameters {
 public:
-    // Whether `party` is up to date. If not, it is built anew from the chosen party when the player next
-    // enters a field.
+    // Whether `party` is up to date. If not, it is rebuilt from the chosen party when the player next enters
+    // a field.
     bool valid = false;
     int quest_id = 0;
     ContinuedGameData continued;

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// What a buff, a debuff or an ability changes. Master tables store these numbers.
+// The effects of buffs, debuffs and abilities. Master tables store these numbers.
 enum class StatusEffectType : int {
     None,
     MaxHpGain,

@@ -122,8 +122,8 @@ public:
     bool arena_use_dia = false;
     std::vector<int> arena_enemy_list;
     GachaMenuSceneParameter gacha_menu_paramater;
-    // Exchange points that were converted to medals, of which the player hasn't been told yet. The gacha menu
-    // shows them.
+    // Medals that the player got for old exchange points, until the gacha menu has shown a message about
+    // them.
     std::vector<ConversionMedalInfo> conversion_medal_info_list;
     // Set when the player goes from the inventory to a gacha to use a ticket. The home screen then opens the
     // inventory again at this ticket.

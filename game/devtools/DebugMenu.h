@@ -11,7 +11,7 @@ namespace debug_menu::view {
 class Menu;
 }
 
-// The developers' menu, opened with F1 or four fingers. Its pages are built anew for every scene.
+// The developers' menu, opened with F1 or four fingers. Its pages are rebuilt for every scene.
 class DebugMenu final : public SingletonBehaviour<DebugMenu> {
 public:
     using Menu = debug_menu::Menu;
@@ -77,7 +77,7 @@ private:
 
     Ref<SceneManager> scene_manager_;
     SceneManager::Scene current_scene_ = SceneManager::Scene::NONE;
-    // Some pages spawn characters, so the pages are built anew when a field begins or ends.
+    // Some pages spawn characters, so the pages are rebuilt when a field begins or ends.
     static bool IsInField();
     bool was_in_field_ = false;
     // Set until all fingers are lifted, so that one long touch doesn't open and close the menu again and

@@ -11,8 +11,8 @@ class QuestUtility {
 public:
     // Returns 1 for a quest that is not being played.
     static int GetStep(int questId);
-    // Returns the current quest with this id and type. If there is none, adds it in place of the current
-    // quest of this type. Null if `questId` is below 1.
+    // Returns the current quest with this id and type. If the player isn't playing this quest, it first
+    // replaces the current quest of the same type. Null if `questId` is below 1.
     static CurrentQuestParameter* UpdateValidStatus(int questId, QuestTypes type);
     // Never lowers a status. Null if `questId` is below 1.
     static QuestStatusParameter* UpdateQuestStatus(int questId, QuestTypes type, QuestStatusType status);

@@ -25,7 +25,8 @@ public:
         // Weight of the clip during the fade-in.
         Curve blend_curve = Curve::Linear();
         float start_anim_time = 0;
-        // `loop` plays until AnimBlendOut. `no_blend_out` keeps the last pose, and still calls `end`.
+        // With `loop`, the clip plays until AnimBlendOut is called. With `no_blend_out`, the character keeps
+        // the clip's last pose after `end` has been called.
         bool loop = false, no_blend_out = false;
         Callback<> end = {};
         // If false, GetCurrentNormalizedTime returns 0 during this clip.

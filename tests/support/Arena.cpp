@@ -75,7 +75,7 @@ PlayerController& Arena::Lead(PlayerController& member, std::shared_ptr<BattlePa
     const int style_id = parameter->style_id;
     Run(member.Initialize(std::move(parameter)));
     member.is_auto = is_auto;
-    // A member who replaces a fallen leader takes `is_auto` from `is_auto_battle`.
+    // Set `is_auto_battle` as well: a member who replaces a fallen leader copies it to `is_auto`.
     if (is_auto) GameDataAccessor::instance()->temp->is_auto_battle = true;
     auto hud = PlayerUI::instance();
     if (!hud->GetPlayerController()) {

@@ -114,7 +114,7 @@ void OpenDailyQuest(Player& player) {
         return player.fingers.Click(*difficulty->_details->_decideButton);
     if (const auto* group = Game::Find<DailyQuestListCellViewInfo>())
         return player.fingers.Click(*group->_button);
-    // The menu is still loading.
+    // The menu of daily quests is open, but doesn't show its list yet.
     if (Game::Find<DailyQuestMenuScene>()) return;
     if (const auto* content = Game::Find<HomeContentMenu>())
         return player.fingers.Click(*content->_content_list_button_cell_list.at(0)->_content_badge_button);

@@ -28,8 +28,8 @@ bool IsDownloaded();
 
 }
 
-// Menus and buttons that continue the quest call these functions. They determine whether CheckAdvVoiceDL may
-// ask the player to download a quest's voices.
+// Menus and buttons call these functions before a quest continues. CheckAdvVoiceDL may then offer the
+// download of the quest's voices again.
 namespace AdventureVoiceDLInfoSetting {
 
 // Lets the next call of CheckAdvVoiceDL offer the download of voices at any step of a main quest, not only at

@@ -14,7 +14,7 @@ public:
     // Set by the object's template in content/. The button is only shown if the line has a voice.
     Ref<Label> NameTextGui, TextGui;
     Ref<CustomButton> voiceButton;
-    // What the button shows while the voice is silent, and while it plays.
+    // The button's graphics while the voice is silent, and while it plays.
     Ref<Graphic> offText, onText;
     Ref<SceneObject> cursorParent;
     // Whether a sound is played when the player closes the notice that the voice is missing.

@@ -14,7 +14,7 @@ public:
     // Begins another message. Its first letter appears after `delay` seconds.
     void SetText(std::string_view text, float delay);
     const AdventureMessageText& Text() const { return message; }
-    // What the window shows now.
+    // The part of the message that the window shows now.
     std::string OutPutText() const { return message.Typed(typed); }
     // Whether the message is still being typed.
     bool IsUpdateingMassage() const { return typed < message.Steps(); }

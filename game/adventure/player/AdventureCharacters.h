@@ -55,7 +55,8 @@ private:
 
     std::vector<Own<AdventureActor>> actors;
     std::vector<Ref<Behaviour>> lent;
-    // What the animators of the field's characters played before the script. It is restored after the script.
+    // The animations that the field's characters played before the script. They are restored after the
+    // script.
     struct OwnMotions {
         Ref<Animator> animator;
         std::shared_ptr<AnimationNode> output;

@@ -49,7 +49,7 @@ void AdventureLipSync::CopyMouth() const {
 void AdventureLipSync::EndScript() {
     if (speaker) {
         speaker->SetTextLip("");
-        // Also close the mouths that copy the speaker's mouth.
+        // Other characters' mouths copy the speaker's mouth. Close these as well.
         CopyMouth();
     }
     speaker = nullptr;

@@ -23,7 +23,7 @@ public:
     void TapAreaAction();
     void AutoButtonAction();
     void SpeedButtonAction();
-    // Also called by the back key.
+    // Called by the skip button and the back key.
     void SkipButtonAction();
     void FullScreenButtonAction() { fullScreenAction(true); }
     void VolumeOptionButtonAction();

@@ -14,7 +14,7 @@ public:
 
     void playVideo(const std::string& file);
     void stopVideo();
-    // Also true while the film is still loading.
+    // True while the film is loading or playing.
     bool isPlaying() const;
 
     void Begin(const AdventureScriptBlock&) override { stopVideo(); }

@@ -37,7 +37,7 @@ protected:
     virtual void Begin(Bound& bound) {}
     // Called in every frame, and once at the clip's end. `time` counts from the clip's start, in seconds.
     virtual void Step(Bound& bound, float time) {}
-    // Also called if the sequence is stopped during the clip.
+    // Called at the clip's end, and if the sequence is stopped during the clip.
     virtual void End(Bound& bound) {}
     // Called in place of the last Step and End when the sequence is finished early, for example by the
     // player's tap. It must leave everything as the clip's end would.

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// What a player's buttons do in the field and in battle.
+// The actions that a player's buttons trigger in the field and in battle.
 enum class ButtonActionMapping {
     None,
     AttackStarted,

@@ -60,7 +60,7 @@ protected:
     float current_auto_action_delay_time = 0;
     float attack_wait_time = 1;
     std::vector<SkillType> skill_lottery_order;
-    // What the character does at the moment in an auto battle, such as circling its target. Called in every
+    // The character's current behaviour in an auto battle, such as circling its target. Called in every
     // frame.
     Callback<> auto_battle_action;
 };

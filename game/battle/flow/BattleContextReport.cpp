@@ -4,7 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/world/ObjectManager.h"
 
-// What a BattleContext reports at its end, for achievements and challenges.
+// The reports that a BattleContext makes at its end, for achievements and challenges.
 namespace solvane {
 
 const BattleReportData* BattleContext::PlayerReport() const {

@@ -12,7 +12,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/SceneHelpers.h"
 
-// What happens after a defeat or when the player gives up.
+// The steps after a defeat, or after the player has given up.
 namespace solvane {
 
 using EndState = BattleStates::BattleEndStateBase;

@@ -54,7 +54,7 @@ void BattleMoveAnimData::Play(const std::string& in_key, SceneObject& in_parent,
     });
 }
 
-// When fighters keep a minimum of HP
+// Minimum HP of fighters
 
 bool BattleSafetyConditions::Holds() const {
     return type != ConditionsType::TutorialItem || !GameDataAccessor::instance()->IsEndTutorial(value);

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Starts a battle against all enemies of the spawn slot. The home and menu buttons stay hidden after it.
+// Starts a battle against all enemies of the spawn slot `in_generate_id`. The home and menu buttons stay
+// hidden after the battle.
 class GroupBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;

@@ -6,9 +6,9 @@ namespace solvane {
 
 NAMED_ENUM(BattleResult, None, Clear, GameOver, Escape, Retire, Retry, Done)
 
-// The rules of one battle, as BattleManager calls them. BattleContext implements the rules itself;
-// BattleContext2 calls the components of the object that starts the battle. BattleManager keeps the rules
-// until the next battle begins.
+// The interface through which BattleManager uses the rules of a battle. BattleContext implements the rules
+// itself; BattleContext2 calls the components of the object that starts the battle. BattleManager keeps the
+// rules until the next battle begins.
 class IEventBattleEnd : public Object {
 public:
     using EnemyType = EnemyController::EnemyType;

@@ -85,7 +85,7 @@ public:
     // Applies one hit of a skill, with the damage that has been calculated already. False if the character
     // can't be damaged now.
     bool Damage(const AttackColliderParameter& attack_parameter);
-    // What a hit, a heal or an effect over time does to HP, guard and gauges.
+    // The changes that a hit, a heal or an effect over time makes to HP, guard and gauges.
     struct Change {
         // Negative to heal.
         int damage = 0;

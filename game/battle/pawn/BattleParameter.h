@@ -47,7 +47,7 @@ public:
         CAN_REVIVAL,
         Invincible
     };
-    // What status effects add to a value: a ratio of the value, and a fixed amount.
+    // The bonus that status effects add to a value: a ratio of the value, and a fixed amount.
     struct Buff {
         float ratio = 0, flat = 0;
         bool operator==(const Buff&) const = default;

@@ -157,8 +157,8 @@ public:
 
     // Creates all skills and abilities of the battle parameter, and loads what they need.
     Task<> InitSkill();
-    // Creates a skill without putting it into a slot. A skill that can be charged becomes several, one for
-    // each level.
+    // Creates a skill without putting it into a slot. A skill that can be charged becomes several skills, one
+    // for each charge level.
     Task<std::shared_ptr<ActiveSkills>> CreateActiveSkillList(GameSkillParameter in_parameter);
     Task<Own<skill::PassiveSkill>> CreateAbility(std::vector<GameAbilityParmeter> in_parameters);
     Task<> AddPassiveSkill(std::vector<GameAbilityParmeter> in_parameters);

@@ -8,10 +8,11 @@ namespace solvane {
 enum class ObjectGroup;
 struct StyleMasterData;
 
-// What the characters of one side did in a battle. The battle writes it, and result screens read it.
+// Statistics about the characters of one side in a battle. The battle writes them, and result screens read
+// them.
 class BattleReportData {
 public:
-    // What one character did with one kind of skill.
+    // Statistics about one character's skills of one kind.
     struct SkillReportData {
         // A SkillType.
         int skill_type = 0;

@@ -51,7 +51,7 @@ void CollateralBlownAwayCollider::OnTriggerEnter(Collider& other) {
 
 void DamageArea::OnTriggerEnter(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
-    // Outside battles nobody could revive a fallen character, so `min_hp` leaves the character 1 HP there.
+    // Outside battles a fallen character couldn't be revived, so `min_hp` leaves the character 1 HP there.
     if (auto victim = other.object().Get<BattleComponent>(); victim && victim->GetBattleParameter())
         victim->Damage(
             BattleComponent::Change{.damage = 1,

@@ -19,7 +19,7 @@ public:
     static constexpr float PERCENTAGE = 10000;
     // Flags for how the effect is presented.
     using DirectType = StatusEffectDirectData::DirectType;
-    // What the effect comes from.
+    // The source of the effect.
     enum BaseType { None, Skill, Ability, Equipment, FieldBuff, ChainBuff, ChainBoost };
     // Values of an effect that is in no master table.
     struct Values {

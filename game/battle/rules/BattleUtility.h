@@ -22,10 +22,10 @@ std::string GetEnemyTag(std::string_view in_tag);
 std::string GetAttackColliderLayerName(std::string_view in_tag);
 std::string GetEnemyLayerName(std::string_view in_tag);
 
-// Also sets the layer of all children.
+// Sets the layer of the object and all its children.
 void SetLayerRecursively(SceneObject& in_self, int in_layer);
 
-// Also false for a fighter without a BattleParameter.
+// Returns false for a fighter without a BattleParameter.
 bool IsAlive(const BattleController& fighter);
 // Whether no member of the player's party has HP left.
 bool IsPartyDead();

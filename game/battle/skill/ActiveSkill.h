@@ -87,7 +87,7 @@ public:
 
     // Hits
 
-    // Ends the skill. Called when it has hit nobody, or when the victim of a grapple (`in_hit_controller`)
+    // Ends the skill. Called when the skill has missed, or when the victim of a grapple (`in_hit_controller`)
     // has freed itself.
     void AttackeCancel(const Ref<BattleController>& in_hit_controller);
     // Releases the character that the grapple holds.

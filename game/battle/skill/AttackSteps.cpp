@@ -59,7 +59,7 @@ SKILL_STEP(AttackColliderDestoryState) { layer.owner_state_machine().attack_coll
 // Lets the skill hit the same characters again.
 SKILL_STEP(ClearHitListState) { layer.skill->hitbattle_controller_list.clear(); }
 
-// Ends the skill unless it has hit somebody.
+// Ends the skill if it has missed.
 SKILL_STEP(AttackHitCheckState) {
     if (!layer.skill->is_attack_hit) layer.skill->AttackeCancel(nullptr);
 }

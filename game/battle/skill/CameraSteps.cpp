@@ -34,7 +34,7 @@ class CutinStart final : public SkillLayer::State {
         PlayCutInUIAnim();
     }
 
-    // Also called when the skill or the battle ends during the cut-in.
+    // Called at the cut-in's end, and when the skill or the battle ends during the cut-in.
     void Exit() override {
         is_running = false;
         auto battle = BattleManager::instance();

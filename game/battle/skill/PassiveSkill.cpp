@@ -133,7 +133,7 @@ void PassiveSkill::Remember(const std::vector<Effect>& given) {
 
 void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
                                               SkillEffectCondition in_condition) {
-    // Create the effects anew, as their strength depends on the owner's current values.
+    // Create new effects each time, as their strength depends on the owner's current values.
     const auto effects = CreateEffects(
         [in_condition](const SkillEffectMasterData& row) { return row.condition == int(in_condition); });
     // Unlike `Give`, don't add `unique_id` to the ids of the effects: if several party members give the same

@@ -18,7 +18,7 @@ public:
     bool is_battle_end_keep_bgm = false;
 
     EventType GetEventType() const override;
-    // Also copies this event's `is_battle_end_keep_bgm` to `in_starter`, so set that field first.
+    // Copies this event's `is_battle_end_keep_bgm` to `in_starter`, so set that field first.
     void SetBattleContextComponent(BattleContextComponent& in_starter);
 
 protected:

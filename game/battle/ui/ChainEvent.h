@@ -28,7 +28,7 @@ public:
 
 private:
     template <class Row> using Tiers = std::map<int, MasterRows<Row>>;
-    // What the HUD shows of a buff's master row.
+    // The values from a buff's master row that the HUD shows.
     struct Shown {
         int effect_type = 0, reference_value = 0, effect_value = 0;
         // How long the buff is shown; 0 if it stays until another buff replaces it.

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// What the number over a character means.
+// The meaning of the number over a character.
 NAMED_ENUM(DamageNumberType, None, Enemy, Advantage, DisAdvantage, Critical, EnemyCritical, HPHeel, Injured,
            GuardBreak, EnemyGuardBreak)
 

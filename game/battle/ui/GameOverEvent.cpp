@@ -53,8 +53,8 @@ MainStateEvent GameOverEvent::Proc() {
     EventManager::instance()->DestroyEvent(this);
     const bool leaves = m_quest_type == QuestTypes::Daily || m_quest_type == QuestTypes::Arena;
     if (leaves) return MainStateEvent::Menu;
-    // The next field must build the party anew: dead members have lost the effects of their equipment, and
-    // the player may have changed the party.
+    // The next field must rebuild the party: dead members have lost the effects of their equipment, and the
+    // player may have changed the party.
     GameDataAccessor::instance()->game->valid = false;
     // The player returns to the place of the defeat, near the same enemies. They don't attack for 10 seconds.
     BattleManager::instance()->Spare(10);

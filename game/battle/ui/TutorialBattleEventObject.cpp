@@ -215,7 +215,7 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
 }
 
 // Blocks the player's attacks, or allows them again. The newest override of the controls takes precedence, so
-// each call adds the block anew: otherwise the override for trampling on fallen enemies would allow attacks.
+// each call adds the block again: otherwise the override for trampling on fallen enemies would allow attacks.
 void TutorialBattleEventObject::HoldStrikes(bool are_held) {
     static const auto strikes = ActionMappingStack::Blocked({Action::AttackStarted, Action::Take});
     const auto hud = PlayerUI::instance();

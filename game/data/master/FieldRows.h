@@ -21,11 +21,11 @@ struct FieldMessageMasterData {
     FIELDS(FieldMessageMasterData, id, table_name, message_key)
 };
 
-// What a character in a field says in speech balloons while a player is near ("seamless" messages).
+// The messages that a character in a field shows in speech balloons while a player is near ("seamless"
+// messages).
 struct SeamlessFieldMessageGroupMasterData {
     int seamless_field_message_id = 0;
-    // What the character says after the last group of messages: the last group again (0), or the first group
-    // (1).
+    // The messages that follow the last group: the last group again (0), or the first group (1).
     int message_type = 0;
     int field_message_id = 0, seamless_field_message_group1_id = 0;
     int seamless_field_message_group2_id = 0, seamless_field_message_group3_id = 0;

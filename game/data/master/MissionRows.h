@@ -47,7 +47,7 @@ struct ChallengeMasterData {
            conditionsRequiredNum, displayOrder, isTown)
 };
 
-// What the player must do to clear a mission.
+// A condition that the player must fulfil to clear a mission.
 struct ChallengeConditionsMasterData {
     int challengeConditionsId = 0, challengeId = 0, conditionsType = 0, conditionsNum = 0;
     int conditionsCharacterId = 0, conditionsCharacterStyleId = 0;

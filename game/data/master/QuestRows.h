@@ -44,8 +44,8 @@ struct QuestStepMasterData {
 // The settings of the object in the field that starts an event of a quest step.
 struct QuestEventObjectData {
     int questId = 0, step = 0, nextFieldId = 0, nextStartIndex = 0;
-    // What the object starts: 0 a story, 1 a timeline, 2 a battle, 3 the end of the tutorial, 4 the gacha
-    // tutorial, 5 the tutorial `tutorialType`, 6 a message in the field without a story scene.
+    // The event that the object starts: 0 a story, 1 a timeline, 2 a battle, 3 the end of the tutorial, 4 the
+    // gacha tutorial, 5 the tutorial `tutorialType`, 6 a message in the field without a story scene.
     int eventType = 0;
     // The tutorial that the event shows: 0 none, 1 about moving, 2 about quest notices, 3 about the home
     // screen.

@@ -39,7 +39,7 @@ struct BirthdayAdvRewardMasterData {
     FIELDS(BirthdayAdvRewardMasterData, birthdayAdvRewardId, rewardIndex, itemType, itemId, itemNum)
 };
 
-// What the character on the home screen says.
+// A line of the character on the home screen, with motions and expressions.
 struct HomeTalkMasterData {
     int system_voice_id = 0, costume_id = 0;
     std::string text_id, motion_id_1;

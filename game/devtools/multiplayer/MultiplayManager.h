@@ -43,7 +43,7 @@ public:
     void SetConditions(int in_power, const std::string& in_passward);
     Task<> DestroyMultiplayGame();
 
-    // Also true while the session moves to a new host.
+    // Stays true while the session moves to a new host.
     bool IsInSession() const { return net_connection || is_host_changing; }
     // Null outside a session.
     const SessionInfo* GetSessionInfo() const;

@@ -22,7 +22,7 @@ MainStateEvent PlayerRankUpEvent::Proc() {
     // The player may be in a new field by now. Nothing else fades the screen in there while this event pauses
     // the field.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() == Fade::State::Fade) ui->FadeIn();
-    // The HUD may have been created anew, for example after a menu. Nothing else loads it now.
+    // The HUD may be new, for example after a menu. Nothing else loads it now.
     PlayerUI::instance()->Load();
     if (shown.IsDone()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;

@@ -24,7 +24,7 @@ class QuestBaseEvent : public EventBase {
 public:
     // Whether the screen fades to black while the step begins, and fades in again once it has begun.
     bool start_fade_out = false, start_fade_in = false;
-    // Set if the player has failed: the quest then stays at this step, which begins anew.
+    // Set if the player has failed: the quest then stays at this step, which starts again.
     bool is_failure = false;
 
     // Derived classes may return `Playable` while `UpdateEvent` is being called. Afterwards they must return

@@ -93,8 +93,8 @@ class BackgroundNpcManager::WaitState final : public CrowdState {
         return false;
     }
 
-    // Gives the character a route near the player that hasn't been used for a while. If somebody is near the
-    // route's first point, the character gets no route yet.
+    // Gives the character a route near the player that hasn't been used for a while. If another character is
+    // near the route's first point, the character gets no route yet.
     void TakeRoute(BackgroundNpcObject& npc) const {
         BackgroundNpcManager& crowd = context();
         const size_t count = crowd.route_point_list.size();

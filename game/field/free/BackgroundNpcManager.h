@@ -38,7 +38,7 @@ public:
     void SetRoutePoint(std::vector<RoutePoint> in_routes, const std::vector<glm::vec3>& in_positions,
                        const std::vector<float>& in_rotates_y, const std::vector<std::string>& in_motions);
     void SetCameraController(Ref<CameraController> in_camera) { camera_controller = std::move(in_camera); }
-    // While disabled, nobody new appears: people who are hidden stay hidden.
+    // While disabled, hidden people stay hidden.
     void SetCreateEnables(bool in_enable) { create_enables = in_enable; }
     void SetActiveObject(bool in_active);
     // Hides all people immediately, without fading.
@@ -73,8 +73,8 @@ private:
     // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // For each route: how often it was skipped since somebody took it. Begins at a random negative number, so
-    // that people don't follow each other at regular intervals.
+    // For each route: how often it was skipped since a character last took it. Begins at a random negative
+    // number, so that people don't follow each other at regular intervals.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;

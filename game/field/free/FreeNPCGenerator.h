@@ -10,7 +10,7 @@ struct FreeNpcMasterData;
 struct FreeNpcSeamlessGroupMasterData;
 
 // Places one of a group of characters in the free field. Character, costume and talk stay the same until the
-// player enters the free field anew.
+// player enters the free field again.
 class FreeNPCGenerator final : public StandingObjectGenerator {
 public:
     int freeNpcGroupId = 0;

@@ -22,7 +22,7 @@ protected:
     Task<> Talk() override;
 
 private:
-    // Return the group of lines that follows; empty at the end of the talk.
+    // Return the id of the next group of lines; empty at the end of the talk.
     Task<std::string> Talk(std::string in_group_id);
     Task<std::string> Choose(MasterRow<FreeTalkMessageMasterData> line);
     // Shows the text letter by letter. A touch shows the rest at once.

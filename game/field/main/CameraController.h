@@ -84,7 +84,7 @@ public:
     const Ref<SceneObject>& GetLookOnTarget() const { return camera_lock_on_obj; }
     // The locked-on object; without a lock-on, the player's character.
     SceneObject* GetLookOnTargeParent() const;
-    // The object of the camera that shows the locked-on object; may be null.
+    // The scene object of the virtual camera for lock-ons; may be null.
     SceneObject* GetLockOnCamera() const;
 
     // Battles, paths, blends and effects

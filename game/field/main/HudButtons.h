@@ -16,7 +16,7 @@ enum class SkillType : int;
 // The buttons of the HUD: which actions they trigger, and which icons and cooldowns they show.
 class HudButtons final : public Object {
 public:
-    // What the player can do at a place in the field.
+    // The actions that places in the field offer to the player.
     MEMBER_ENUM(FieldActionType, DEFAULT, TALK, CHECK, MOVE, ENTER, SHOP, BATTLE, ARENA, DAILY_QUEST,
                 TEAM_CONFLICT)
 

@@ -102,7 +102,7 @@ void MainMenuState::ReturnToFreeMode() {
     else if (game.quest_id == 0)
         game.last_quest_type = int(LastQuestType::Arena);
     game.quest_id = 0;
-    // Build the party anew, as the player may have changed it meanwhile.
+    // Rebuild the party, as the player may have changed it meanwhile.
     game.valid = game.continued.valid = false;
 }
 

@@ -102,7 +102,7 @@ public:
     Own<PartyButtons> party = Make<PartyButtons>();
     Own<HudVisibility> visibility = Make<HudVisibility>();
     Own<HudTutorial> tutorial = Make<HudTutorial>(*this);
-    // Called for every action, after overrides have been applied.
+    // Called when the player presses an action button, with the action that the button triggers now.
     Callback<ButtonActionMapping> push_action;
     // Raised when the player presses a menu button. Listeners open the menu.
     Event<MenuButtonID> menu_asked;
@@ -190,8 +190,8 @@ public:
     void SetPartyButtonActive(bool in_interactable);
     // Opens the button's menu. Ignored while an event pauses the field, and where the menu isn't available.
     void PushMenuButton(MenuButtonID in_id);
-    // Whether cursor mode is on, in which players in the free field select the HUD's buttons with gamepad or
-    // keyboard. Always true outside the free field, although the mode doesn't exist there.
+    // Whether cursor mode is on: gamepad and keyboard then select the HUD's buttons. Only the free field has
+    // this mode. Elsewhere the function returns true, so that callers don't start the mode.
     bool GetCursolFlag() const;
     void SetControllerFieldUI();
     // Lets gamepad and keyboard control the character, and ends cursor mode.

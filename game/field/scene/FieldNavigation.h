@@ -17,8 +17,8 @@ public:
         std::vector<int> field_ids;
     };
 
-    // Set by the object's template in content/. A marked place can use one of these offsets, which it selects
-    // by number, from 1.
+    // Set by the object's template in content/. Offsets of markers from the places that they mark. A place
+    // selects its offset by number, from 1.
     std::vector<glm::vec3> field_navigation_offset_list;
     std::string main_quest_ui_addressable_name, sub_quest_ui_addressable_name;
     // False during battles, when all markers are hidden.
@@ -29,7 +29,7 @@ public:
     void AddNavigationInfo(Ref<SceneObject> in_place, NavigationInfo& in_info, int in_quest_id,
                            int in_quest_step, int in_offset_index);
     void ClearNavigationInfo();
-    // Marks the places of the quests in progress, once their templates have loaded. To mark them anew, call
+    // Marks the places of the quests in progress, once their templates have loaded. To mark them again, call
     // ClearNavigationInfo first. Main, event and co-op quests get no markers.
     void CreateValidNavigationList() { MarkQuests().Forget(); }
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);

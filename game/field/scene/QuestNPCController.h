@@ -16,7 +16,8 @@ public:
     MoveParameter move_parameter;
     std::vector<AdvancePositionParameter> advance_position_list;
     CautionParameter caution_parameter;
-    // Called when the player has failed, with the id of the story that follows.
+    // Called when the character has noticed the player or the player has lost the character. The argument is
+    // the id of the story that follows.
     Callback<int> caution_retry_action;
 
     void SetQuestStart() { isQuestStart = true; }

@@ -21,8 +21,8 @@ public:
     void Initialize(const std::string& ticket_id);
 };
 
-// Asks whether to fight with a ticket, before the player chooses a party. Shows how many points the battle
-// costs if the player wins it.
+// Asks whether to fight with a ticket, before the player chooses a party. Shows the battle's price in
+// reputation or retry points, which the player pays only after a victory.
 class ArenaTicketUseCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeCheckPopup.prefab";

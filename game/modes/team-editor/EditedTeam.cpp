@@ -153,8 +153,8 @@ UnionTeam::UnionTeam(Record record)
                   .keepsWearer = false}),
       record_(std::move(record)) {}
 
-// Returns the formations of the team conflicts, or the first four for a player who hasn't taken part in
-// these.
+// Returns the player's formations for team conflicts. A player who hasn't taken part in a team conflict gets
+// the first four formations.
 std::vector<int> UnionTeam::Formations() const {
     const auto& known = GameDataAccessor::instance()->system->team_conflict_data.formation_list;
     return known.empty() ? std::vector{23000001, 23000002, 23000003, 23000004} : known;

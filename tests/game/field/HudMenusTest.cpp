@@ -42,7 +42,7 @@ TEST_CASE("a menu that can't be opened shows a message, and the field continues"
     CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
     CHECK(game.PlayUntil([&] { return !is_told(); }));
     CHECK(game.sent == MainStateEvent::None);
-    // The HUD's buttons work as before.
+    // The HUD's buttons still work after the error.
     ButtonActionMapping pushed{};
     game.hud.push_action = [&](ButtonActionMapping action) { pushed = action; };
     game.hud.PushAction(ButtonActionMapping::MiniMap);

@@ -13,7 +13,8 @@ using UICommonType = ControllerData::UICommonType;
 
 namespace {
 
-// Creates a SolvaneActionsAssessor without the rest of the game, and screens that log the input they receive.
+// Runs a SolvaneActionsAssessor without the rest of the game. Each ControllerData made here adds its name to
+// `heard` when it receives the Decide button.
 struct Navigation {
     Engine engine;
     SolvaneActionsAssessor* owner = nullptr;

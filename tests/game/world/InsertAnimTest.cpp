@@ -145,7 +145,7 @@ TEST_CASE("a clip without a blend time still blends for a few frames, unless the
     for (size_t i = 1; i < degrees.size(); ++i)
         CHECK(std::abs(degrees[i] - degrees[i - 1]) < 25);
 
-    // A body that was hidden meanwhile appears in its new pose.
+    // If a clip starts while the body is hidden, the body appears in the clip's pose at once.
     arm.root.SetActive(false);
     arm.anim->AnimPlay({.clip = Held(90), .loop = true});
     step(1);

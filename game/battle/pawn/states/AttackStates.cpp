@@ -179,7 +179,7 @@ void PawnGrappleSkillActionState::Enter() {
     StartSkill(grapple);
 }
 
-// Plays the clip for a grab that has caught nobody, or from which the opponent has escaped.
+// Plays the clip for a grab that has missed, or from which the opponent has escaped.
 void PawnGrappleSkillActionState::Miss(ClipPtr in_clip) {
     machine().attack_cancel_action = nullptr;
     anim_end = false;

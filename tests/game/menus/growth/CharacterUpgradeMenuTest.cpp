@@ -86,8 +86,8 @@ template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAg
 
 struct GrowthChange {
     const char* path;
-    // Opens the window that asks whether to upgrade. The returned task waits for the answer, unless the menu
-    // itself does.
+    // Opens the window that asks whether to upgrade. The returned task waits for the answer. It is empty if
+    // the menu waits for the answer.
     Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
     Ref<CustomButton> (*answer)(CharacterRoom&, bool);
 };
