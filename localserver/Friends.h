@@ -13,7 +13,7 @@ void MeetNeighbours(PlayerFriends& known);
 // Returns null for neighbours (simulated players, who have no account), and if no player has this friend
 // code.
 PlayerAccount* AccountOf(GameServer& server, int64_t code);
-// What others see of a player or neighbour. Throws Refusal if nobody has this friend code.
+// Returns the public data of a player or neighbour. Throws Refusal if the friend code is unknown.
 FriendUserData Summary(GameServer& server, int64_t code, int64_t now);
 
 }

@@ -4,7 +4,7 @@
 
 namespace localserver {
 
-// What a mission counts; the `conditionsType` in ChallengeConditionsMaster.
+// The achievement that a mission counts; the `conditionsType` in ChallengeConditionsMaster.
 enum class MissionCondition {
     Login = 1,
     StoryQuest,

@@ -34,7 +34,7 @@ struct GachaUse {
     FIELDS(GachaUse, draws, tradePoint, endedPoint, discountDay, exchanges)
 };
 
-// What a player has bought so far. The maps have the ids of the goods as keys.
+// A player's purchases so far. The maps have the ids of the goods as keys.
 struct Purchases {
     std::map<int, GachaUse> gachas;
     std::vector<solvane::GachaHistoryData> draws;

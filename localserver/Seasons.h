@@ -5,8 +5,8 @@
 #include "game/net/api/StruggleRecords.h"
 #include "game/net/api/UserInfoAPI.h"
 
-// What the server stores about a player's team struggles, union struggles, co-op quests and progress in the
-// fields.
+// The data that the server stores about a player's team struggles, union struggles, co-op quests and progress
+// in the fields.
 namespace localserver {
 
 using namespace solvane::ClientAPI;

@@ -3,7 +3,7 @@
 #include "game/platform/GameDefine.h"
 #include "localserver/GameServer.h"
 
-// What a player's parties, struggle teams and co-op styles have in common.
+// Functions for a player's parties, struggle teams and co-op styles.
 namespace localserver {
 
 using Slots = std::array<int64_t*, solvane::GameDefine::EQUIP_MAX>;

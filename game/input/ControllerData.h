@@ -167,7 +167,7 @@ private:
     Ref<CustomButton> decideButton;
     const std::shared_ptr<UICommonActions::Callbacks> uiCommonActionCallBacks;
     std::vector<Ref<KeyGuideImage>> buttonKeyGuides;
-    // Receives the actions of the map "UICommon". Created anew in each call of OnController.
+    // Receives the actions of the map "UICommon". Each call of OnController creates a new layer.
     Own<Layer> ui_common_actions;
     Callback<const std::string&> typing_, typed_;
     int64_t typingSince_ = 0;

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// What counts as a flick, for the sticks on the touch screen and for the sticks of a gamepad.
+// The conditions for a flick: `joystick` for sticks on the touch screen, `game_pad` for a gamepad's sticks.
 struct FlickAvoidData {
     struct Data {
         bool always_flick_check = false;

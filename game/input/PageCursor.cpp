@@ -465,7 +465,7 @@ void PageCursor::Show(bool scrolls) {
     if (!scrolls || carousel_) return;
     if (const auto area = focused_->object().GetInParents<ScrollView>()) {
         const Rect& rect = focused_->object().GetRequired<Rect>();
-        // Also bring a part of the neighbouring controls into view.
+        // Scroll far enough to show a part of the neighbouring controls as well.
         const glm::vec2 room = Rect::Of(area->object())->ActualSize() - rect.ActualSize();
         const glm::vec2 beside =
             glm::clamp(rect.ActualSize() / 3.0f, glm::vec2(0), glm::max(room / 2.0f, glm::vec2(0)));

@@ -31,8 +31,8 @@ private:
     bool _hold = false;
 };
 
-// Turns the values of the sticks into calls of the actions that a screen has bound to them. Created anew each
-// time that a screen gets the input.
+// Turns the values of the sticks into calls of the actions that a screen has bound to them. A new object is
+// created each time that a screen gets the input.
 class UICommonActions {
 public:
     // The actions that a screen has bound to the inputs of the map "UICommon".

@@ -47,7 +47,7 @@ static Task<> Darken() {
 
 static void EnterField(int quest_id, bool is_kept) {
     const auto data = GameDataAccessor::instance();
-    // The player starts with the first member of the party, whoever was controlled before.
+    // The player starts with the first member of the party, even if another member was controlled before.
     data->temp->player_controller_index = 0;
     GameParameters& game = *data->game;
     game.quest_id = quest_id;

@@ -161,7 +161,7 @@ protected:
     void Fill(ItemCellBase& cell, int index) const override {
         static_cast<ItemCell<Item>&>(cell).Show(items_.at(size_t(index)));
     }
-    // Callbacks get a copy of the item, as they may fill the list anew.
+    // Callbacks get a copy of the item, as they may replace the list's items.
     void Choose(int index) override { chosen(Item(items_.at(size_t(index)))); }
     void Hold(int index) override { held(Item(items_.at(size_t(index)))); }
     void Pass(int index) override { passed(Item(items_.at(size_t(index)))); }

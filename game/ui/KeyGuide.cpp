@@ -128,7 +128,7 @@ void KeyGuideController::Open(KeyGuideType type) {
     _nextType = type;
     if (state_ == State::Hidden) return Show();
     // Keep the guide if it is requested again before it has disappeared, for example by a screen that
-    // registers its inputs anew.
+    // registers its inputs again.
     if (state_ == State::Closing && type == _type && type != KeyGuideType::None) return Show();
     if (state_ == State::Closing) return;
     // Update the pictures, as the player may have changed to another input device.

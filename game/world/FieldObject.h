@@ -5,7 +5,7 @@ namespace solvane {
 NAMED_ENUM(FieldObjectType, Pawn, Item, Talk, Message, Shop, QuestNPC, FieldNPC, SeamlessMessage,
            SeamlessMissionMessage, ContentNPC, FreeNPC, FreeTalk, CoolDown)
 
-// What ObjectManager needs to create a world object. The object keeps it as `field_object_parameter`.
+// The data from which ObjectManager creates a world object. The object keeps it as `field_object_parameter`.
 struct FieldObjectParameter {
     FieldObjectType type{};
     // Asset key of the object's model or effect; empty if it has none.

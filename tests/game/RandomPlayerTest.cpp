@@ -230,7 +230,8 @@ bool RandomPlayer::GoesOn() {
     return PlayUntil([&] {
         const auto held = server.api.Hold();
         const auto& players = server.accounts.All();
-        // Home is available once the last tutorial is completed. Without an account, the player begins anew.
+        // Home is available once the last tutorial is completed. Without an account, the player starts from
+        // the beginning.
         const bool has_home = !players.empty() && engine::Contains(players.back().info.tutorialFlagList,
                                                                    int(TipsType::TutorialEnd));
         errand = has_home ? nullptr : &story;

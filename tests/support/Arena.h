@@ -48,8 +48,8 @@ struct Arena : Playground {
     // Removes all fighters, and releases the assets that the fight has loaded.
     void Clear();
 
-    // What happened, in lines such as "3.25 501 PawnFlinchActionState" and "3.25 501 -120": the time, the
-    // fighter, and the fighter's new state or change of HP.
+    // The events of the fight, in lines such as "3.25 501 PawnFlinchActionState" and "3.25 501 -120": the
+    // time, the fighter, and the fighter's new state or change of HP.
     std::vector<std::string> record;
     struct Fighter {
         std::string name, action;

@@ -29,7 +29,7 @@ struct ConflictBout {
     double seconds = 0;
     // The HP of all fighters after every ten seconds and at the end.
     std::vector<std::string> record;
-    // What went wrong.
+    // Faults of the battle, such as a dead fighter that is still standing.
     std::vector<std::string> faults;
 };
 

@@ -17,7 +17,8 @@ struct AutomaticFight {
     Sides sides;
     double seconds = 0;
     std::vector<std::string> record;
-    // What went wrong: fighters that got stuck, and objects, assets or sounds that remain after the fight.
+    // Faults of the fight, such as fighters that got stuck, and objects, assets or sounds that remain after
+    // the fight.
     std::vector<std::string> faults;
     // The errors logged during the fight, each once.
     std::set<std::string> errors;

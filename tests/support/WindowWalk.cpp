@@ -125,7 +125,7 @@ void WindowWalk::UseEverything() {
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
-    // Also go column by column, as some columns have more rows than their neighbours.
+    // Then go column by column, as some columns have more rows than their neighbours.
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);

@@ -21,7 +21,7 @@ public:
         std::string text_table_name, text_key;
         // The icon's offset from the place.
         glm::vec3 offset = {0, 1, 0};
-        // What the button shows. Without a value, the icon's type decides.
+        // The action that the button shows. If it is empty, the icon's type decides.
         std::optional<HudButtons::FieldActionType> action;
         // Whether the button shows `MOVE` in place of `CHECK` and `ENTER`. Only used if `action` is empty.
         bool is_vague = false;

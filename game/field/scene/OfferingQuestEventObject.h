@@ -56,7 +56,7 @@ protected:
 class NPCTriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
-    // Also offers the step to a player who was already here when the character arrived.
+    // Offers the step even if the player was already here when the character arrived.
     void OnTriggerStay(Collider& other) override { OnTriggerEnter(other); }
     std::optional<InteractionPrompt::Look> FindOffer() override;
 

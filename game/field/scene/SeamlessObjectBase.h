@@ -13,8 +13,8 @@ struct SeamlessFieldMessageGroupMasterData;
 // removed, even if it is still loading.
 class SeamlessObjectBase : public FieldObjectIcon {
 public:
-    // What follows after the last talk: `First`, despite its name, repeats the last talk; `Loop` begins again
-    // with the first one.
+    // How the talks continue after the last one: `First`, despite its name, repeats the last talk; `Loop`
+    // begins again with the first one.
     enum class MessageType { First, Loop };
 
     // Set by the object's template in content/; may be missing.
@@ -40,7 +40,7 @@ protected:
     // Shows the tutorial about characters that have a speech balloon, the first time only.
     static void ShowTips();
     // Switches the trigger volume off during a talk. The returned callback ends the talk: it removes the
-    // balloon, and switches the volume on again, so that a player who is still there is greeted anew.
+    // balloon, and switches the volume on again, so that a player who is still there is greeted again.
     Callback<> BeginTalk();
 
     // Returns the next talk's id and counts the talk; an empty id if there is nothing to say.

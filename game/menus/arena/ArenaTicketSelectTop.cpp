@@ -46,7 +46,7 @@ void ArenaTicketSelectTop::OnCreate() {
                            }};
     _arenaTicketInfoViewButton->_onClickButtonAction = {
         this, [this](int button) { RunExclusive([&] { return Use(button); }); }};
-    // What the buttons can do depends on the player's points and tickets, so update them when these change.
+    // The buttons' states depend on the player's points and tickets, so update the buttons when these change.
     GameDataAccessor::instance()->changed.Add({this, [this] {
                                                    if (IsActive()) ShowTicket();
                                                }});

@@ -55,8 +55,8 @@ Task<> SkipResultPopup::CelebrateRank() {
     const Task<> celebrated = PlayerRankUp::Celebrate(_playerExp, object().Parent());
     // Wait until the new rank has been celebrated, or the celebration has failed.
     co_await Until([celebrated] { return celebrated.IsDone(); });
-    // Only now does the player see the rewards. Ignore presses that were meant to skip the animation of the
-    // new rank, as they would close this window.
+    // The player sees the rewards only from now on. Ignore presses that were meant to skip the animation of
+    // the new rank, as they would close this window.
     if (!IsDestroyed()) IgnoreHastyPresses();
 }
 

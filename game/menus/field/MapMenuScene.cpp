@@ -128,7 +128,7 @@ MapMenuScene::Markers MapMenuScene::FindQuests() {
                            is_main ? "MapIcon_MainQuest" : "MapIcon_SubQuest"});
         mark(is_main ? Minimap::MarkerID::MainQuest : Minimap::MarkerID::SabQuest, *step);
     }
-    // Also mark quests that the player can accept.
+    // Add markers for the quests that the player can accept.
     for (const QuestListData& offered : GetQuestList(ContractType::Possible))
         if (const auto step = master->GetQuestStepMaster(offered.quest_id, 1))
             mark(Minimap::MarkerID::Offer, *step);

@@ -16,7 +16,7 @@ struct MapPlace {
     // The texts for the list of places. `region` and `field` are headings: `region` is set only for the first
     // place of a region, and `field` only for the first place of a map.
     std::string region, field, name;
-    // What is in the field that `map` shows: the player, the current quest, a side quest in progress
+    // Whether the field that `map` shows contains the player, the current quest, a side quest in progress
     // (`has_request`), or a quest on offer.
     bool is_player = false, has_quest = false, has_request = false, has_offer = false;
 };

@@ -97,7 +97,7 @@ void CharacterViewBase::ClearData() {
     _model_generator = nullptr;
     _animator = nullptr;
     _model = nullptr;
-    // Also remove a model that is still loading.
+    // A model that is still loading must be removed as well.
     if (_character_root)
         for (const auto& model : _character_root->Children())
             SceneObject::Remove(model.Get());

@@ -58,7 +58,7 @@ private:
     void CloseTalkWindow();
     void OnCloseWindow();
 
-    // What the character can say. The greeting comes first, if there is one.
+    // The texts that the character can say. The greeting comes first, if there is one.
     std::vector<MasterRow<HomeTalkMasterData>> _home_talk_master_data_list;
     // The index of the next text in that list.
     int _home_talk_master_data_index = 0;

@@ -17,7 +17,7 @@ class VersusFigure final : public Behaviour {
 public:
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
 
-    // Shows a style, or nobody if `style_id` is 0. A newer call replaces an older one.
+    // Shows a style, or removes the character if `style_id` is 0. A newer call replaces an older one.
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {});
     void Clear() { Show(0); }
     bool IsReady() const { return bool(face_); }

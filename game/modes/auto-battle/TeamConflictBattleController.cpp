@@ -119,7 +119,7 @@ Task<> TeamConflictBattleController::CreateTeamCircle() {
     circle_ui->SetPos(owner->transform().Position());
 }
 
-// What happens in every frame
+// Updates in every frame
 
 void TeamConflictBattleController::Action(float in_delta_time) {
     state_machine->normal_attack = false;
@@ -283,7 +283,7 @@ void TeamConflictBattleController::SendDeadStartState() {
     owner->SetEnabledNavAgent(false);
 }
 
-// Makes a dead fighter fall if the last hit hasn't knocked him down.
+// Makes a dead fighter who is still standing fall after `dead_idle_time`.
 void TeamConflictBattleController::LieDown(float in_delta_time) {
     owner->character_controller->SetEnabled(false);
     owner->SetEnabledNavAgent(false);

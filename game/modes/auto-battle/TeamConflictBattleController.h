@@ -19,7 +19,7 @@ public:
         // The weight of this type in the random choice, relative to the other entries.
         int weigh = 0;
     };
-    // What the battle scene passes to the fighter.
+    // The objects and data that the battle scene passes to the fighter.
     struct Setup {
         ObjectGroup object_group{};
         Ref<TeamConflictPartyCharaButton> party_ui;
@@ -86,7 +86,7 @@ private:
     // True until the first attack. Until then the fighter keeps the target that the battle scene has set.
     bool start_target_select = true;
     bool is_over = false;
-    // Seconds until a dead fighter falls, unless the last hit has knocked him down already.
+    // Seconds until a dead fighter who is still standing falls.
     float dead_idle_time = 0.5f;
 };
 

@@ -35,7 +35,7 @@ public:
 };
 
 struct TeamConflictBattleReportWindowInitData : WindowInitDataBase {
-    // 1 if the player has won, 2 if he has lost, 3 for a draw.
+    // 1 for a victory, 2 for a defeat, 3 for a draw.
     int result = 0;
     std::shared_ptr<BattleReportData> left_data, right_data;
 };

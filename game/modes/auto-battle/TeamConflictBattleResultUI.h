@@ -13,7 +13,7 @@ class TeamConflictBattleReportUI;
 class VersusFigure;
 
 struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
-    // 1 if the player has won, 2 if he has lost, 3 for a draw.
+    // 1 for a victory, 2 for a defeat, 3 for a draw.
     int result = 1;
     // The text that says how the battle was decided.
     std::string reason;

@@ -327,7 +327,7 @@ SceneManager::Scene TeamConflictBattleScene::Return() const {
     data->temp->map_start_parameter.field_id = data->game->continued_freemode.field_id;
     data->game->last_quest_type = int(LastQuestType::TeamConflict);
     data->game->quest_id = 0;
-    // The party's values may have changed meanwhile, so the field must create the party anew.
+    // The party's values may have changed meanwhile, so the field must create the party again.
     data->game->valid = false;
     return SceneManager::Scene::MAIN;
 }

@@ -9,8 +9,7 @@ class CountChangeButtons;
 
 struct StaminaPurchase {
     std::string title, body;
-    // Tells the player that he has too little stamina for what he wanted to do. Empty if he opened the pop-up
-    // himself.
+    // Says that the stamina is too low for a battle. Empty if the player only wants to buy stamina.
     std::string warning;
     int stamina = 0, maximum = 0;
     // The price of one point of stamina in gems.
@@ -33,7 +32,7 @@ public:
     Ref<Label> _remainingTitle, _remainingText;
     HoldingLabels _freeGems, _paidGems;
 
-    // Returns how many points the player wants to buy; 0 if he cancels.
+    // Returns the number of points that the player wants to buy; 0 if the player cancels.
     static Task<int> AskPoints(Ref<SceneObject> popupParent, StaminaPurchase offer);
     using CommonWindow::Initialize;
     void Initialize(const StaminaPurchase& offer);
@@ -48,7 +47,7 @@ private:
     void ExplainLimit(bool adds);
     int Chosen() const;
     void ShowLimits(int stamina);
-    // The text key of the reason why the player can't raise his stamina above `stamina`; null if he can.
+    // The text key of the reason why the player can't choose more than `stamina`; null if more is possible.
     const char* Limit(int stamina) const;
 
     StaminaPurchase offer_;

@@ -17,7 +17,7 @@ struct UnionStruggleThemaPeriodMasterData;
 
 // The menu of the union decisive battle. In this event, each union has a theme, such as the sea or a dish.
 // Players join the union whose theme they like, and fight members of the other unions to win points for their
-// own. The first page shows the unions' points. From there the player prepares his battles.
+// own. The first page shows the unions' points. From there the player prepares the battles.
 class UnionDecisiveBattleMenu final : public MenuSceneBase {
 public:
     // The event's data from the server, and the rewards that the player hasn't seen yet.
@@ -57,7 +57,7 @@ public:
     // Joins a union. Returns whether the player is in a union afterwards.
     Task<bool> Join(int theme_id);
     // Asks whether the player wants to buy stamina for gems. With `is_missing`, the question also says that
-    // he has too little for a battle.
+    // the stamina is too low for a battle.
     Task<> RecoverStamina(Ref<SceneObject> popups, bool is_missing);
     // Shows the rewards for the previous day and for a contest, if the player hasn't seen them yet.
     Task<> ShowNews();

@@ -16,7 +16,7 @@ class UnionDecisiveBattleFinalMenu;
 class UnionDecisiveBattleMenu;
 class UnionDecisiveBattleTeamStruggleEXSelectMenu;
 
-// An opponent, and the difficulty that the player has chosen for the battle against him.
+// An opponent, and the chosen difficulty of the battle.
 struct UnionDecisiveBattlePrepareOpponentCellData {
     ClientAPI::OpponentInfo _info;
     int64_t power = 0;
@@ -42,7 +42,7 @@ private:
     int64_t playerId_ = 0;
 };
 
-// The page on which the player edits his teams, and chooses a team and an opponent for the next battle.
+// The page on which the player edits the teams, and chooses a team and an opponent for the next battle.
 class UnionDecisiveBattlePrepareMenu final : public MenuPage {
 public:
     static constexpr int difficulties = 3;

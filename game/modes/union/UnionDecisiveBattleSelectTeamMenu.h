@@ -19,13 +19,13 @@ public:
     void SetCursor(bool inSelected, bool inGrey);
 };
 
-// The page on which the player chooses his union, to which he belongs until the contest is over.
+// The page on which the player chooses a union. The choice is valid until the contest is over.
 class UnionDecisiveBattleSelectTeamMenu final : public MenuPage {
 public:
     Ref<UnionDecisiveBattleMenu> _menu;
     std::vector<Ref<EventFullStruggleTeamSelectCell>> _teamDatas;
     Ref<Label> _themeText, _joinTeamText;
-    // Asks the player to confirm his choice.
+    // Asks the player to confirm the choice.
     Ref<SceneObject> _SelectedObjects;
     Ref<CustomButton> _cancelButton, _OkButton;
 

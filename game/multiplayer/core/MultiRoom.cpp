@@ -75,7 +75,7 @@ void MultiRoom::ConvertMultiCoopNetworkCharacterDataToParty(
 }
 
 bool MultiRoom::IsWelcome(const Member& in_parameter) const {
-    // Other clients can't show an unknown style, and nobody can join a battle that has begun.
+    // Other clients can't show an unknown style, and a battle that has begun can't be joined.
     return GameState == NetworkGameState::Lobby &&
            MasterDataAccessor::instance()->GetStyleMaster(in_parameter.style_id) &&
            SystemUtility::CalcNetworkCharacterParameterBattlePower(in_parameter) >=
@@ -91,7 +91,7 @@ void MultiRoom::AddParty(const Member& in_parameter) {
         *known = in_parameter;
         return UpdateCustomProperties();
     }
-    // The guest's client has already checked whether he may join, but a modified client may send anything.
+    // The guest's client has already checked the room's conditions, but a modified client may send anything.
     const PlayerRef caller = runner().Caller();
     if (caller != runner().Host() && !IsWelcome(in_parameter)) return runner().Disconnect(caller);
     if (Party->IsFull()) RemoveAbsent();

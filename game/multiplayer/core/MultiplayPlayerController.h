@@ -10,8 +10,8 @@ class RevivalWaitComponent;
 }
 
 // A player's character in a co-op battle. The player's own client controls the character and decides what its
-// hits do. Other clients copy the character's state. The AI takes over on the player's client when he is
-// idle, and on the host after he has left. A fallen character stands up again after a while.
+// hits do. Other clients copy the character's state. The AI takes over on the player's client while the
+// player is idle, and on the host after the player has left. A fallen character stands up again later.
 class MultiplayPlayerController final : public MultiplayFighter<PlayerController> {
 public:
     using MultiplayFighter::Initialize;

@@ -121,8 +121,8 @@ protected:
     void OnRender() override;
 
 private:
-    // What this client does with the fighter's state in each tick. If it controls the fighter, it copies the
-    // state into the pawn (`Host`) or sends it to the host (`Client`). If another client controls the
+    // How this client synchronises the fighter's state in each tick. If it controls the fighter, it copies
+    // the state into the pawn (`Host`) or sends it to the host (`Client`). If another client controls the
     // fighter, it copies the state from the pawn to the fighter (`Proxy`).
     enum class UpdateType { None, Host, Client, Proxy };
     void Bind(Ref<BattleController> in_controller, UpdateType in_type);

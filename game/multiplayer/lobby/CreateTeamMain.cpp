@@ -230,8 +230,8 @@ Task<> CreateTeamMain::TellDissolution() {
     GoBack();
 }
 
-// Takes the player into the battle that the host has started. If he is in another window, he can use it until
-// the host has registered the battle; then the window closes as the battle loads.
+// Takes the player into the battle that the host has started. If another window is open, the player can use
+// it until the host has registered the battle; then the window closes as the battle loads.
 Task<> CreateTeamMain::Start() {
     is_used = false;
     const auto is_decided = [room = Room()] {

@@ -35,7 +35,7 @@ using ResultType = MultiManager::ResultType;
 
 Task<Ref<MultiCoopSubSceneBase>> MultiCoopSubSceneBase::Stay() {
     next_ = Before();
-    // The tips may still be open if the player comes here because his room has closed.
+    // The tips may still be open if the player comes here because the room has closed.
     UIManager::instance()->CloseTipsWindow();
     _tipsButton->Initialize(TipsType::MultiPlay);
     scene->ShowStamina(Stamina::None);
@@ -219,8 +219,8 @@ static Task<> Free() {
     co_await NextFrame();
 }
 
-// Tells the player why he couldn't enter a room or list the rooms. Errors of the game server have been shown
-// already.
+// Shows why the room couldn't be entered, or the rooms couldn't be listed. Errors of the game server have
+// been shown already.
 static Task<> TellWhy(ResultType result, const char* otherwise) {
     if (result == ResultType::ErrorPassward)
         MultiCoopScene::Announce("WORONG_PASSWAARD", 2);

@@ -30,12 +30,12 @@ class MultiCoopSubSceneBase : public MenuPage {
 public:
     Ref<MultiCoopScene> scene;
 
-    // What the page shows at the top: nothing, the player's tickets, or also his gems and the button that
-    // buys tickets.
+    // The display at the top of the page: nothing, the player's tickets, or the tickets, the gems and the
+    // button that buys tickets.
     enum class Stamina { None, Tickets, All };
     Stamina shows_stamina = Stamina::None;
 
-    // Shows the page until the player leaves it. Returns the next page, or null if he leaves the lobby.
+    // Shows the page until the player leaves it. Returns the next page, or null to leave the lobby.
     Task<Ref<MultiCoopSubSceneBase>> Stay();
 
 protected:
@@ -45,7 +45,7 @@ protected:
     virtual Ref<MultiCoopSubSceneBase> Before() const = 0;
     void GoTo(Ref<MultiCoopSubSceneBase> next);
     void GoBack() override { GoTo(Before()); }
-    // Tells the player that his room has closed, or that the host has removed him.
+    // Shows a message that the room has closed, or that the host has removed the player from the room.
     Task<> TellRoomLost();
 
 private:
@@ -65,7 +65,7 @@ public:
     Ref<Image> background_image;
     Ref<MultiCoopStamina> stamina_info;
 
-    // What the player has chosen
+    // The player's choices
 
     // 1 when playing alone.
     int PlayerMax = 3;
@@ -89,7 +89,7 @@ public:
     void ShowStamina(MultiCoopSubSceneBase::Stamina shown);
     // Opens a menu above the lobby, and hides the lobby until the menu closes.
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
-    // Opens the menu in which the player chooses his character and equipment.
+    // Opens the menu in which the player chooses a character and its equipment.
     Task<> OpenPartyMenu();
     static Task<> ShowMessage(std::string title_table, std::string title, std::string body);
     // Reports a problem with the connection to other players.

@@ -22,8 +22,8 @@ public:
     // Shows or hides the gems and the button that buys tickets.
     void SetUIAcive(bool in_buttons);
     bool HasFor(int in_tickets) const;
-    // Offers to refill the tickets, and tells the player the result. `is_point_missing` means that he has too
-    // few for what he wants to do.
+    // Offers to refill the tickets, and tells the player the result. `is_point_missing` means that there are
+    // too few for the chosen stage.
     Task<> Recover(bool is_point_missing = false);
 
 protected:

@@ -12,9 +12,9 @@ class MultiCoopAbilitySetTop final : public AbilitySetTop {
     Task<bool> ChangeAbilities(std::vector<int> abilities) override;
 };
 
-// The page on which the player chooses his character for co-op battles, with abilities and equipment. The
-// changes are sent together when he confirms the character. Costumes for the present character are sent at
-// once, as the costume menu has already asked for a confirmation.
+// The page on which the player chooses a character for co-op battles, with abilities and equipment. The
+// changes are sent together when the player confirms the character. Costumes for the present character are
+// sent at once, as the costume menu has already asked for a confirmation.
 class MultiplayPartyMemberSelect final : public PartyMemberSelect {
 public:
     Ref<CustomButton> _abilitySetButton, _equipButton;

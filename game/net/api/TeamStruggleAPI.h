@@ -136,7 +136,7 @@ public:
     TeamStruggleLoginAPI() : ClientAPIBase("/teamStruggle/login") {}
 
 private:
-    // Also adds the rewards of the last season to the game data.
+    // Stores the reply, and gives the player the rewards of the last season.
     void Success(const ClientAPI::ResponceTeamStruggleLogin& reply) override;
 };
 

@@ -165,8 +165,8 @@ public:
     void SetRquestParam(int inEventId) { SetRequestParam().eventId = inEventId; }
 
 private:
-    // Also adds two rewards to the player's items: one for the last day that the player spent in the contest,
-    // and one for a contest that has ended since the previous call.
+    // Stores the reply, and adds two rewards to the player's items: one for the last day that the player
+    // spent in the contest, and one for a contest that has ended since the previous call.
     void Success(const ClientAPI::ResponseUnionStruggleGetInfo& reply) override;
 };
 

@@ -55,7 +55,7 @@ TEST_CASE("a quest event plays the story of its step and advances the quest") {
             !TalkingField::IsTold() && UIManager::instance()->GetFadeState() == Fade::State::Idle;
         return !event;
     }));
-    // The field must not appear after the story, as it is loaded anew for the next step.
+    // The field must not appear after the story, as it is loaded again for the next step.
     CHECK_FALSE(is_field_seen);
     CHECK(game.sent == MainStateEvent::Next);
     CHECK(game.hud.world_space_ui->object().IsActive());

@@ -229,7 +229,7 @@ struct Markers : Guides {
         place.Add<AddFieldNavigationMarker>().navigation_info.field_ids = std::move(ways);
         return place;
     }
-    // Replaces the player's quests, and creates the markers anew.
+    // Replaces the player's quests and their markers.
     void Mark(std::vector<CurrentQuestParameter> quests) {
         System().current_quest = std::move(quests);
         Play();

@@ -15,7 +15,7 @@ namespace {
 constexpr int every = 9, days = 30;
 constexpr int64_t night = 24 * 60 * 60 * 1000;
 
-// What happens to an errand's request: it succeeds, it never reaches the server, or its reply is lost.
+// The outcome of an errand's request: it succeeds, it never reaches the server, or its reply is lost.
 enum class Trouble { None, Unheard, Unanswered };
 
 // Bytes that the whole program has allocated.

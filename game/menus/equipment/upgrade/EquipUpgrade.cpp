@@ -21,7 +21,7 @@
 namespace solvane {
 namespace {
 
-// What the page shows in each UpgradeState. The texts are keys of the table "Menu".
+// The properties of the page that depend on the UpgradeState. The texts are keys of the table "Menu".
 struct UpgradeLook {
     const char *title, *memory_title, *question_title, *question, *button;
     KeyGuideType guide;

@@ -31,7 +31,7 @@ std::string Hits(const AutomaticFight& fight) {
 }
 
 // The expected hits are in tests/game/battle/fights. After an intended change to the fighting,
-// `RECORD=1 ctest --test-dir build/test -R game-battle` writes them anew. Check the differences before
+// `RECORD=1 ctest --test-dir build/test -R game-battle` writes them again. Check the differences before
 // committing them.
 TEST_CASE("recorded fights repeat with exactly the same hits") {
     for (const RecordedFight& recorded : recorded_fights) {

@@ -54,7 +54,7 @@ namespace {
 
 constexpr int trainings = 1;
 
-// What the player has. Game and server must agree on it.
+// The player's possessions and progress, on which game and server must agree.
 struct Belongings {
     int freeGems = 0, paidGems = 0, exp = 0, tries = 0, bought = 0;
     // The number of each item, by item id.

@@ -44,7 +44,7 @@ struct Payment {
     int (*received)(const localserver::PlayerAccount& player);
 };
 
-// What happens during a payment.
+// A server fault during a payment, if any, and the player's reaction.
 struct Mishap {
     const char* name;
     localserver::Fault fault;
