@@ -30,7 +30,7 @@ private:
     bool is_debug = false;
 };
 
-// Records the enemies that have died. Any client in the room can report a death.
+// Records the enemies that have died, as the host reports them.
 class MultiCoopEnemyDeadCountComponent final : public RuleComponent {
 public:
     MultiCoopEnemyDeadCountComponent() : RuleComponent(BattleComponentType::None, Priority::High) {}
