@@ -27,7 +27,7 @@ static void StepGachaAnimation(benchmark::State& state) {
 }
 BENCHMARK(StepGachaAnimation)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// Measures a frame in which the gacha animation shows a character with its special light.
+// Measures a frame in which the gacha animation shows a drawn character in front of rays and sparks of light.
 static void DrawnStyle(benchmark::State& state) {
     Game game({.pictures = true, .size = {1280, 720}});
     for (const auto& title : Scene::FindOpen("Assets/Scenes/Title2")->Roots())

@@ -48,7 +48,7 @@ static void StepAndDraw(Engine& engine) {
 }
 
 // Measures a frame of a screen with 200 rows that all exist as objects. One of them changes in every frame,
-// so the layout is computed and, with pictures, the screen drawn each time.
+// so the layout is computed each time. With the argument 1, the screen is drawn too.
 static void LiveRows(benchmark::State& state) {
     Engine engine({.pictures = state.range(0) != 0, .size = {1280, 720}});
     Scene::Open("bench", [](Scene& scene) {

@@ -126,7 +126,7 @@ private:
     double told_ = 0, longest_frame_ = 0, best_ = 1e9, best_frame_ = 1e9;
 };
 
-// Skips the logos, and waits until the title screen takes a tap.
+// Opens the logos, skips them, and waits until the title screen accepts taps.
 void ReachTitle(engine::Engine& engine, Patience& wait) {
     engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
     wait.Tell("2 engine");

@@ -44,10 +44,10 @@ BENCHMARK(StoryFights)
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 
-// Plays the fights that a player meets on the days 1, 3, 7 and 30: in the story, in easy, middle and hard
-// daily quests, in the stages of a marathon event, and in the arena, where the argument `quest` is the
-// ticket's grade. The label has a table cell for each day: fights won, seconds per fight, lost HP as a
-// multiple of one member's HP, and the points in events.
+// Plays the fights that a player meets on the days 1, 3, 7 and 30. The arguments `type` and `quest` are the
+// type and the id of the quest; for the arena, `quest` is the ticket's grade. The label has a table cell for
+// each day: fights won, seconds per fight, lost HP as a multiple of one member's HP, and the points in
+// events.
 static void MonthFights(benchmark::State& state) {
     const auto type = solvane::QuestTypes(state.range(0));
     std::string cells = "|";

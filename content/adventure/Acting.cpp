@@ -126,7 +126,7 @@ static const AuthoredTemplate sequence_wish("adventure/Sequence_Wish", [](SceneO
     sequence.AddClip<AdvPlayableClip_IgnoreBlink>("Blinking", next_message + change, change);
 });
 
-// The character blows out the candle on the object in both hands.
+// The character blows out the candle on a bread roll.
 static const AuthoredTemplate sequence_blow("adventure/Sequence_Blow", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("surprise"));

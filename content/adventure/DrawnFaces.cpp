@@ -73,7 +73,7 @@ static const bool drawnFacesAreRegistered = [] {
             root.Add<Rect>().Fill();
             Draw(root, "adventure/" + root.name);
         });
-    // The faces of the party's leader, by character id.
+    // Each of these four characters can lead the party. Stories find the leader's face by the character's id.
     for (int character = 1; character <= 4; ++character)
         AuthoredTemplate(fmt::format("adventure/Leader_{}", character), [](SceneObject& root) {
             root.Add<Rect>().Fill();

@@ -20,7 +20,7 @@ MeshData parts::BlackFlag(float pole) {
     const glm::mat4 aside = glm::rotate(glm::translate(glm::mat4(1), {cloth.y / 2, pole - cloth.x / 2, 0}),
                                         -glm::half_pi<float>(), {0, 0, 1});
     flag.Add(forms::Prism(cloth).Painted(black), aside);
-    // The emblem: three waves, the last of which is the highest.
+    // The emblem: three white discs, which are larger towards the pole.
     for (const auto& [x, size] : {std::pair(0.31f, 0.014f), {0.22f, 0.027f}, {0.1f, 0.046f}})
         flag.Add(
             forms::Sphere(pole, 12).Painted(white),

@@ -178,7 +178,7 @@ DIRECTIONS = {
     # The character closes both eyes and makes a wish.
     "wish": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Wish", "bindPresetCharacterID": [CAST.index(who)] * 3}},
-    # The character blows out the candle on the object in both hands.
+    # The character blows out the candle on a bread roll.
     "blow": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Blow", "bindPresetCharacterID": [CAST.index(who)] * 3}},
     "play": lambda who, *motions: character(

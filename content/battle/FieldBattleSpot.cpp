@@ -36,12 +36,14 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     data.battle_move_anim_data.clearAnim = true;
     root.Add<BattleContextComponent2>();
 
-    // Fighters, victory and defeat
+    // The fighters: targets, AI, notices and buffs
     root.Add<FieldBattleSetTargetComponent>();
     root.Add<EnemySetTargetComponent>();
     root.Add<EnemyGroupAIComponent>();
     root.Add<BattleNoticeComponent>();
     root.Add<PartySpecialBuffComponent>();
+
+    // Victory, defeat, and reports to the game server
     root.Add<EnemyAllDeadClearCheckComponent>();
     root.Add<FieldBattleRetireComponent>();
     root.Add<FieldBattleRetryComponent>();
@@ -83,8 +85,8 @@ static void Nails(engine::SceneObject& root, glm::vec3 place) {
 // The fight against the gang and its leader. As in the story's battles, the area is smaller than elsewhere in
 // the field, the music is different, and a banner announces the victory.
 static const engine::AuthoredTemplate gang("Battle/GangSpot", [](engine::SceneObject& root) {
-    // Create a child object for the battle: FreeBattleEvent deactivates its object when the battle begins,
-    // but the nails must stay.
+    // Create a child object for the battle, as FreeBattleEvent deactivates its object when the battle begins.
+    // The nails on the ground belong to `root`, and so stay visible.
     engine::SceneObject& spot = root.AddChild("Spot");
     auto& reach = spot.Add<engine::SphereCollider>();
     reach.trigger = true;

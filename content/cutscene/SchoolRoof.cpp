@@ -24,7 +24,7 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Background("Sound/bgm_story", "sv_bgm_story_comic");
     scene.Background("Sound/story", "se_story_birds");
 
-    // The leader stands on the roof and looks over the town.
+    // The gang's leader looks over the town from the roof. Haru walks up to the leader.
     scene.Cut(0, {on_roof(-15, 8, 6), on_roof(-26, 0.5f, 26), 40});
     scene.Glide(0, 4, {on_roof(-18.5f, 3.6f, 13), on_roof(-26, 0.8f, 26), 40});
     scene.Walk(haru, 0, 6.4f, visitor);

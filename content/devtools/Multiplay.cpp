@@ -33,8 +33,8 @@ static const AuthoredTemplate game("MultiplayTest/Game", [](SceneObject& root) {
 static const AuthoredTemplate player("MultiplayTest/Player",
                                      [](SceneObject& root) { root.Add<MultiplayPlayer>(); });
 
-// A battle of the old co-op mode. MultiplayGame starts its waves, so the components here only handle the end
-// of the battle.
+// A battle of the old co-op mode. MultiplayGame starts the waves of enemies. The components here begin the
+// battle, update the HUD and handle the battle's end.
 static const AuthoredTemplate battle("Battle/MultiplayBattle", [](SceneObject& root) {
     auto& starter = root.Add<MultiplayBattleContextComponent>();
     starter.battle_ui_addressable_name = "MultiQuestBattleUI";

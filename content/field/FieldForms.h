@@ -9,8 +9,8 @@ namespace engine {
 class MeshRenderer;
 }
 
-// Helpers that build the objects of Field.h. Each form is a mesh that stands on the ground and faces south.
-// Its object is then turned to the direction of a spot.
+// Helpers that build the objects of Field.h. Build each form so that it stands on the ground and faces south:
+// `Put` then turns the object to the direction of its Spot.
 namespace solvane::parts {
 
 // The height of the land beyond a field's edges. Houses reach down to this height.
@@ -31,7 +31,6 @@ void FadePart(SceneObject& thing, glm::vec3 size, glm::vec3 place);
 
 // `place` is the middle of the box's lower side.
 void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);
-// A rod from one point to another.
 void AddRod(MeshData& form, glm::vec3 from, glm::vec3 to, float thickness, Color color);
 // Adds a disc of light that faces along the z axis. It is brightest in the middle.
 void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color);

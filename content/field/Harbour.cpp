@@ -8,8 +8,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Adds the black ship of the story. It lies at the quay during quest 2003. Otherwise it lies off the coast,
-// if the player's current or next main quest is 2002 or 2003.
+// Adds the black ship of the story. During quest 2003, the ship lies at the quay. During quest 2002, and in
+// free mode while quest 2002 or 2003 is the next main quest, the ship lies off the coast.
 static void BlackShipOfStory(Scene& field) {
     const auto data = GameDataAccessor::instance();
     if (!data) return;

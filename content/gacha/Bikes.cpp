@@ -51,10 +51,12 @@ MeshData BikeForm(Color paint) {
     AddBox(form, {0.26f, 0.1f, 0.72f}, {0, 0.74f, -0.44f}, seat);
     // A high backrest
     AddBox(form, {0.24f, 0.75f, 0.06f}, {0, 0.8f, -0.84f}, paint);
+    // The headlight
     form.Add(forms::Sphere(1, 16).Painted(paint),
              glm::scale(glm::translate(glm::mat4(1), {0, 0.93f, 0.48f}), {0.2f, 0.22f, 0.14f}));
     form.Add(forms::Sphere(1, 16).Painted(metal),
              glm::scale(glm::translate(glm::mat4(1), {0, 0.93f, 0.56f}), {0.13f, 0.13f, 0.09f}));
+    // The fork, the handlebars and the exhaust pipes
     for (float side : {-1.0f, 1.0f}) {
         AddRod(form, {0.1f * side, 0.36f, 0.74f}, {0.1f * side, 0.98f, 0.44f}, 0.05f, metal);
         AddRod(form, {0.08f * side, 0.98f, 0.44f}, {0.36f * side, 1.08f, 0.4f}, 0.045f, metal);

@@ -129,8 +129,9 @@ static const AuthoredTemplate near("Gacha_7_2", [](SceneObject& root) {
     scene.Sound(0, drawSounds, "se_gacha_pass");
 });
 
-// The camera moves into a bike's headlight. If `before` isn't 0, the light first flickers in the colour of
-// that rarity and then changes to the style's real one, `after`.
+// The camera moves into a bike's headlight, which shines in the colour of the drawn style's rarity. If
+// `before` isn't 0, the light first flickers in the colour of the lower rarity `before`. `after` is the
+// style's rarity, and selects the sound of the change.
 template <int before, int after> static void Promotion(SceneObject& root) {
     constexpr float change = before ? 0.9f : 0.2f, seconds = change + 0.9f;
     CutScene scene(root, seconds);

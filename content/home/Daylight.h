@@ -12,7 +12,7 @@ struct Daylight {
     // The colours of the water, from the shore to the horizon, and then of the sky, from the horizon upwards.
     std::array<const char*, 11> horizon;
     const char *clouds_below, *clouds_above, *waves;
-    // The sun or moon over the sea, and the glow around it. Without `sun_place` neither is shown.
+    // The place of the sun or moon over the sea. Without a place, the sky has no sun, moon or glow.
     std::optional<glm::vec3> sun_place;
     const char* sun_disc = "#FFFFFF";
     glm::vec3 wide_glow{}, near_glow{};

@@ -12,8 +12,8 @@ class Sketch {
 public:
     Sketch() { list.SetTransform(glm::mat3x2(scale, 0, 0, scale, 0, 0)); }
 
-    // Draws a polygon that is lit from above: at its lowest point, the colour has only `lower` of its
-    // brightness.
+    // Draws a polygon that is lit from above: at the polygon's lowest point, the brightness of `color` is
+    // multiplied by `lower`.
     Sketch& Form(std::vector<glm::vec2> points, const char* color, float lower = 0.75f) {
         float top = 100, bottom = 0;
         for (const glm::vec2 point : points) {
@@ -220,8 +220,8 @@ constexpr ItemLook item_looks[] = {
     {"8", Amulet},
     {"9",
      [](Sketch& sketch) { Coin(sketch, "#F3C44B", "#FFE08A", "#A8741C").Star({50, 50}, 27, "#FFF3C4"); }}};
-// The colours of gems, by item id. The table `item_looks` is only searched for other items, as its entries
-// apply to all ids that begin with the same digits.
+// The colours of gems, by item id. Gems can't be in `item_looks`: there, an entry for the id 1 would also
+// apply to all longer ids that begin with 1.
 constexpr std::pair<int, std::array<const char*, 4>> gems[] = {
     {1, {"#A9CCFF", "#6BA5FF", "#3D7BF0", "#2555BC"}}, {2, {"#B4F5EC", "#6FE0D3", "#34B9B4", "#1E8589"}}};
 

@@ -16,7 +16,8 @@ namespace solvane::parts {
 
 // Begins the step's event when the player comes within `reach` metres of `spot`.
 void Goal(SceneObject& root, Spot spot, float reach = 3);
-// Begins the event as soon as the player is in the field, however far from `spot`.
+// Begins the step's event as soon as the player is in the field: the trigger around `spot` covers the whole
+// field.
 void AtOnce(SceneObject& root, Spot spot);
 // Adds a character. The quest's event begins when the player talks to this character.
 void Talk(SceneObject& root, Spot spot, NpcAppearance who, float height = 0);
@@ -88,8 +89,8 @@ void Drive(SceneObject& root, const Walk& walk, int field, int start);
 // try begins as soon as the player is in the field, otherwise when the player comes near. Returns the event.
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
-// The character runs after the player, and appears beside the player wherever the player enters the field.
-// The event begins when the character has reached `goal`.
+// The character runs after the player from `start` to `goal`, where the step's event begins. If the player is
+// more than 12 metres away, the character appears beside the player.
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 
 }

@@ -8,7 +8,8 @@
 
 using namespace solvane;
 
-// Adds the objects that both kinds of conflicts share. The field and the result are separate scenes.
+// Adds the objects that both kinds of conflicts share. The field isn't among them: FieldScene loads the
+// field's own scene.
 template <class Battle> static Battle& ConflictScene(Scene& scene, bool is_union) {
     SceneObject& root = scene.Add("Main");
     auto& battle = root.Add<Battle>();

@@ -135,7 +135,7 @@ ArenaPointInfoView& Purse(ui::Parent screen) {
     return purse;
 }
 
-// Tickets
+// The list of tickets, and the details and rewards of a ticket
 
 std::vector<Ref<ItemIcon>> Rewards(LayoutGroup& rows, const char* key, int count) {
     MenuText(rows, key);
@@ -245,7 +245,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
 
     auto& rows = Plate(root, "Details");
     Rect::Of(rows.object())->Fill(64 + ticketSize.x + gap, 132, 64, 252);
-    // Keep the spacing narrow: if a friend has shared the ticket, the plate also shows that friend.
+    // Keep the spacing narrow: if a friend has shared the ticket, the friend is shown in these rows too.
     rows.spacing = 10;
     page._arenaTicketInfoView = &Details(rows);
     auto& sharer = ui::Column(rows, "Friend", {.spacing = rows.spacing, .stretch = true});
@@ -258,7 +258,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
     return page;
 }
 
-// The first page
+// The top page of the arena menu
 
 BadgeButton& CreateButton(ui::Parent grid, ArenaMenuTop& top, glm::vec2 size) {
     auto& button =

@@ -35,7 +35,7 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
         parts::Localised(label, "Battle", note);
         ui::Sized(label, {-1, 48});
     }
-    // Spacer, so that the cards are as far from the line above as from the window's edge.
+    // Widen the gap above the cards, so that it is about as large as the margin below them.
     ui::Spacer(rows);
     Rect& place = ui::Area(rows, "Buttons");
     place.size = {1264, cardSize.y};

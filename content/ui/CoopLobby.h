@@ -27,8 +27,8 @@ LayoutGroup& CoopWays(ui::Parent page);
 // own.
 MultiCoopStyleView& CoopMember(ui::Parent parent, Scene& scene, int number, glm::vec2 size,
                                float plate = 172);
-// Like CoopMember, but for a room: the player's name is above the model, and the plate has the buttons that
-// concern this member.
+// Like CoopMember, but for a room: the player's name is above the model, and the plate below the model also
+// has buttons, for example to remove the member.
 MultiCoopStyleView& CoopRoomMember(ui::Parent places, Scene& scene, int number);
 // The panel about the stage, on the left of the page.
 StageInfoStageDetail& CoopStageDetail(ui::Parent page);

@@ -199,7 +199,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
 void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     const auto fill = [&](Image& image) {
         image.hittable = false;
-        // The picture fills its area, so in a higher area its sides would be cut off. It therefore keeps the
+        // The picture fills its area, so a taller area would cut off the picture's sides. Give the area the
         // height that the status panel has on a 16:9 screen.
         Rect& place = Rect::Of(image.object())->Fill(edge, 0, lists_end, 0);
         place.anchorMin.y = place.pivot.y = 1;

@@ -105,7 +105,7 @@ std::vector<Sprite> parts::EvaluationRanks() {
     return ranks;
 }
 
-// The stages
+// The list of stages (areas)
 
 static void SkipColumn(LayoutGroup& row, EventMarathonAreaListCellView& cell) {
     auto& place = ui::Area(row, "Skip");

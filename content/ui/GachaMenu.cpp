@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-// Cells
+// The cells of the gacha menu's lists
 
 static Image& GachaImage(ui::Parent parent, const char* name, glm::vec2 size) {
     auto& picture = ui::Picture(parent, name, size);

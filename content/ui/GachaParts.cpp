@@ -65,8 +65,8 @@ GachaTopView& parts::GachaPicture(ui::Parent parent) {
     const auto layer = [&](const char* name, Color color) -> Image& {
         auto& made = ui::Fill(area, name, color);
         made.fit = PictureFit::Cover;
-        // The central part of each picture, which is never cut off: a 16:9 screen shows it beside the column
-        // of banners. A 4:3 screen shows the whole height of the picture.
+        // The size of the picture's middle part that every screen shows, as fractions of the picture's width
+        // and height.
         made.core = {0.73f, 0.75f};
         made.hittable = false;
         return made;

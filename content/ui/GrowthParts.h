@@ -23,7 +23,7 @@ StyleUpgradeCapUnlockCell& AwakeningStars(ui::Parent parent, float size);
 StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height);
 // The style's rarity and name, and below them the character's name, in the screen's lower left corner.
 std::tuple<Image*, Label*, Label*> StyleNames(ui::Parent screen, float width);
-// A heading in the list. Add the skills to the returned object.
+// Adds a heading for a group of skills to the list. Add the skills to the returned object.
 SceneObject& SkillGroup(const ScrollView& list, const char* key);
 // A character's profile, on a card that covers its parent.
 CharacterUpgradeMenuProfilePanel& CharacterProfile(ui::Parent place);

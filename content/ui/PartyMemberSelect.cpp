@@ -14,8 +14,7 @@ using namespace solvane;
 
 namespace {
 
-// The panel that describes the chosen member, at the character's feet, with room for `button_rows` rows of
-// buttons.
+// Adds the panel that describes the chosen member. The panel has room for `button_rows` rows of buttons.
 LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows, const char* strength) {
     auto& plate = ui::Panel(page, "Chosen", {800, 130.f + 82.f * float(button_rows)});
     Rect::Of(plate.object())->AnchorAt({0, 0}, {0, 0}, {64, 82});
@@ -32,7 +31,7 @@ LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows, const char* str
     return rows;
 }
 
-// Returns the page, and the rows of the plate about the chosen member.
+// Builds the page. Returns the page, and the layout group in the panel that describes the chosen member.
 template <class Page>
 std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows, const char* strength) {
     root.Add<Rect>().Fill();

@@ -46,8 +46,8 @@ constexpr float frame_room = 10;
 // Puts a part on the right side of a page about a member, `top` and `bottom` units away from the screen's
 // edges. `room` makes the part larger on each side, for the frames of its cells.
 void ToTheSide(const Behaviour& part, float top, float bottom, float room = frame_room);
-// Adds the list of the member's abilities to `top`, and the page on which the player chooses an ability. That
-// page hides `top` while it is open.
+// Adds the list of the member's abilities to `top`, and the selection page PartyMenuSelectAbilityTop to
+// `page`. While the selection page is open, `top` is hidden.
 void AbilityLists(AbilitySetTop& page, SceneObject& top, float bottom);
 
 }

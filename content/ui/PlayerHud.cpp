@@ -113,8 +113,8 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})
         Rect::Of(parts::ButtonGlyph(*shown->button).object())->AnchorAt({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
-    // The name of the attack button's action is below these two buttons, so the pictures of their keys are at
-    // the upper edge.
+    // Move the key pictures of the grapple and special buttons to the buttons' upper edges. At the lower
+    // edges, the pictures would cover the name of the attack button's action.
     for (const SceneObject* upper : {&grapple.object(), &special.object()})
         Rect::Of(*upper->Find("KeyGuide"))->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, -6});
     for (const auto& unknown :
@@ -223,8 +223,9 @@ Rect& AddMenus(ui::Parent parent, HudButtons& buttons) {
     return place;
 }
 
-// The party
+// The buttons of the party members
 
+// Played on a member's button when the player can switch to this member again.
 SheetPtr Awake() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.3f;
@@ -423,7 +424,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
     hud.joystick_move = &Stick<SVJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
     hud.joystick_move->flick = &hud.joystick_move->object().Add<Flick>();
-    // These icons must be in front of the on-screen joysticks, as the player can tap them.
+    // Add WorldSpaceUI after the on-screen joysticks, so that taps on its icons don't hit a joystick.
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     // The frames until the HUD fades out: 20 seconds, which is long enough to read everything.
     hud.visibility->freemode_ui_fade_frame = 1200;

@@ -101,7 +101,8 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._messageArrow = &arrow(message, "Next", 40);
     Rect::Of(tutorial._messageArrow->object())->AnchorAt({1, 0}, {1, 0}, {-16, 12});
     auto& pointer = ui::Area(root, "Arrow").AnchorAt({0, 1}, {0.5f, 0.5f}, {0, 0});
-    // The area is only as high as the visible arrow, so that the arrow is close to what it points at.
+    // Make `pointer` only as high as the visible part of the arrow's picture, so that the arrow is close to
+    // the object that it points at.
     pointer.size = {96, 60};
     tutorial._arrow = &pointer.object().Add<TutorialArrow>();
     tutorial._arrow->_arrowRectTransform = &arrow(pointer, "Picture", 96).object();

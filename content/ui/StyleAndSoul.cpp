@@ -9,7 +9,8 @@ using namespace solvane;
 static void CanBeSelected(SelectableIcon& icon) {
     SceneObject& root = icon.object();
     icon._select = &parts::Shape(root, "Select", theme.chosen, 20, 10).object();
-    // The cursor surrounds the frame that marks a chosen icon. A dark line separates the two.
+    // The cursor is a light line with a dark inner edge. The dark edge separates the line from the frame that
+    // marks a chosen icon.
     auto& cursor = parts::Shape(root, "Cursor", theme.background, 20, 6);
     parts::Shape(cursor, "Line", theme.text, 20, 4);
     icon._cursor = &cursor.object();

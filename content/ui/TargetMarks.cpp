@@ -72,7 +72,7 @@ static const AuthoredTemplate indicator("Main/Battle/Event/TargetIndicator", [](
     shown.icon = &ui::Picture(root, "Icon", {size, size});
     shown.text = &ui::Text(root, "Arrow", "▶",
                            {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    // Use an outline instead of a plate behind the arrow, as a plate would turn with the arrow.
+    // Outline the arrow, so that it is visible on any background.
     shown.text->outline = 5;
     shown.text->wrap = false;
     shown.icon_data_list = {{TargetIndicator::IconType::Normal, "", theme.text},

@@ -334,8 +334,8 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     Rect& area = Rect::Of(place)->Fill();
     area.anchorMin.x = right / 2;
     area.anchorMax.x = 0.5f + right / 2;
-    // The figure stands between its team and the middle, below the display of the player's stamina and down
-    // to the edge of the screen.
+    // The figure stands between its team and the middle of the screen. The figure's area reaches from the
+    // display of the player's stamina down to the edge of the screen.
     auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 80, is_player ? 0 : 150, -60);
     side.figure = &parts::Versus(scene, is_player ? 21 : 22, stage);
     const float out = is_player ? season_edge : -season_edge;
@@ -401,9 +401,9 @@ static const AuthoredScene seasonMenu("Assets/Scenes/Menu/EventTeamConflict", []
     versus._covered = {&prepare.object()};
     prepare._finalPrepare = &versus;
 
-    // The stamina and gems stay visible on the page before a battle.
     menu._staminaAndGem = &parts::StaminaAndGem(ui::Area(screen, "Header").object());
     menu._tipsButton = &parts::TipsBeside(*menu._staminaAndGem);
+    // The page `prepare` hides the top menu and its buttons, but not the stamina and gems.
     prepare._covered = {&menu._topMenu->object(), &menu._backButton->object(), &menu._tipsButton->object()};
 
     prepare._menu = &parts::EditorOf<EventTeamConflictMenuPartyMake>(

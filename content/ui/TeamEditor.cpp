@@ -289,13 +289,14 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     page._okButton = &EdgeButton(top, "Menu", "OK", 556, -team_edge, ui::ButtonKind::Main);
     parts::ButtonGlyph(*page._okButton);
     parts::AbilityLists(page, top, 186);
-    // In the party menu, a character stands above these panels. Here they begin at the upper edge.
     const PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
     choice._scrollView->_wrapsAround = true;
     choice._scrollView->_cellTemplate = AuthoredTemplate::Find("TeamEditor/AbilityChoice");
     SaysHere(choice._decideButton->object(), "Menu", "DECISION");
     for (const auto& info : {choice._currentAbilityInfo, choice._nextAbilityInfo})
         SaysHere(*info->_empty, team_texts, "ABILITY_NOT_SET");
+    // Put the panels of the current and the next ability at the upper edge. In the party menu, the panels are
+    // lower, as a character stands above them.
     Rect::Of(choice._currentAbilityInfo->object())->AnchorAt({0, 1}, {0, 1}, {team_edge, -128});
     Rect::Of(choice._nextAbilityInfo->object())->AnchorAt({0, 1}, {0, 1}, {team_edge, -388});
 });
@@ -348,7 +349,7 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
 
     page._equipListView = &parts::EquipPart<EquipList>(root, "EquipMenu/EquipListTop");
     page._equipListView->_list->_wrapsAround = true;
-    // Use the version of this list that has no button to the gallery.
+    // Use the co-op version of the list of memory souls, as it has no button to the gallery.
     page._equipMemorySoulListView =
         &parts::EquipPart<EquipMemorySoulList>(root, "EquipMenu/CoopMemorySoulListTop");
     page._equipListView->_list->_cellTemplate = AuthoredTemplate::Find("TeamEditor/Piece");

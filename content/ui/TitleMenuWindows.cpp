@@ -20,8 +20,8 @@ struct QuestionLook {
 };
 // Returns the column with the text, so that the caller can add more below.
 static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
-    // The windows of the first and the last question have the same height, and the last one has its buttons
-    // swapped. So a quick second tap at the same place hits "Cancel".
+    // The first question has "OK" on the right, the last question has "Cancel" there. As both windows have
+    // the same height, a quick second tap at the same place hits "Cancel".
     constexpr float pairHeight = 700;
     const bool isPaired = look.first || look.last;
     auto [background, rows, animation] =

@@ -76,8 +76,8 @@ Image* UnionPerson(ui::Parent parent, float width) {
     return &picture;
 }
 
-// Extends the panel with a card's texts upwards, behind the picture, so that the picture hides the panel's
-// upper round corners.
+// Extends `ground`, the panel behind a card's texts, upwards. `picture` then hides the panel's upper round
+// corners.
 void ReachBelow(SceneObject& words, Image& ground, SceneObject& picture) {
     words.SetSiblingIndex(picture.SiblingIndex());
     Rect::Of(ground.object())->Fill(0, -2 * theme.radius, 0, 0);
@@ -103,7 +103,7 @@ template <class Page> void Finish(Page& page) {
     page._popups = &ui::Area(page, "Popups").object();
 }
 
-// The first page
+// The top menu
 
 void Ally(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = UnionPlate(top, "Ally");
@@ -553,7 +553,7 @@ UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene
     return page;
 }
 
-// Past contests
+// Results of past contests
 
 UnionDecisiveBattleResultMenu& Results(UnionDecisiveBattleMenu& menu) {
     auto& page = parts::Page<UnionDecisiveBattleResultMenu>(menu, "Results");

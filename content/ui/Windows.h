@@ -56,8 +56,8 @@ Label& Heading(LayoutGroup& row);
 // Adds the picture of the key or gamepad button that presses `button`. `button` can also be an area beside a
 // text that explains what this key does.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
-// Like ButtonGlyph, for buttons whose text begins close to the picture. Wide pictures of keys extend beyond
-// the button's left edge.
+// Like ButtonGlyph, for buttons whose text begins close to the picture. The picture ends `end` units from the
+// button's left edge, so even a wide picture doesn't cover the text.
 KeyGuideImage& TightGlyph(ui::Parent button, float end = 64);
 // For scenes that the player only watches: a tap anywhere continues, and the skip button skips the rest.
 CustomButton& TapAnywhere(ui::Parent screen);

@@ -10,7 +10,7 @@ constexpr float area_radius = 0.5f;
 constexpr int area_sides = 96;
 constexpr Color light = {0.55f, 0.83f, 1, 1};
 
-// A surface between two circles around the middle. `from` and `to` are the radius and the height of each.
+// A surface between the circles `from` and `to`. In both, x is the circle's radius and y the circle's height.
 MeshData Band(glm::vec2 from, glm::vec2 to, Color from_color, Color to_color) {
     MeshData band;
     for (int side = 0; side <= area_sides; ++side) {

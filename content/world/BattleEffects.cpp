@@ -163,7 +163,7 @@ const AuthoredTemplate special("Effect/Battle/Special", [](SceneObject& root) {
                  {.from = white, .to = blue, .burst = 40, .speed = {3, 6}}});
 });
 
-// Sparks that fly out of the character's shirt, and are still visible after the skill has ended.
+// Sparks that fly out of a cheering character's shirt, and are still visible after the skill has ended.
 const AuthoredTemplate cheering("Effect/Battle/Cheering", [](SceneObject& root) {
     Build(root, {{.from = white,
                   .to = green,

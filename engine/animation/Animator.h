@@ -32,8 +32,8 @@ struct MotionData {
     // An asset key. If both `clip` and `mixture` are empty, the rest pose is shown.
     std::string clip;
     std::string parameter;
-    // The motions to blend, sorted by `value`. When the parameter has exactly that value, only this motion is
-    // shown.
+    // The motions to blend, sorted by `value`. If the parameter equals the `value` of a motion, only that
+    // motion is shown.
     std::vector<MotionData> mixture;
     FIELDS(MotionData, value, clip, parameter, mixture)
 };

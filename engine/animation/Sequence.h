@@ -8,7 +8,7 @@ namespace engine {
 class SequencePlayer;
 class SequenceTrack;
 
-// An action that a sequence performs for some time on the target of its track.
+// An action on a track of a sequence. For some time, the action affects the track's target.
 class SequenceClip : public Object {
 public:
     // In seconds; `start` counts from the start of the sequence.

@@ -73,7 +73,8 @@ void Use(std::string_view text) {
         catalogue->assets[asset.primaryKey] = &asset;
 }
 
-// Returns the path of a bundle in the cache. Its name is the bundle's hash, so two versions never mix.
+// Returns the path of a bundle in the cache. The file is named after the bundle's hash, so each version of a
+// bundle has its own file.
 std::string CachePath(std::string_view hash) { return fmt::format("{}/{}", cacheFolder, hash); }
 
 std::string ReadPart(const std::filesystem::path& path, uint64_t begin, uint64_t size) {

@@ -68,8 +68,8 @@ public:
     // Throws if some of the bundles can't be deleted.
     static void ClearCache(const std::vector<const BundleLocation*>& bundles);
 
-    // Finds an asset's file in its cached bundle, or else among those that come with the game. Returns a
-    // function that reads the file, on any thread.
+    // Finds an asset's file in the cached bundles or, if they don't contain the asset, among the files that
+    // come with the game. Returns a function that reads the file, on any thread.
     static std::function<std::string()> Find(const std::string& key);
     static std::string ReadFile(const std::string& key) { return Find(key)(); }
     static bool HasFile(const std::string& key);

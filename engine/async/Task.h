@@ -48,8 +48,8 @@ private:
     WaitList waiters_;
     std::exception_ptr error_;
     Hold owner_;
-    // How the state is freed: the state of a coroutine with the coroutine's frame `ended_`, the state of a
-    // TaskSource by the function `free_`.
+    // Two ways to free this state. The state of a coroutine lies in the coroutine's frame, so `ended_` is
+    // destroyed. For the state of a TaskSource, `free_` is called.
     std::coroutine_handle<> ended_;
     void (*free_)(TaskState*);
     uint32_t refs_ = 0;

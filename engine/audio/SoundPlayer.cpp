@@ -172,7 +172,7 @@ struct SoundPlayer::Voice {
     std::string selector;
     bool loop;
     std::shared_ptr<const SoundPlace> place;
-    // Null until the sheet has loaded.
+    // Null until the cue sheet has loaded.
     std::shared_ptr<const Pcm> sound;
     // The OpenAL source; 0 while the voice is paused.
     ALuint source = 0;
@@ -182,7 +182,8 @@ struct SoundPlayer::Voice {
     // both numbers continue beyond the sound's length.
     int64_t queueBegin = 0;
     int64_t queueEnd = 0;
-    // The volume of the fade from 0 to 1, and its change per second.
+    // While the sound fades: the factor for its volume, from 0 to 1, and the change of this factor per
+    // second.
     float level = 1;
     float change = 0;
     bool paused = false;
@@ -234,8 +235,8 @@ public:
             return;
         }
         ++output->sourceCount;
-        // Queue one sample more than needed, and start after it. Only then does OpenAL fade the source in,
-        // which avoids a click.
+        // To avoid a click, let OpenAL fade the source in. OpenAL does so only if the source doesn't start at
+        // the first queued sample. So queue one sample more than needed, and skip it.
         voice.queueBegin = voice.queueEnd = std::max<int64_t>(voice.position - 1, 0);
         while (voice.QueuedSeconds() < queuedAtStart && !voice.IsQueuedToItsEnd())
             QueueNextPart(voice);
@@ -319,7 +320,7 @@ public:
             if (!voice->ended) cues.push_back(voice->cue->name);
     }
 
-    // Moves all voices to another output, where they continue from their positions.
+    // Moves all voices to another output, where each sound continues at the point that it had reached.
     static void MoveTo(ALCcontext* context) {
         float position[3], orientation[6];
         alGetListenerfv(AL_POSITION, position);

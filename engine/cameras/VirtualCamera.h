@@ -9,7 +9,6 @@ struct CameraLens {
     float fieldOfView = 40;
     bool orthographic = false;
     float orthographicSize = 5;
-    // The picture's width divided by its height.
     float aspect = 16.0f / 9;
 };
 
@@ -36,7 +35,7 @@ public:
     // The order in which modifiers run. Body modifiers place the camera, and Aim modifiers rotate it.
     enum class PipelineStep { Body, Aim, BodyAfterAim, Finish };
     virtual PipelineStep GetPipelineStep() const = 0;
-    // Called for all modifiers before the first Apply.
+    // Called for all modifiers of the camera before Apply is called for any of them.
     virtual void Prepare(CameraState& state, float seconds) {}
     // If `seconds` is negative, the modifier moves to its goal at once, without damping.
     virtual void Apply(CameraState& state, float seconds) = 0;

@@ -29,7 +29,8 @@ EngineRun::~EngineRun() {
 
 void EngineRun::Leave() {
     RunPhase(Phase::Leave);
-    // Destructors still need this run's globals, so free everything before they are exchanged.
+    // Free the destroyed objects before the globals are exchanged, as destructors still use this run's
+    // globals.
     Reclaim();
     values_.Exchange();
 }

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// A parameter type for a function that the callee uses only until it returns. It refers to the caller's
-// function without copying it, and compiles to far less code than std::function.
+// A parameter type for callbacks that are called only before the function with this parameter returns.
+// FunctionRef refers to the callback without copying it, and compiles to far less code than std::function.
 template <class Signature> class FunctionRef;
 
 template <class Result, class... Args> class FunctionRef<Result(Args...)> {

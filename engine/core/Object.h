@@ -51,7 +51,8 @@ private:
     bool buried_ = false;
 };
 
-// Frees the memory of destroyed objects without any Hold. Never call it from an object's own code.
+// Frees the memory of destroyed objects that no Hold keeps. Never call this function from an object's own
+// code.
 void Reclaim();
 
 // Keeps the memory of an object allocated, even after the object was destroyed.

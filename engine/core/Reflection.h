@@ -84,8 +84,8 @@ struct TypeInfo {
 
 template <class T> struct TypeInfoOf;
 
-// NewValue creates a T for code that doesn't know the type. This compiles to far less code than a
-// std::shared_ptr<T>.
+// NewValue creates a T for code that doesn't know the type. A std::shared_ptr<void> with DeleteValue compiles
+// to far less code than a std::shared_ptr<T>.
 template <class T> void DeleteValue(void* value) { delete static_cast<T*>(value); }
 template <class T> std::shared_ptr<void> NewValue() { return {static_cast<void*>(new T()), &DeleteValue<T>}; }
 

@@ -18,7 +18,8 @@ RunLocalBase::~RunLocalBase() { std::ranges::replace(RunLocals(), this, nullptr)
 void ResetRunLocals() {
     for (size_t i = RunLocals().size(); i-- > 0;)
         if (RunLocalBase* value = RunLocals()[i]) {
-            // Free the old value only after the new one is in place, as its destructor may use this RunLocal.
+            // The old value's destructor may use this RunLocal, so put the new value in place before the old
+            // value is freed.
             std::shared_ptr<void> other = value->New();
             value->value_.swap(other);
         }

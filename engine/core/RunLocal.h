@@ -25,7 +25,7 @@ void ResetRunLocals();
 // Holds one value for every RunLocal, at first its initial value.
 class RunLocalValues {
 public:
-    // Swaps these values with the current ones.
+    // Swaps the values in this object with the current values of all RunLocals.
     void Exchange();
 
 private:

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The part of StateMachine that does not depend on its context.
+// The part of StateMachine that doesn't depend on the template parameter, the type of the context.
 class StateMachineBase : public Object {
 public:
     class StateBase : public Object {
@@ -23,9 +23,9 @@ public:
         friend class StateMachineBase;
     };
 
-    // Runs the current state's Update, unless a transition was requested before. The first call enters the
-    // start state. Then performs requested transitions (Exit, then Enter), including those that the entered
-    // states request.
+    // The first call enters the start state. Later calls run the current state's Update, unless a transition
+    // is pending. Every call then performs the requested transitions (Exit, then Enter), including those that
+    // the entered states request.
     virtual void Update();
     // Requests a transition, which is performed in this Update or the next. Returns false if the current
     // state has no transition for the event, if its GuardEvent refuses, or if another transition is pending

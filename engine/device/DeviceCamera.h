@@ -6,8 +6,8 @@ namespace engine {
 
 class Picture;
 
-// The picture of one of the phone's cameras. ServiceStubs simulates it under the name "camera": there are new
-// pictures only while the outcome for this name is Succeed. The simulated camera shows the film that
+// The picture of one of the phone's cameras. The camera is simulated: new pictures arrive only while the
+// outcome of "camera" in ServiceStubs is Succeed. The simulated camera shows the film that
 // content/settings/camera.json names, or else a test picture.
 class DeviceCamera {
 public:

@@ -48,7 +48,8 @@ struct PortalAccount {
     std::string accessToken;
 };
 
-// The shop of the DMM GAMES portal. ServiceStubs simulates it under the names "dmm.login" and "dmm.services".
+// The DMM GAMES portal. ServiceStubs simulates Login under the name "dmm.login", and StartServices under the
+// name "dmm.services".
 class DmmPortal {
 public:
     static Task<PortalAccount> Login(std::string appId);

@@ -230,8 +230,8 @@ private:
     }};
 };
 
-// Posted requests are small and run on the main thread, as handing replies from one thread to another would
-// delay them. The main loop works on them in every frame without blocking.
+// Requests with a body are small. The main loop works on them in every frame, without blocking, as their
+// replies would arrive later from another thread. All other requests are downloads.
 struct Networks {
     Network posts;
     Downloads downloads;

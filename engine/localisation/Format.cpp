@@ -40,7 +40,7 @@ std::string Custom(double value, std::string_view pattern) {
     if (left == "0" && leastWhole == 0) left.clear();
     if (left.size() < leastWhole) left.insert(0, leastWhole - left.size(), '0');
     if (whole.find(',') != std::string_view::npos) left = Grouped(left);
-    // Insert the pattern's other characters between the digits, at the same distance from the right end.
+    // Insert the characters between the pattern's placeholders: with "000-0000", 1234567 becomes "123-4567".
     for (size_t i = whole.size(), at = left.size(); i-- > 0;)
         if (whole[i] == '0' || whole[i] == '#')
             at -= at > 0;

@@ -124,7 +124,7 @@ void ClientLink::HandleProperties(MessageReader& message) {
     constexpr int latestTick = 1 << 30;
     if (tick < 0 || tick > latestTick) throw BadMessage("{} is no valid tick number", tick);
     // Skip an outdated update, and one that includes objects which haven't been spawned here yet: the host
-    // will send those properties again.
+    // will send the changes of a skipped update again.
     if (update <= update_ || spawned > spawned_) return;
     while (!message.AtEnd()) {
         int id = Read<int>(message);

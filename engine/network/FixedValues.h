@@ -89,7 +89,6 @@ public:
     int size() const { return entries_.size(); }
     bool empty() const { return entries_.empty(); }
 
-    // Returns null if there is no such key.
     const T* Find(const K& key) const {
         auto at = std::ranges::find(entries_, key, &Entry::key);
         return at == entries_.end() ? nullptr : &at->value;

@@ -215,8 +215,8 @@ void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object
 }
 
 // Collects all changes since the last update that the client has confirmed, so that lost changes are sent
-// again. Neighbouring changed words form a run: the object's id, the position of the first word, the number
-// of words, and the words.
+// again. Properties are compared as 32-bit words. Neighbouring changed words form a run: the object's id, the
+// position of the first word, the number of words, and the words.
 SessionLink::Message HostLink::ChangesFor(const Member& member) const {
     MessageWriter writer = Begin(Kind::Properties);
     for (uint32_t number : {update_, uint32_t(runner_.tick_), uint32_t(member.spawned)})

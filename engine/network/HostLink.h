@@ -40,7 +40,8 @@ private:
         uint32_t lastReport = 0;
         int ticksWithoutInput = 0;
         SendingPace updates;
-        // The messages that will be sent in this frame: `news` before the properties, and `calls` after them.
+        // The messages that will be sent in this frame: `news` before the changed properties of the session's
+        // objects, and `calls` after them.
         std::vector<Message> news, calls;
     };
 

@@ -34,10 +34,11 @@ private:
     friend class SessionLink;
     friend class SessionRunner;
     void OnRemove() override;
-    // Whether all behaviours still exist. If one of them was removed, the properties are no longer updated.
+    // Whether all behaviours of this object still exist. If one of them was removed, the object's properties
+    // are no longer updated.
     bool IsWhole() const;
     template <class Call> void EachProperty(Call call) const;
-    // On the host: marks each changed word with the number of this update.
+    // On the host: marks the changed 32-bit words of the properties with the number of this update.
     void NoteChanges(uint32_t update);
     // Sets the properties to the values that the host sent last.
     void Restore();

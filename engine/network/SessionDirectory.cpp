@@ -85,7 +85,8 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
             entry->path_.clear();
             return nullptr;
         }
-        // If the former host has deleted the lock file before this process locked it, try again.
+        // Go on only if the locked file is still at this path. The former host may have deleted the file
+        // before this process locked it; in that case, try again.
         struct stat mine = {}, there = {};
         if (fstat(file, &mine) == 0 && stat(lock.c_str(), &there) == 0 && mine.st_ino == there.st_ino) {
             // If the former host crashed, its entry still exists. Delete it.

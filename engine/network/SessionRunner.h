@@ -49,8 +49,8 @@ public:
     // Called on a client instead of OnDisconnected if the host has left or crashed. This runner can't
     // continue the session, but a new one can, on this or another client: see SessionStart::snapshot.
     virtual void OnHostLeft(SessionRunner& runner) {}
-    // Called on the new host after the former host has left, before other players join. Pass the objects that
-    // should be kept to Revive.
+    // Called on the new host after the former host has left, before other players join. The session's objects
+    // are gone: call Revive to create them again.
     virtual void OnSessionRestored(SessionRunner& runner, const SessionSnapshot& snapshot) {}
     // Called on the host when a client with this connection token wants to join.
     virtual void OnConnectRequest(SessionRunner& runner, const std::string& token) {}
@@ -84,7 +84,6 @@ public:
     // end, or when they haven't answered in time.
     Task<> Shutdown(ShutdownReason reason = ShutdownReason::Ok);
 
-    // True from the start of a session to its end.
     bool IsRunning() const { return isRunning_; }
     bool IsHost() const { return isRunning_ && isHost_; }
     // Null outside a session.

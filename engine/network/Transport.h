@@ -21,7 +21,7 @@ public:
         int reason = 0;
     };
 
-    // Waits for connections of up to `peers` peers. Port 0 stands for any free port.
+    // Returns a transport that accepts connections from up to `peers` peers. Port 0 stands for any free port.
     static std::unique_ptr<Transport> Listen(const std::string& address, int port, int peers);
     static std::unique_ptr<Transport> Connect(const std::string& address, int port);
     ~Transport();

@@ -89,7 +89,8 @@ public:
     static uint64_t PairOf(const Collider& first, const Collider& second) {
         return uint64_t(first.number_) << 32 | uint32_t(second.number_);
     }
-    // Whether both colliders have stayed enabled since the touch was recorded.
+    // Whether both colliders have stayed enabled since the touch was recorded. A collider gets a new number
+    // whenever it is enabled.
     static bool IsSame(const Touch& touch) {
         return touch.first && touch.second && touch.pair == PairOf(*touch.first, *touch.second);
     }

@@ -252,9 +252,9 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     const ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
     const Vignette vignette = effects.vignette.value_or(Vignette());
     const FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
-    // `blur` is the diameter, on the film and in metres, of the disc to which a distant point is blurred. In
-    // the shader's texture `soft`, a blurred copy of the picture, such discs are about 1 % as wide as the
-    // film is high (24 mm). `softness` is 1 for discs of that size.
+    // `blur` is the diameter, on the film and in metres, of the disc to which a distant point is blurred. The
+    // texture `soft` is a copy of the picture, blurred to discs of a fixed size: 1 % of the film's height,
+    // which is 24 mm. `softness` is `blur` as a multiple of this size.
     const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
     const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
     const float softness = blur / 0.024f / 0.01f;

@@ -29,7 +29,8 @@ struct DrawnSight {
     std::shared_ptr<Picture> kept;
     size_t keptThings = 0;
 
-    // Stores the new hashes. Returns how many hashes at the beginning are unchanged, and whether all are.
+    // Stores the new hashes. Returns how many of the list's first hashes are the same as before, and whether
+    // all hashes are the same.
     std::pair<size_t, bool> Take(std::vector<uint64_t> now) {
         const auto before = std::exchange(signs, std::move(now));
         const auto stayed = std::ranges::mismatch(signs, before).in1 - signs.begin();
@@ -303,8 +304,9 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
                          middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
-    // Objects outside the camera's view may cast shadows into it, except those beyond a plane whose inner
-    // side faces the sun. Keep only these planes.
+    // Objects outside the camera's view may cast shadows into the view. Beyond a plane of the view whose
+    // inner side faces the sun, however, all shadows fall away from the view. So keep such planes, and skip
+    // the objects beyond them.
     std::ranges::copy_if(view_planes, std::back_inserter(planes_),
                          [&](const glm::vec4& plane) { return glm::dot(glm::vec3(plane), toSun) >= 0; });
     Gather(camera.layers & lamps_[0].layers, true);

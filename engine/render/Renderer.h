@@ -53,7 +53,7 @@ using BonesByName = std::unordered_map<std::string, Ref<SceneObject>>;
 // Returns a bone and all its child bones by their names.
 BonesByName BonesFrom(SceneObject& root);
 
-// Draws a mesh that bones move and blend shapes change.
+// Draws a mesh that is moved by bones and changed by blend shapes.
 class SkinnedMeshRenderer final : public Renderer, public BlendShapes {
 public:
     // The objects that move the mesh, in the order of its bones. Vertices of a bone without an object follow
@@ -89,8 +89,8 @@ private:
     // The mesh with its blend shapes applied. Null while all weights are 0.
     std::unique_ptr<Mesh> shaped_;
     bool reshape_ = false;
-    // The last frame in which the bones were passed to the painter, and the index of the first bone in the
-    // painter.
+    // The last frame in which the bones were passed to the painter, and the painter's index of the first of
+    // these bones.
     int64_t bonesFrame_ = -1;
     int bonesAt_ = 0;
 };
