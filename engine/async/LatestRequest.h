@@ -18,8 +18,8 @@ class LatestRequest {
 public:
     LatestRequest();
 
-    // Returns the task's result, or true if the task has none. If another Await or Clear is called before the
-    // task has ended, returns an empty value or false. Copies of this object share their requests.
+    // Returns the task's result, or true if the task has none. If Await is called again before the task has
+    // ended, or Clear is called, returns an empty value or false. Copies of this object share their requests.
     template <class T> Task<std::optional<T>> Await(Task<T> task) { return Result(Begin(), std::move(task)); }
     Task<bool> Await(Task<> task);
     template <std::derived_from<FrameWait> Pause> Task<bool> Await(Pause pause) {

@@ -230,8 +230,8 @@ private:
     }};
 };
 
-// Requests with a body are small. The main loop works on them in every frame, without blocking, as their
-// replies would arrive later from another thread. All other requests are downloads.
+// `posts` has the requests with a body, which are small. The main loop works on them in every frame, without
+// blocking, as another thread would delay their replies.
 struct Networks {
     Network posts;
     Downloads downloads;

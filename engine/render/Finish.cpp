@@ -253,8 +253,8 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     const Vignette vignette = effects.vignette.value_or(Vignette());
     const FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
     // `blur` is the diameter, on the film and in metres, of the disc to which a distant point is blurred. The
-    // texture `soft` is a copy of the picture, blurred to discs of a fixed size: 1 % of the film's height,
-    // which is 24 mm. `softness` is `blur` as a multiple of this size.
+    // texture `soft` is a copy of the picture, blurred to discs of a fixed size: about 1 % of the film's
+    // height, which is 24 mm. `softness` is `blur` as a multiple of this size.
     const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
     const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
     const float softness = blur / 0.024f / 0.01f;
