@@ -55,8 +55,8 @@ class Mask final : public Behaviour {
     void OnDisable() override;
 };
 
-// Whether the CanvasGroups on an object and its parents let the player use the object: `Held` if one group is
-// `held`, and `Off` if one isn't `interactable`.
+// Whether the player can use an object's controls, according to the CanvasGroups on the object and its
+// parents. Controls look disabled with `Off`, but not with `Held`.
 enum class Interactivity : uint8_t { Usable, Held, Off };
 Interactivity InteractivityOf(const SceneObject& object);
 

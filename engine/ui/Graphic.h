@@ -95,7 +95,6 @@ private:
     void DrawSliced(DrawList& list, glm::vec2 area);
 };
 
-// Draws custom triangles.
 class MeshGraphic : public Graphic {
 public:
     std::shared_ptr<const Picture> picture;

@@ -219,8 +219,8 @@ private:
         if (isBroken) FillLastLine(false);
         for (size_t row = label_.lines_.size(); --row > paragraph_;)
             KeepWord(label_.lines_[row - 1], label_.lines_[row]);
-        // If the last line still begins within a word, also allow a break between words near the middle of
-        // the last two lines.
+        // If the last line still begins within a word, move the line break once more. This time the last line
+        // may become a little longer than the line before it.
         if (isBroken && !IsBetweenWords(label_.lines_.back().begin)) {
             FillLastLine(true);
             KeepWord(label_.lines_[label_.lines_.size() - 2], label_.lines_.back());

@@ -63,8 +63,8 @@ void Hover(PointerState& state, SceneObject* hit, const PointerEvent& event) {
             Send(object.Get(), &PointerEnterHandler::OnPointerEnter, event);
 }
 
-// Whether the object reacts to presses. This includes disabled controls: a press on them isn't meant for a
-// button beside them.
+// Whether the object reacts to presses. If not, a press may go to a button nearby. Disabled controls also
+// count as reacting, so that a press on a disabled control does nothing.
 bool Reacts(SceneObject* object) {
     return FindHandler<PointerDownHandler>(object) || FindHandler<PointerClickHandler>(object) ||
            (object && object->GetInParents<Control>());

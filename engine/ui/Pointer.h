@@ -16,13 +16,13 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // The time for which `delta` is calculated at the end of a drag, in seconds.
+    // How many seconds of movement `delta` contains at the end of a drag.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;
     glm::vec2 position;
-    // The distance since the last frame. At the end of a drag it is the distance that the pointer would cover
-    // in `endSeconds` at its last speed.
+    // The distance since the last frame. At the end of a drag, `delta` is instead the distance that the
+    // pointer would cover in `endSeconds` at its last speed.
     glm::vec2 delta;
     // The position at which the pointer went down.
     glm::vec2 pressPosition;

@@ -97,7 +97,7 @@ public:
         Way way = Way::Closest;
         std::function<void()> done;
     };
-    // Scrolls to an item. If `seconds` is 0, the list has arrived and has its cells when this returns.
+    // Scrolls to an item. If `jump.seconds` is 0, the list shows the item as soon as this function returns.
     void JumpTo(int dataIndex, Jump jump);
 
 protected:

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Equal looks share a picture while one of them is in use.
+// The painted pictures that are still in use. Equal looks share a picture.
 static RunLocal<std::map<SpriteLook, std::weak_ptr<const Picture>>> paintedLooks;
 static RunLocal<std::optional<std::map<std::string, std::string>>> drawnSigns;
 

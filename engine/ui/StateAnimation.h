@@ -63,7 +63,7 @@ public:
     float Seconds() const;
     // Applies the playing states at once instead of in the next frame.
     void Sample();
-    // Shows one moment of a sheet, which doesn't have to be one of the states.
+    // Shows a sheet as it is `time` seconds after its start. The sheet needn't belong to one of the states.
     void Show(const AnimationSheet& sheet, float time);
 
 protected:

@@ -5,16 +5,15 @@
 
 namespace solvane {
 
-// The parent object of one of a story's cameras. The `ScriptCameraInfo` records of the story's blocks place
-// and move this object. Clips and shakes move only the camera itself, so this object stays where the records
-// put it.
+// Places and moves the parent object of a story's camera, as the `ScriptCameraInfo` records of the story's
+// blocks say. Clips and shakes move only the camera itself.
 class AdvFieldCameraController final : public Behaviour {
 public:
     // Starts to carry out this record, in place of the previous one.
     void Execute(std::shared_ptr<const ScriptCameraInfo> in_record);
     void PlayableUpdate(float in_delta_time);
-    // Jumps to the end of the move that a script block has started, and stops the shake. A clip continues to
-    // play.
+    // Jumps to the end of the current record's move, and stops the shake. A clip that PlayAnimation has
+    // started continues to play.
     void Finish();
     // Plays a clip and holds its last view, until another clip starts or a script block places the camera.
     // Null stops the clip.
@@ -28,7 +27,7 @@ private:
 
     // Null once the record's move and shake have ended.
     std::shared_ptr<const ScriptCameraInfo> record;
-    // Seconds since the record began.
+    // Seconds since Execute started `record`.
     float time = 0;
     glm::vec3 moveStartPosition = {0, 0, 0};
     // Remaining frames of the shake; below 0 when the shake is over.

@@ -24,8 +24,8 @@ void AdventureActor::GiveBack() {
     SetSpeed(0);
     body->SetParent(parent.Get());
     if (!pawn) {
-        // The character stands in front of a background picture. Hide the character, as the next script may
-        // use the same preset without that picture.
+        // Hide a character that stands in front of a background picture. Otherwise the character would still
+        // be visible if the next script uses the same preset without that picture.
         if (is2dRender) body->SetActive(false);
         return;
     }

@@ -6,7 +6,7 @@ namespace solvane {
 
 class ModelGenerator;
 
-// A character of a story's preset, which loads its own model.
+// Loads the model of a character that belongs to a story's preset.
 class AdventureCharacter final : public Behaviour {
 public:
     AdventureCharacter();

@@ -41,7 +41,8 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     SoundManager::instance()->ReloadSoundVolume();
     co_await player->EndScript();
     if (field) field->KeepHidden();
-    // If the check fails, the story plays without voices. Only the first script of a story asks the player.
+    // Before its first script, a story may ask the player whether to download its voices. If the download
+    // fails, the story plays without voices.
     if (is_first) co_await StoryFailure::Succeeds(AdventureDownloadVoice::CheckAdvVoiceDL(&object()));
     player->isNoVoice = !AdventureDownloadVoice::IsDownloaded();
     while (!co_await StoryFailure::Succeeds(Load(script_id)))

@@ -42,7 +42,7 @@ public:
                            bool ignoreTurn = false);
     // Loads the blocks of a script that may come next, so that it can begin without a pause.
     void LoadAhead(int script_id);
-    // Ends the story and gives back all that it took from the field.
+    // Ends the story, and restores the field's characters, camera, music and input.
     void StateFinalize();
     bool IsInitialize() const { return state == SendEventId::ID_Initialize; }
     bool IsUpdate() const { return state == SendEventId::ID_Update; }

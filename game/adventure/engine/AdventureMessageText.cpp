@@ -21,8 +21,8 @@ AdventureMessageText::AdventureMessageText(std::string_view text, bool in_of_sto
         size_t end = text.find('>');
         const size_t base = end + 1;
         const bool is_reading = text.starts_with("<rubi");
-        // Other tags end at their `>`. A `<rubi>` tag also encloses the word to which the reading belongs, so
-        // continue to the end of the closing tag.
+        // A `<rubi>` tag also encloses the word to which the reading belongs, so continue to the end of its
+        // closing tag. All other tags end at their first `>`.
         if (is_reading && end != text.npos) end = text.find('>', base);
         // Drop the rest of the text if a tag has no `>`.
         if (end == text.npos) return;

@@ -26,7 +26,7 @@ public:
     ClipPtr CameraAnimClipRessource(const std::string& name) const {
         return Find(cameraAnimClipRessource, name);
     }
-    // A block's sequence, by its key.
+    // Returns the sequence for the `key` of a ScriptTimeline.
     std::shared_ptr<const Template> TimelineRessource(const std::string& key) const {
         return Find(timelineRessource, key);
     }

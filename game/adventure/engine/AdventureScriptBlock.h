@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// The records for sound effects and music only say which cue sheets to load. The block's sequence plays the
-// sounds.
+// The records for sound effects and music only say which cue sheets to load (`addressableName`). Their other
+// fields are ignored, as the block's sequence plays the sounds.
 struct ScriptSEInfo : BlockInfo {
     std::string addressableName;
     int id = 0;
@@ -121,7 +121,8 @@ struct ScriptTimeline {
     std::string key;
     // The sequence continues during the next block, whose own sequence isn't played.
     bool NextBlockContinue = false;
-    // For each track of the sequence, the number of the preset's character or object that the track controls.
+    // For each track of the sequence: the index, in the preset's list, of the character or object that the
+    // track controls.
     std::vector<int> bindPresetCharacterID;
     FIELDS(ScriptTimeline, key, NextBlockContinue, bindPresetCharacterID)
 };

@@ -15,8 +15,8 @@ template <class Record> struct RecordHandler {
     virtual void Execute(std::shared_ptr<const Record> record) = 0;
 };
 
-// Holds the script's remaining blocks, and those commands (records) of the blocks that have begun whose time
-// hasn't come yet.
+// Holds the script's remaining blocks. Once a block has begun, passes each of its records (commands) to the
+// RecordHandlers after the record's delay.
 class AdventureScriptBlockController final : public SingletonBehaviour<AdventureScriptBlockController> {
 public:
     void ScriptBlockAdd(BlockPtr block);

@@ -53,9 +53,9 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
-        // Show player and talker together only if they are close to each other, as in all talks that the
-        // player begins. Otherwise the talker would be hidden by the player's 2D portrait, which covers the
-        // left of the picture.
+        // Show the player and the talker together only if they are close to each other. If they are far
+        // apart, showing both would put the talker at the left of the picture, behind the speaker's 2D
+        // portrait.
         if (glm::length(way) < 2.5f) listener = Face(*player);
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
@@ -76,8 +76,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const auto eye = [&](float beside) {
         return middle(beside) + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    // How far the camera stands to the side, in degrees: at 0 it would look into the talker's face, at 180
-    // into the player's. If the talker doesn't face the player, show more of the player's face.
+    // How far the camera stands to the side, in degrees: 0 would show the talker's face, 180 the player's. If
+    // the talker looks away or has no face, 105 shows more of the player's face.
     const float usual = is_alone ? 38 : is_listening ? 64 : 105;
     const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
     const float beside = !is_free(eye(usual)) && is_free(eye(-usual)) ? -usual : usual;
@@ -93,8 +93,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
 
 void AdventureTalkCamera::OnFrame() {
     if (!turn.who) return;
-    // The turn slows down towards its end: `quickness` is its speed per second, relative to the remaining
-    // angle. The last `rest` degrees are turned at once.
+    // The turn becomes slower towards the end: the speed in degrees per second is `quickness` times the
+    // remaining angle. The last `rest` degrees are turned at once.
     constexpr float quickness = 7, rest = 2;
     Transform& place = turn.who->transform();
     const float left =

@@ -11,7 +11,8 @@ public:
     // Set by the scene.
     Ref<VirtualCamera> camera;
 
-    // Places the camera and turns both characters to each other. With `ignoreTurn` the talker doesn't turn.
+    // Places the camera, and turns the player's character and the talker to each other. With `ignoreTurn` the
+    // talker doesn't turn.
     void Frame(FieldObject& talker, bool ignoreTurn);
     void TalkCameraEnable(bool enable) const;
 

@@ -7,7 +7,7 @@ namespace solvane {
 
 static constexpr float frame = 1 / 60.0f;
 
-// Expressions
+// Facial expressions
 
 void Adv2DFaceController::FaceCommand(const std::string& command) const {
     if (command.empty()) return;

@@ -14,12 +14,11 @@ public:
     // How far the eyes can turn, in degrees: outwards, towards the nose, up and down.
     float OutSideLimit = 40, InSideLimit = -40, UpSideLimit = -25, UnderSideLimit = 25;
 
-    // Whether the model has both eyes.
     bool HasEyes() const { return Eye(0) && Eye(1); }
     // The present angles of the eyes.
     Angles Turned() const;
-    // The angles at which the eyes look at `target` if the character faces it. The closer the point, the more
-    // they turn towards each other.
+    // The angles at which the eyes look at `target` if the character faces `target`. The closer `target` is,
+    // the more the eyes turn towards each other.
     Angles StartAngle(glm::vec3 target) const;
     // The angles, relative to the head's present direction, at which the eyes look at `target`; clamped to
     // the limits.

@@ -32,7 +32,8 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     const bool is_at_rest = player->IsAtRest();
     if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
     if (!is_at_rest || waited < *wait) return;
-    // In auto mode, don't continue during a fade: a tap wouldn't either.
+    // During a fade, only a block with its own wait time (`enable`) continues. Auto mode waits for the end of
+    // the fade, as the player's taps are ignored during a fade too.
     if (!block->autoNextBlock.enable && AdventureFades::IsFading()) return;
     waited = 0;
     player->NextScript();

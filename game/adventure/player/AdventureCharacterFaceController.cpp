@@ -30,7 +30,7 @@ void AdventureCharacterFaceController::OnRemove() {
     LetFaceMove(object(), true);
 }
 
-// Shapes
+// Finding and setting the face's blend shapes
 
 void AdventureCharacterFaceController::Initalize() {
     faceMesh = nullptr;
@@ -52,7 +52,7 @@ void AdventureCharacterFaceController::FindShapes() {
         "eyebrow", "_A_bigmouth", "_I_bigmouth", "_U_bigmouth", "_E_bigmouth", "_O_bigmouth"};
     blendShape_Index.fill(-1);
     const auto& shapes = faceMesh->GetMesh()->Data().shapes;
-    // A simple face has only one shape for the mouth.
+    // A simple face has at most two shapes: one for blinking, and one for the open mouth.
     const bool is_simple = shapes.size() < 3;
     bool has_names = false;
     for (int shape = 0; shape < int(shapes.size()); ++shape) {

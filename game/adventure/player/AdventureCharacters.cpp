@@ -14,7 +14,7 @@
 
 namespace solvane {
 
-// Joining and leaving
+// Finding, adding and removing the story's characters
 
 Ref<AdventureActor> AdventureCharacters::FindCharaModelDatas(eBindType bind, int modelID) const {
     for (const auto& actor : actors)
@@ -125,7 +125,7 @@ void AdventureCharacters::End() {
         SceneObject::Remove(part.Get());
 }
 
-// Actions
+// Playing a script block
 
 void AdventureCharacters::Begin(const AdventureScriptBlock& block) {
     // Stop the old motions now, as the block's sequence may start new ones.

@@ -12,7 +12,8 @@ class AdventureCharacters final : public StoryPart, public RecordHandler<ScriptC
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;
 
-    // Set by the scene: for each layer, the parent of the characters in front of a background picture.
+    // Set by the scene. While a background picture is shown, the characters in front of it are children of
+    // these objects. The `renderLayerId` of a character's record selects the object.
     std::vector<Ref<SceneObject>> modelPivots;
     // The character or object that the player talked to when the story began; may be null.
     Ref<FieldObject> talkerObject;

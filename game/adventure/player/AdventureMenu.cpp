@@ -109,7 +109,7 @@ void AdventureMenu::ShowButtons() {
 void AdventureMenu::MenuCloseAction() {
     PlayChoose(Sounds::Choose2);
     ShowMenu(!closeMenu);
-    // Arrange the menu, then put the gamepad's cursor on the first button.
+    // Arrange the menu first, as the gamepad's cursor needs the final positions of the buttons.
     uiCanvas->GetRequired<Rect>().Arrange();
     uiCanvas->GetOrAdd<PageCursor>().MoveTo(LogButton);
     SetController();

@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// The window for the messages of a story.
+// Shows the message of the current script block, with the speaker's name and picture.
 class AdventureMessageWindow final : public StoryPart {
 public:
     // Set by the scene. The speaker's pictures are children of `messageWindow`, and are hidden with it.

@@ -29,7 +29,8 @@ void AdventureObjectModelController::AttachStart(SceneObject& model,
                                                  const ScriptObjectModelInfo& record) const {
     const AttachParam& setting = record.attachSetting;
     const auto holder = [&]() -> Ref<SceneObject> {
-        // In the preset's two lists, an object and the character that holds it have the same number.
+        // The character that holds the object has the same index in `charaItemGroup` as the object has in
+        // `objectModelGroup`.
         if (setting.attachTaype == AttachParam::Type::PRESETModel)
             return preset->Find(preset->charaItemGroup, record.modelID);
         if (setting.attachTaype == AttachParam::Type::PLAYERModel) return PlayerCharacter();

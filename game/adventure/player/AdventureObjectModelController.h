@@ -14,7 +14,7 @@ public:
     static constexpr const char *HEAD_NAME = "jnt_head", *HAND_R_NAME = "jnt_hand_r",
                                 *HAND_L_NAME = "jnt_hand_l";
 
-    // The preset that contains the objects. During a story it is the story's preset.
+    // The preset whose objects are moved. During a story, Execute sets this to the story's preset.
     Ref<AdventurePresetItemGroup> preset;
 
     void Execute(std::shared_ptr<const ScriptObjectModelInfo> record) override;
@@ -28,7 +28,7 @@ private:
     struct Move {
         Ref<SceneObject> model;
         StoryWay way;
-        // Seconds until the whole movement ends, even if the legs of `way` would take longer.
+        // Seconds until the movement ends, even if `way` would take longer.
         float seconds = 0;
 
         // Returns false when the object has arrived.

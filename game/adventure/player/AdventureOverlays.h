@@ -7,7 +7,7 @@
 namespace solvane {
 
 // Shows the effects, pictures and comic-style emotion marks (manpu) that sequences lay over the story's view.
-// They end with the script.
+// The overlays disappear when the script ends.
 class AdventureOverlays final : public StoryPart {
 public:
     // Set by the scene. `EffectCamera` sees only effects, and `EffectRender` shows what it sees.

@@ -91,7 +91,8 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     }
     if (skip->IsSkip) co_await PassOver(blocks->BlockList());
     const BlockPtr block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
-    // Stop skipping, so that the script's last block is played, unless another script follows automatically.
+    // Skipping stops at the script's last block, so that the player sees this block. But if another script
+    // follows automatically, skipping continues.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);
     if (block->objectAllHide) manager->HideField();

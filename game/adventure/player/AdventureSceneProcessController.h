@@ -16,7 +16,8 @@ public:
     // Does what a tap does: finishes the current block, or begins the next one if the current block is
     // finished. Ignored while the next block is being prepared.
     void NextScript(bool autoNextScript = false) { NextScriptAsync(autoNextScript).Forget(); }
-    // With `autoNextScript` the next block begins even if the current block isn't finished.
+    // Like NextScript, but can be awaited. With `autoNextScript`, the next block begins even if the current
+    // block isn't finished.
     Task<> NextScriptAsync(bool autoNextScript = false);
     // Skips to the last block, which then plays as usual. Doesn't skip a choice.
     void Skip();

@@ -24,8 +24,9 @@ private:
     void Remove();
     void BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) const;
 
-    // A motion on one of the engine's own tracks. It is played through the character's animator, which would
-    // overwrite the pose otherwise. After its clip the motion continues until the next one begins.
+    // A motion clip on one of the engine's own tracks. The motion is played through the character's animator,
+    // which would otherwise overwrite the pose. After the end of `clip`, the motion goes on until the next
+    // motion begins.
     struct OwnMotion {
         Ref<SceneObject> body;
         Ref<MotionClip> clip;

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Converts a script's `executeTime` into seconds. Characters move at half the speed that the script gives, so
-// a movement takes twice as long.
+// Returns how many seconds a character's movement takes: twice the script's `executeTime`, because of
+// `CalculationFrame`.
 static float Seconds(float executeTime) { return executeTime * AdventureManager::CalculationFrame / 60; }
 
 // Ignored axes keep their angle.
@@ -30,7 +30,7 @@ CharacterMove::CharacterMove(Ref<AdventureActor> in_actor,
     };
     for (const auto& stop : record->routePoints) {
         const auto point = preset ? preset->GetPresetPotion(stop.presetPointID) : nullptr;
-        // Skip the stop if the preset doesn't have the point that it names.
+        // Skip a stop that names a point which the preset doesn't have.
         if (point || stop.presetPointID.empty()) add(point, stop.point, stop.executeTime);
     }
     add(preset ? preset->GetPresetPotion(record->presetEndPointID) : nullptr, record->endTransform,

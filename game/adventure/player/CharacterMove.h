@@ -23,13 +23,13 @@ public:
     void Finish();
 
 private:
-    // Begins the next leg of the way.
+    // Begins the next section of `way`.
     void Begin();
     void Arrive() const;
 
     StoryWay way;
-    // The rotation at the start of the current leg, the target rotation on this leg, and the rotation at the
-    // end of the whole move.
+    // The rotation at the start of the current section of `way`, the rotation to which the character turns on
+    // this section, and the rotation at the end of the whole move.
     glm::quat turned = {1, 0, 0, 0}, facing = turned, at_end = turned;
 };
 

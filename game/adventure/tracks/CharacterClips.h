@@ -34,7 +34,7 @@ public:
     glm::vec3 position = {0, 0, 0};
     // An index in the preset's `pointItemGroup`, as text. If set, that point is used instead of `position`.
     std::string presetPointID;
-    // This field and all that follow describe the way from this position to the position of the next clip.
+    // The fields from here on describe the way from this clip's position to the position of the next clip.
     Curve moveCurve = Curve::Linear();
     // Whether the character plays walking motions on the way: one to start, one to walk, and one to stop.
     bool isAnim = false;
@@ -66,8 +66,8 @@ public:
     // An index in the preset's `pointItemGroup`, as text. If set, that point's rotation is used instead of
     // `angle`.
     std::string presetPointID;
-    // Whether the character plays the motion `clip` while it turns to the angle of the track's next clip. The
-    // motion is stretched to the length of the turn.
+    // Whether the character plays `clip` while turning from `angle` to the next angle on the track. `clip` is
+    // stretched to the length of the turn.
     bool isAnim = false;
     AssetRef<AnimationClip> clip;
     bool isAutoBlend = false;

@@ -9,9 +9,9 @@ namespace solvane {
 class CharacterMotion {
 public:
     // Shows the motion at `time` seconds. `weight` is its share in the pose, from 0 to 1; the rest comes from
-    // the previous motion. If another motion has replaced this one, this one is started again.
+    // the previous motion. If another motion has replaced this motion, this motion is started again.
     void Show(SceneObject& character, const ClipPtr& clip, float time, float weight = 1);
-    // Shows the motion's last pose. A looping motion starts again and continues.
+    // Shows the motion's last pose. A looping motion is played from its beginning instead.
     void ShowEnd(SceneObject& character, const ClipPtr& clip);
     // Lets the motion go on playing by itself after the timeline's clip has ended.
     void ResumePlayback() const {

@@ -51,7 +51,8 @@ void DemoCharacterLookAt_Clip::Begin(DemoLookatControl& control) {
 
 void PlayableCharacterClip_Active::OnStep(const Ref<Object>&, float) {
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(active);
-    // Show or hide the player's character here too, as SetObjectsActive shows only what it has hidden itself.
+    // SetObjectsActive shows only objects that it has hidden before. Something else may have hidden the
+    // player's character, so show or hide the character here.
     if (const auto player = PlayerCharacter()) player->SetActive(active);
 }
 

@@ -7,8 +7,8 @@
 // turns them.
 namespace solvane {
 
-// A target from the preset's `LookAtGroup`. For a character, `targetType` selects the feet, the head or the
-// waist.
+// What a character looks at: an entry of the `LookAtGroup` in the story's preset. If the entry is a
+// character, `targetType` selects its feet, head or waist.
 struct EyeTarget {
     enum TargetType { Foot, Head, Waist };
     int targetId = 0;
@@ -23,10 +23,10 @@ class AdvPlayableClip_CharacterEye final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {
 public:
-    // Makes the eyes look straight ahead again.
+    // Whether the eyes look straight ahead again, instead of at a target.
     bool initFlag = false;
-    // How far the eyes are moved within the head if the player cuts the clip short. A clip that runs to its
-    // end only turns them.
+    // Normally the clip only turns the eyes. If the player's tap ends the clip early, the eyes are also moved
+    // within the head, by these distances.
     float ValueX = 0, ValueY = 0;
 
 protected:

@@ -41,14 +41,14 @@ void AdvPlayableClip_CharacterFacial::Step(SceneObject& character, float time) {
     for (int shape = 0; shape < int(shapes.size()); ++shape) {
         if (face->IslipsMorphIndex(shape) && !Has(Key, "_Open")) continue;
         const bool is_shown = Has(shapes[size_t(shape)].name, Key);
-        // Show the selected shapes. After a blend-in, also reset the others, which earlier expressions may
-        // have set.
+        // Set the shapes that `Key` selects. A clip with a blend-in (`follows`) also clears the previous
+        // expression, by resetting all other shapes except those for lip sync.
         if (is_shown || (follows && !face->IslipsMorphIndex(shape)))
             face->SetLipParam(shape, is_shown ? BlinkMax : 0);
     }
 }
 
-// Several expressions
+// Clips that mix several facial expressions
 
 void AdvPlayableClip_CharacterFacialEx::Begin(AdventureCharacterFaceController& face) {
     morphList.clear();

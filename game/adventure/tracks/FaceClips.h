@@ -3,13 +3,14 @@
 #include "game/adventure/player/AdventureCharacterFaceController.h"
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// Clips for facial expressions in a story's sequence. A key selects all blend shapes whose names contain it.
-// Shapes that are moved by lip sync are left out, unless the key contains "_Open".
+// Clips for facial expressions in a story's sequence. A `Key` is a text that selects all blend shapes whose
+// names contain this text.
 namespace solvane {
 
 // Shows one expression. If the clip overlaps the previous one, the face blends between the two.
 class AdvPlayableClip_CharacterFacial final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
+    // Selects shapes that are moved by lip sync only if this key contains "_Open".
     std::string Key;
     // The weight of the selected shapes. Despite its name, it is also used for shapes other than blinking.
     float BlinkMax = 0;
@@ -33,13 +34,14 @@ public:
         std::string Key;
         float valMax = 0;
     };
+    // A key that contains "_Open" doesn't select shapes that are moved by lip sync.
     std::vector<FaceSetting> faceSettingsList;
     // The weight of the eyes' blend shapes when a blink closes the eyes. Blinks after the clip use it too,
     // until another clip changes it.
     float BlinkParam = 120;
     bool IgnoreBlink = false;
-    // Reset the face first. If the clip has no blend-in, the face then stays neutral and the expressions
-    // aren't shown.
+    // Whether the face becomes neutral when the clip begins. If the clip has no blend-in, the face then stays
+    // neutral, and the expressions aren't shown.
     bool StartInit = false;
 
 protected:
@@ -47,7 +49,7 @@ protected:
     void Step(AdventureCharacterFaceController& face, float time) override;
 
 private:
-    // Weight of each blend shape at the clip's start, by its index.
+    // The weights of all blend shapes at the clip's start, in the order of the mesh's shapes.
     std::vector<float> morphList;
 };
 

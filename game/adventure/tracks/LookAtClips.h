@@ -62,15 +62,16 @@ public:
     int ratio = 0;
     glm::vec3 angleBoost = {1, 1, 1};
 
-    // For `lookatSetting`: the largest angle to either side in degrees, and the curve of the movement, which
-    // is linear if `InCurve` is empty.
+    // Used only if `lookatSetting` is set: the largest angle to either side in degrees, and the curve of the
+    // movement, which is linear if `InCurve` is empty.
     float limitAngle = 80;
     std::optional<Curve> InCurve;
     // Look at the target from the start, without blending.
     bool always = false;
 
-    // For `directSetting`: turn from `startAngle` to `endAngle`, in degrees. With `charaAngleMode` the turn
-    // starts from the pose at the clip's start instead. Axes that aren't enabled keep that pose.
+    // Used only if `directSetting` is set: the turn goes from `startAngle` to `endAngle`, in degrees. With
+    // `charaAngleMode` the turn starts from the pose at the clip's start instead. Axes that aren't enabled
+    // keep that pose.
     glm::vec3 startAngle = {0, 0, 0}, endAngle = {0, 0, 0};
     bool charaAngleMode = false, directAlways = false;
     bool XAngleEnable = true, YAngleEnable = true, ZAngleEnable = true;

@@ -19,7 +19,7 @@ void AdvPlayableClip_ObjectPosition::Step(SceneObject& thing, float time) {
     thing.transform.SetPosition(before ? glm::mix(before->Place(thing), to, Blend(time)) : to);
 }
 
-// Attaching
+// Attaching and detaching props, and the opacity of their particles
 
 static void SetParticleAlpha(const SceneObject& thing, float alpha) {
     for (const auto& particles : thing.GetAllInChildren<ParticleSystem>(true)) {

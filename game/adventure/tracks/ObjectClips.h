@@ -2,7 +2,7 @@
 
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// Clips for a story's props: they move, attach and fade them.
+// Clips that move, attach and fade a story's props.
 namespace solvane {
 
 using AdvPlayableClip_OnThing = AdvPlayableClip_On<AdvTrackObjectControll>;
@@ -47,7 +47,7 @@ private:
 // Detaches a prop from its character or attachment point.
 class AdvPlayableClip_ObjectDetach final : public AdvPlayableClip_OnThing {
 public:
-    // Move the prop to `position` and `rotate` in world space. Otherwise it stays where it is.
+    // Whether the prop moves to `position` and `rotate`, in world space. If not, the prop stays where it is.
     bool isMove = false;
     glm::vec3 position = {0, 0, 0}, rotate = {0, 0, 0};
     bool isActive = true;
@@ -56,7 +56,7 @@ protected:
     void Begin(SceneObject& thing) override;
 };
 
-// Fades a prop's particles in or out over the length of the clip.
+// Fades a prop's particles in over the length of the clip. AdvPlayableClip_ObjectFadeout fades them out.
 class AdvPlayableClip_ObjectFadeIn final : public AdvPlayableClip_OnThing {
 protected:
     void Step(SceneObject& thing, float time) override;

@@ -28,8 +28,8 @@ void AdvKeepBgmClip::OnBegin(const Ref<Object>&) {
     if (!sound) return;
     const bool is_heard = BlendOut() <= 0 || !IsSkipped();
     if (is_heard && !_addressableName.empty() && !_awbName.empty()) {
-        // Load the cue sheet whenever the music changes: a cue sheet is unloaded when other music replaces
-        // its own.
+        // Load the cue sheet again if other music is playing, as that music has replaced the cue sheet in
+        // memory.
         if (sound->GetPlayingInfo().address != _addressableName) sound->LoadCRI(_addressableName);
         sound->PlayStreamCRI(_awbName, _addressableName, _isLoop, true, BlendIn());
     }

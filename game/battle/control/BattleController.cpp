@@ -178,7 +178,7 @@ void BattleController::Discover(const Ref<FieldObject>&) {
     if (auto battle = BattleManager::instance()) battle->TargetNotice(owner);
 }
 
-// Reactions
+// Death and damage
 
 void BattleController::Dead() {
     std::exchange(dead_action, {})();

@@ -115,7 +115,7 @@ public:
     // Null until the battle values have been set.
     BattleParameter* GetBattleParameter() const;
     const std::shared_ptr<const BattleActionData>& GetBattleActionData() const;
-    // Both functions return null after the pawn is gone.
+    // GetPawnTransform and GetBoneTransform return null after the pawn is gone.
     const Transform* GetPawnTransform() const;
     SceneObject* GetBoneTransform(HumanBone in_bone) const;
     float GetPawnHeight() const;

@@ -53,7 +53,7 @@ std::optional<DirectData> BattleController::GetStatusEffectDirectData(StatusEffe
     return data;
 }
 
-// Queue of status effects
+// Showing new status effects one after another
 
 void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
                                              StatusEffectType in_status_effect_type, int in_direct_type) {

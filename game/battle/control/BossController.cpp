@@ -52,7 +52,7 @@ template <class Enemy> Task<> BossOf<Enemy>::CreateHpBar() {
     co_await CreateStatusEffectIconList();
 }
 
-// Further HP gauges
+// HP gauges after the first: each has its own NextEnemyData
 
 template <class Enemy>
 Task<> BossOf<Enemy>::CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) {
@@ -163,7 +163,7 @@ template <class Enemy> void BossOf<Enemy>::AngerAction() {
     if (this->StartAnger()) battle_component->system_invincible_flag = GetBattleParameter()->current_hp() < 1;
 }
 
-// Aura
+// The aura that shows a boss's buffs
 
 template <class Enemy> void BossOf<Enemy>::Action(float in_delta_time) {
     Enemy::Action(in_delta_time);

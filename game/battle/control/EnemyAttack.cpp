@@ -210,7 +210,8 @@ void EnemyController::AttackAction() {
     if (!GetTargetObj() || attack_extension <= 0) return AttackEnd();
     if (!nav_agent->Enabled()) return;
     ApproachTarget();
-    // Give up after a while, as the EnemyGroupAI waits for the end of this attack.
+    // Count down the time in which the enemy must reach its target. Without this limit, the EnemyGroupAI
+    // might wait for the end of the attack forever.
     if (IsLocomotionState()) attack_extension -= delta_time;
     switch (current_skill_type) {
     case SkillType::Guard:

@@ -145,7 +145,7 @@ void EnemyController::SetOrder(OrderType in_order, Callback<> in_callback) {
     case OrderType::Attack:
         current_skill_type = SkillType::None;
         AttacklLottery();
-        // No attack is possible. AttacklLottery has already reported the end of the order.
+        // If no attack is possible, AttacklLottery has already reported the end of the order.
         if (current_skill_type == SkillType::None) return;
         order = {this, &EnemyController::AttackAction};
         break;
@@ -242,7 +242,7 @@ void EnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
     if (isNone || target) Do(&EnemyController::Resume);
 }
 
-// Reactions
+// Reactions to hits
 
 void EnemyController::Resume() {
     if (state_machine->IsTransitionPending() || !IsLocomotionState()) return;

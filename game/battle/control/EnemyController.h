@@ -62,7 +62,7 @@ public:
     void SetDirectionLotteryList(std::vector<EnemyMoveDirectionLottery> in_list) {
         move_direction_lottery = std::move(in_list);
     }
-    // Enables or disables `LastHit`.
+    // LastHit works only once. True lets the next call work again, false disables LastHit.
     void UseLastHit(bool is_use) { is_last_hit_call = !is_use; }
     void SetCharacterFacialData(int in_id);
     // Replaces the enemy's voice sheet. Null keeps the current one.
@@ -158,8 +158,8 @@ private:
     using Routine = void (EnemyController::*)();
     void Do(Routine routine) { action_event = {this, routine}; }
 
-    // Runs after a hit or an attack until the enemy can move again, and then continues with `order` or the
-    // patrol.
+    // Called in every frame after a hit or an attack. Once the enemy can move again, lets the enemy continue
+    // with `order` or the patrol.
     void Resume();
     bool React(ActionStateEventId event);
     bool React(ActionStateEventId event, DamageAction hit);

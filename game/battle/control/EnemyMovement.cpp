@@ -40,7 +40,8 @@ void EnemyController::PatrolAction() {
     if (!nav_agent || !nav_agent->Enabled() || route_list.size() < 2) return;
     owner->override_move_speed = nav_agent->speed = walk_speed;
     nav_agent->stoppingDistance = patrol_stopping_distance;
-    // A battle may have switched the rotation off, to let the enemy face its target.
+    // Let the enemy turn to where it walks. A battle may have switched this off, so that the enemy keeps
+    // facing its target.
     owner->is_rotation = true;
     if (!IsArrived(goal_pos)) {
         if (PlanWay(goal_pos)) WalkTo(target_pos, false);

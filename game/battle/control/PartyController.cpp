@@ -113,8 +113,8 @@ void PartyController::TellTarget() const {
     GameDataAccessor::instance()->temp->debug_parameter.player_target_controller = TargetController();
 }
 
-// Returns `in_distance`, or the smallest distance from the target that the radii of the two characters allow
-// if that is greater.
+// Returns `in_distance`, but at least the distance that the radii of the character and its target need. If
+// `in_distance` is 0 or there is no target, returns at least 1 instead.
 float PartyController::Reachable(float in_distance) const {
     constexpr float gap = 0.15f;
     const auto target = TargetController();
@@ -159,7 +159,7 @@ void PartyController::TeamAttackSkillFire(float in_team_attack_value, Callback<>
                                              }};
 }
 
-// Auto battle
+// Movement around the target in automatic battle
 
 void PartyController::SelectVigilanceDirection() {
     direction_type = Random::Below(2) == 0 ? DirectionType::Left : DirectionType::Right;

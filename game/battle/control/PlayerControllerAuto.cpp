@@ -161,8 +161,8 @@ void PlayerController::AttackAction() {
     StopMove();
 }
 
-// Chooses the next attack and its target, to which the camera then turns. Does nothing while the player has
-// control, and for a moment afterwards: then AutoBattleAction chooses the attack.
+// Chooses the next attack. Does nothing while the player has control and for a short time afterwards. After
+// that time, AutoBattleAction chooses the attack.
 void PlayerController::AttackEnd() {
     if (current_auto_action_delay_time <= 0) AttacklLottery();
 }

@@ -52,8 +52,8 @@ bool PlayerController::IsAcceptOperationAction() const {
     return !MainUtility::IsMulti() || !battle || !battle->IsEnableBattlePauseMenu();
 }
 
-// Clears the `pressed` flags of the buttons that have just been released. Must run before the other input is
-// handled.
+// Clears the flags of buttons that are no longer held. `Button::Skill` means that the skill button was
+// released. Must run before the other input is handled.
 void PlayerController::TakeReleases() {
     if (IsPushed(Button::GuardEnd)) is_guard_pressed = false;
     if (IsPushed(Button::AttackHoldEnd)) is_attack_pressed = false;

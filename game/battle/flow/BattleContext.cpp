@@ -40,7 +40,7 @@ void BattleContext::SetEnemyCountUI(DailyQuestBattleUI& in_quest_ui) {
     in_quest_ui.enemy_count_ui->object().SetActive(true);
 }
 
-// Opening
+// The start of a battle
 
 // Explains how to switch auto battle off, by key or by the button on the screen.
 static std::string AutoBattleMessage() {
@@ -168,7 +168,7 @@ void BattleContext::CreateBattleStartAnim() {
 void BattleContext::StartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
-    // The game has switched auto battle on, not the player, so explain it.
+    // If the game has switched on auto battle by itself, explain auto battle to the player.
     if (std::exchange(is_new_to_auto, false)) start_message_dic.push_back({0, {AutoBattleMessage()}});
     PlayOpeningMessage();
     start_anim_end();

@@ -41,7 +41,8 @@ public:
     bool battle_start_save_pos = false;
     Ref<BattleTimer> battle_timer;
     BattleEnemyCount enemy_count_ui;
-    // The HUD's additional display for this kind of battle, visible during the battle. Null if it has none.
+    // The HUD's additional display for this kind of battle, visible during the battle. Null if this kind of
+    // battle needs no additional display.
     Ref<SceneObject> battle_ui;
     // The battle's report. Null until the battle ends.
     std::shared_ptr<std::vector<BattleReportData>> battle_report_data_list;
@@ -72,7 +73,8 @@ public:
     void UnPauseTimeLimit() override { is_timer_pause = false; }
     void PlayerDead() override;
 
-    // Checked in every frame of the fight, in the order IsPartyDead, IsEnd, IsGameOver.
+    // Called in every frame of the fight: first IsPartyDead, then IsEnd (declared in IEventBattleEnd), then
+    // IsGameOver.
     virtual bool IsPartyDead();
     virtual bool IsGameOver() { return false; }
     // How many enemies are alive.
@@ -111,7 +113,7 @@ protected:
     static void Kill(BattleController& in_enemy);
     // Starts the death of an enemy that has no HP left.
     static void StartDeath(BattleController& in_enemy);
-    // Updates the time limit, once the opening has finished.
+    // Counts down the time limit, except during the opening and while `is_timer_pause` is set.
     void BattleTimerUpdate();
     bool is_timer_pause = false;
     // Calls BattleEndEvent, but only once.
@@ -124,9 +126,10 @@ protected:
     bool is_hp_all_heal = true;
     // If set, the boundary of the battle area isn't shown.
     bool escape = false;
-    // The opening has finished.
+    // Whether the opening has finished.
     bool start_end = false;
-    // Auto battle was switched on for the player's first battle; the opening message explains it.
+    // Whether auto battle was switched on because this is the player's first battle. The opening message then
+    // explains auto battle.
     bool is_new_to_auto = false;
     bool is_over = false;
     SolvaneActionsAssessor::ActionMapID battle_action_map_id{};

@@ -149,7 +149,7 @@ void BattleStates::GameOverState::Exit() {
     if (auto screen = std::exchange(lose_result, nullptr)) SceneObject::Remove(screen.Get());
 }
 
-// Giving up
+// Retiring: the player gives up the battle
 
 void BattleStates::RetireState::Enter() {
     HandOver();

@@ -67,7 +67,8 @@ void BattleManager::TakeNextRules() {
     ForgetLowestHp();
 }
 
-// Makes the back key only show a message while `in_battle` is true.
+// If `in_battle` is true, the back key only shows a message from now on. If false, the back key works as
+// usual again.
 void BattleManager::SetBackKey(bool in_battle) {
     const auto keys = AndroidBackKeyManager::instance();
     const auto ui = UIManager::instance();

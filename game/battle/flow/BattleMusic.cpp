@@ -9,8 +9,8 @@ void BattleMusic::Play(const BattleBGMData& in_data) {
     const PlayingInfo& playing = sound->GetPlayingInfo();
     const bool has_left = std::exchange(is_playing, true);
     if (has_left && playing == battle_info) left_info = playing;
-    // While the last battle's music fades out, SoundManager still reports it as playing. In that case leave
-    // `bgm_info` as it is: it still holds the music from before that battle.
+    // Store the music that plays now, to resume it after the battle. But if the previous battle's music is
+    // still fading out, keep `bgm_info`, which holds the music from before that battle.
     if (has_left || playing != battle_info || playing == PlayingInfo()) {
         const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
         bgm_info = is_piece ? std::optional(playing) : std::nullopt;

@@ -194,7 +194,8 @@ glm::vec3 BattleManager::GetTeamAttackPartnerPosition(const BattleController& in
     const Transform& pawn = *in_main.GetPawnTransform();
     const auto& body = *in_main.GetOwner()->GetCharacterController();
     const SceneObject* spine = in_main.GetBoneTransform(HumanBone::Spine);
-    // Search at the height of the spine. Near the ground, the floor would count as an obstacle.
+    // Search for obstacles at the height of the spine. Nearer to the ground, the floor would count as an
+    // obstacle.
     const glm::vec3 middle = spine ? spine->transform.Position() : pawn.Position();
     const float half = GetBattleAreaRange() / 2;
     const auto area = battle_data_assessor->battle_area;

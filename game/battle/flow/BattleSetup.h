@@ -136,9 +136,9 @@ struct BattleEnemyCount {
     void SetCount(int in_count);
 };
 
-// The settings with which a battle begins.
+// The settings that a BattleContextComponent passes to the BattleContext of its battle.
 struct BattleSetup {
-    // The enemies' spawn slot.
+    // The id of the spawn slot from which the enemies come. The enemies of a spawn slot form a group.
     int battle_enemy_group_id = 0;
     BattleAreaData battle_area_data;
     BattleUIData battle_ui_data;
