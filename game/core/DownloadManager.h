@@ -19,9 +19,10 @@ public:
     // Tries once to update the asset catalogue. Returns false if that fails.
     static Task<bool> UpdateAssetCatalog();
 
-    // Compute how much must be downloaded for a label, then call back. The results are in
-    // downloadResourceSize and downloadRscourceTotalAmount, or in downloadBulkSize and downloadBulkCount.
-    // CheckUpdateDownloadSize updates the asset catalogue first, and sets a download error if that fails.
+    // Compute how much must be downloaded for a label, then call back. CheckUpdateDownloadSize stores the
+    // results in downloadResourceSize and downloadRscourceTotalAmount, CheckBulkDownloadSize in
+    // downloadBulkSize and downloadBulkCount. CheckUpdateDownloadSize updates the asset catalogue first, and
+    // sets a download error if that fails.
     void CheckUpdateDownloadSize(std::string label = "Download", Callback<> callback = {});
     void CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback = {});
     void CheckBulkDownloadSize(std::string label = "Download", Callback<> callback = {}) {

@@ -30,7 +30,8 @@ public:
     // Objects behind this page, which are hidden while the page is open.
     std::vector<Ref<SceneObject>> _covered;
 
-    // Shows a page inside a menu until the player has left it. The menu calls it in `RunExclusive`:
+    // Shows the page inside a menu. The task ends when the player has left the page. Menus call this function
+    // in `RunExclusive`:
     //
     //     RunExclusive([this] { return _details->ShowModal(); });
     //

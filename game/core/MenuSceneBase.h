@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// The root of a menu scene. A menu builds itself in `Begin`, and calls `Open` when it is ready to be seen. A
-// menu with a `_backButton` then has all functions of a MenuPage.
+// The root of a menu scene. A menu builds itself in `Begin`, and calls `Open` when it is ready to be seen. If
+// the menu has a `_backButton`, `Open` also enables this button and the controls for keyboard and gamepad.
 class MenuSceneBase : public MenuPage {
 public:
     std::vector<Ref<Canvas>> _canvasList;

@@ -112,7 +112,7 @@ Task<> SceneManager::ServeNextScene() {
     while (!next_scenes_.empty() && next_scenes_.back() == scene)
         next_scenes_.pop_back();
     is_change_finish_ = true;
-    // If only the system scene is left, the new scene could not be opened.
+    // If only the system scene is left, opening the new scene has failed.
     if (next_scenes_.empty() && engine::Scene::All().size() < 2) ShowFailure();
     // Keep the buttons locked during the new scene's first frame, in which it may lock them itself.
     co_await NextFrame();

@@ -88,8 +88,9 @@ public:
     // Whether a menu sound was started in this frame. Buttons then play no sound of their own.
     bool HasPlayedMenuSound() const { return menu_sound_frame_ == Time::Frame(); }
 
-    // Picks a random voice line of the character for this occasion. Lines for one of the costumes are
-    // preferred to lines for any costume. Returns the cue sheet and the cue, both empty if there is no line.
+    // Picks a random voice line of the character for this occasion. If no line was made for a costume in
+    // `costumeIds`, picks one of the lines that fit every costume. Returns the cue sheet and the cue, both
+    // empty if there is no line.
     std::pair<std::string, std::string> GetSystemVoiceName(int characterId, SystemVoiceType type,
                                                            const std::vector<int>& costumeIds) const;
     void PlaySystemVoice(int characterId, SystemVoiceType type, const std::vector<int>& costumeIds = {0},

@@ -64,7 +64,8 @@ public:
     Task<Choice> Ask(CommonWindowInitData data,
                      CommonWindow::WindowType type = CommonWindow::WindowType::Middle);
     void ResetPopupCanvasSortingOrder();
-    // With `check`, tips that the player has seen already aren't shown, and `close` is called at once.
+    // Shows tips, and calls `close` when the player closes them. If `check` is set and the player has seen
+    // these tips already, shows nothing and calls `close` at once.
     void OpenTipsWindow(TipsType type, bool check, Callback<> close = {}) {
         OpenTipsWindow(int(type), check, std::move(close));
     }

@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// How characters blink.
 struct AutoBlinkData {
     // The weight of each blend shape, from 0 to 1, over the seconds of a blink.
     std::map<std::string, Curve> autoBlinkCurveDatas;

@@ -44,8 +44,8 @@ struct DailyQuestBadgeInfo {
 struct GachaBadgeInfo {
     std::vector<int> gacha_id_list, gacha_day_list;
 
-    // Whether the player hasn't seen one of the open gachas yet. A gacha that costs tickets counts only if
-    // the player has such a ticket.
+    // Whether there is an open gacha that the player hasn't seen yet. A gacha that costs tickets counts only
+    // if the player has such a ticket.
     bool Any() const;
     void AddConfirmedGachaId(int id);
     FIELDS(GachaBadgeInfo, gacha_id_list, gacha_day_list)

@@ -16,9 +16,10 @@ struct GameAbilityParmeter : GameSkillParameterBase {
 
     MasterRow<AbilityMasterData> skill_master_data;
 
-    // Replaces this ability by another one at level 1.
+    // Replaces this ability by the ability `in_skill_id` at level 1.
     void SetSkillParameter(int in_skill_id) { *this = GameAbilityParmeter(in_skill_id); }
-    // Updates the effects after the id has changed. An ability has the same effects at all levels.
+    // Updates the effects after `skill_id` has changed. A new level needs no update, as an ability has the
+    // same effects at all levels.
     void UpdateSkill();
 };
 

@@ -20,7 +20,7 @@ struct GameSkillParameterBase {
 
     int skill_id = 0;
     int level = 1;
-    // The effects that apply at this level, as of the last UpdateSkill.
+    // The skill's effects at `level`. After SetLevel, call UpdateSkill to update these effects.
     Effects skill_effect_master_data;
 
     void SetLevel(int in_level) { level = in_level; }

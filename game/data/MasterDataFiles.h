@@ -16,7 +16,7 @@ struct MasterSettings {
     static void SetProductionUrl(std::string url);
 };
 
-// One table of the master index.
+// The entry for one table in the master index.
 struct MasterIndexLine {
     std::string masterName;
     std::string hash;

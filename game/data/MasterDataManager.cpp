@@ -161,7 +161,7 @@ Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
             throw;
         } catch (const std::exception& error) {
             log::Warning("the master table {} can't be read: {}", name, error.what());
-            // Let the next run download the table again.
+            // Let the next update of the master data download the table again.
             Forget(name);
             if (!firstError) firstError = std::current_exception();
         }

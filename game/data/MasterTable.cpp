@@ -145,7 +145,6 @@ std::vector<SharedRow> ConvertMasterData::Every() const {
     return all;
 }
 
-// Use a stable sort, so that rows with equal values keep their order.
 void RowList::Sort(ReadKeys key, bool falls) {
     std::ranges::stable_sort(rows_, [&](const SharedRow& a, const SharedRow& b) {
         KeyValue first, second;

@@ -209,7 +209,7 @@ protected:
     SharedRow Keep(const void* row) const { return {rows().first, row}; }
 
 private:
-    // The table's contents that the current run has loaded.
+    // The table's contents, which every run of the game loads anew.
     struct Contents {
         RowArray rows;
         std::mutex mutex;
@@ -249,7 +249,8 @@ public:
         return MasterRows<Row>(Search(&ReadKeysOf<Row, Keys...>, {values...}));
     }
     MasterRows<Row> AllRows() const { return MasterRows<Row>(Every()); }
-    // Like First and All, but for any condition. They are slower, as they check every row.
+    // FirstWhere and AllWhere accept any condition. They are slower than First and All, as they check every
+    // row.
     template <class Condition> MasterRow<Row> FirstWhere(const Condition& condition) const {
         for (const Row& row : data())
             if (condition(row)) return MasterRow<Row>(Keep(&row));

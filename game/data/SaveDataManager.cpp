@@ -81,7 +81,8 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const TypeInfo& type, v
     try {
         MakeWay(name);
     } catch (const Error& error) {
-        // If reading the file has failed, the disk may be at fault, and the file may be intact.
+        // If the disk couldn't read the file, rethrow the error: the file may be intact, so LoadSurely must
+        // not return an empty record.
         if (!bytes) throw;
         log::Warning("{} can't be set aside: {}", name, error.what());
     }
@@ -125,7 +126,7 @@ void SaveDataManager::Load() {
 
 void SaveDataManager::DeleteSaveData() {
     leave_save_data = save_data.leave_data;
-    // A file that can't be deleted must not be read again.
+    // Let Load use `save_data` instead of the save file, which still exists if its deletion fails.
     is_ahead = true;
     undeleted = {SAVE_FILE_NAME()};
     for (const std::string& file : DataFolder::List(""))
@@ -210,7 +211,8 @@ void SaveDataManager::GameToSaveData() {
     const SystemParameters& system = *data->system;
     SaveData& save = save_data;
     CopyShared(save, *data->system, *data->game, [](auto& saved, const auto& present) { saved = present; });
-    // Don't save a position, as the player's position in the next field isn't known yet.
+    // While the player is on the way to another field (`is_need_pos`), the position there isn't known yet, so
+    // don't save a position.
     if (data->game->continued.is_need_pos) save.continue_data.valid = false;
     save.badge_save_data.badge_info = data->badge->info.value_or(BadgeInfo());
     save.master_param_data.clear();

@@ -21,8 +21,8 @@ public:
         T record;
         return TryLoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
-    // Like Load, for data that exists only in this file. Throws if the disk can't read the file and the file
-    // can't be renamed either, as its contents may still be intact.
+    // Like Load, for data that is stored nowhere else. If the disk can't read the file and the file can't be
+    // renamed either, throws instead of returning an empty record: the file may still be intact.
     template <class T> static T LoadSurely(const std::string& name) {
         T record;
         return LoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();

@@ -55,7 +55,8 @@ struct ConversionMedalInfo {
     int medals_waiting = 0;
 };
 
-// The results of a battle that decide which battle challenges are met. UpdateMainStoryQuestAPI sends them.
+// The results of a battle that decide which battle challenges are met. UpdateMainStoryQuestAPI sends these
+// results to the server.
 struct BattleChallengeParameter {
     int deadMember = 3;
     bool coopSkill = false;

@@ -102,7 +102,7 @@ glm::vec3 EnemyGroupAI::GetWaitPoint(const EnemyController& in_enemy) {
     return place;
 }
 
-// Taunts
+// Choosing the enemies' taunts
 
 template <class T> static const T* Draw(const std::vector<T>& choices) {
     std::vector<int> weights;

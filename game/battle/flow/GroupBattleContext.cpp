@@ -22,7 +22,8 @@ int GroupBattleContext::GetTargetCount() const {
 }
 
 void GroupBattleContext::Update(float in_delta_time) {
-    // Stop the timer once no living enemy is left: the death animations must not cost the player the victory.
+    // IsLastEnemy returns true once all enemies are dead. Stop the timer then: the death animations must not
+    // cost the player the victory.
     if (!IsLastEnemy()) BattleTimerUpdate();
     enemy_count_ui.SetCount(GetTargetCount());
     if (enemy_group_ai_) enemy_group_ai_->PlayableUpdate(in_delta_time);

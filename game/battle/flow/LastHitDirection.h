@@ -15,7 +15,8 @@ public:
     // The id of the finish cameras for the next death that is shown. Set by skills.
     int finish_camera_id = 0;
 
-    // Shows the death from beginning to end, with the HUD hidden. Calls `show` when the finish camera is on.
+    // Shows the death of the fighter `in_last_hit.dead_battle_controller`, with the HUD hidden. Calls `show`
+    // when the finish camera is on.
     Task<> Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show = {});
     void FinishCameraCancel();
 

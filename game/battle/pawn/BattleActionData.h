@@ -32,7 +32,7 @@ struct ChargeEffectData {
     bool charge_se_loop = false;
     std::string complete_se_asset_key, complete_se_cue_name;
     float complete_se_pitch = 0, complete_se_volume = 1;
-    // Index of the entry that is shown instead of this one if this is the skill's highest level.
+    // Index of the entry that is shown instead of this entry when the skill can't be charged any further.
     int no_next_charge_index = 0;
     FIELDS(ChargeEffectData, charge_asset_key, charge_effect_attachment_bone, complete_asset_key,
            complete_effect_attachment_bone, color_id, charge_se_asset_key, charge_se_cue_name,
@@ -77,8 +77,8 @@ struct BattleActionData {
     float finish_camera_time = 1.5f, finish_camera_cancel_time = 0.5f;
 
     float Injured_Damage_Interval = 0;
-    // For characters in the rear guard: the percentage of the maximum HP that is recovered at each step, and
-    // the percentage of a hit's damage that can be recovered.
+    // For characters in the rear guard: the percentage of the maximum HP that is recovered every
+    // `auto_recovery_Interval` seconds, and the percentage of a hit's damage that can be recovered.
     int auto_recovery_ratio = 5, damage_recovery_ratio = 90;
     float auto_recovery_Interval = 0;
     int add_fear = 0, recovery_fear = 0;

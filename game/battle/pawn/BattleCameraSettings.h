@@ -26,7 +26,8 @@ public:
         CameraRigData At(int in_enemy_count) const;
     };
 
-    // Progress of the change from the old orbits to the new ones, over seconds.
+    // The camera's rigs depend on the number of enemies. When this number changes, the curve gives the
+    // progress of the change to the new rigs, over seconds.
     Curve blend_time;
     BattleCameraDistanceData top_rig, middle_rig, bottom_rig;
     FIELDS(BattleCameraDistanceSetting, blend_time, top_rig, middle_rig, bottom_rig)

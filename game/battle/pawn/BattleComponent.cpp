@@ -261,7 +261,7 @@ bool BattleComponent::IsGuardBreak() const {
     return battle_parameter->guard_status_type == GuardStatusType::Break;
 }
 
-// Rage
+// Anger
 
 bool BattleComponent::AngerCheck(Battle::AngerCheck::CheckType in_check_type) const {
     using Type = Battle::AngerCheck::CheckType;

@@ -35,7 +35,7 @@ public:
     bool damege_flag = true;
     bool system_invincible_flag = false;
     bool debug_invincible_flag = false;
-    // Maximum damage of one hit; negative for MAX_DAMAGE.
+    // The maximum damage that one hit does to this character; negative for MAX_DAMAGE.
     int override_max_damage = -1;
     // A hit never lowers the HP below this value.
     int safety_hp = 0;
@@ -47,14 +47,16 @@ public:
     glm::vec3 hit_pos = {0, 0, 0};
     // Decides when the enemy flies into a rage. Null for characters that never do.
     std::shared_ptr<const Battle::AngerCheck> anger_check_data;
-    // `anger_current_time`: seconds until the rage ends; includes the `cool_time` of `anger_check_data`.
-    // `anger_cool_time`: seconds for which no rage may begin. No code sets it.
+    // `anger_current_time`: seconds until the current rage ends. A rage lasts for the time of the anger skill
+    // plus the `cool_time` of `anger_check_data`.
+    // `anger_cool_time`: seconds until another rage may begin. No code sets this time, so it never delays a
+    // rage.
     float anger_current_time = 0;
     float anger_cool_time = 0;
 
-    // Battle state
+    // The fighter's BattleParameter
 
-    // Uses an existing battle state, such as that of a party member.
+    // Uses an existing BattleParameter, such as that of a party member.
     void SetBattleParameter(BattleController& in_owner_controller,
                             std::shared_ptr<BattleParameter> in_battle_parameter);
     struct Character {

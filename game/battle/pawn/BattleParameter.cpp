@@ -298,9 +298,9 @@ constexpr std::array eventDamage = {StatusEffectType::EventDamageGain};
 constexpr std::array canRevival = {StatusEffectType::CanRevival};
 constexpr std::array invincible = {StatusEffectType::Invincible};
 
-// The types of status effects that raise a value (`gains`) and lower it (`falls`). Many values list
-// ReferenceGain and ReferenceFall. An effect of these two types names the value that it changes, and counts
-// only if that is `influence`.
+// For one value of a fighter: the types of status effects that raise the value (`gains`) and lower it
+// (`falls`). Effects of the types ReferenceGain and ReferenceFall can change different values, so they count
+// only if they refer to `influence`.
 struct Sources {
     Type type;
     Effects gains, falls;
@@ -326,7 +326,8 @@ constexpr Sources sources[] = {
     {Type::RES_SKILL, CHECK_RES_SKILL_GAIN_LIST, CHECK_RES_SKILL_FALL_LIST, Reference::RST_SKILL},
     {Type::SPECIAL_GAUGE, CHECK_SP_GAUGE_GAIN_LIST, CHECK_SP_GAUGE_FALL_LIST, Reference::SPECIAL_GAUGE},
     {Type::SPD, CHECK_SPD_GAIN_LIST, CHECK_SPD_FALL_LIST, Reference::SPD},
-    // Only ReferenceGain and ReferenceFall change these three resistances, so they can use the same lists.
+    // The two lists contain only ReferenceGain and ReferenceFall, so they fit all three resistances. The last
+    // column says which resistance an effect must refer to.
     {Type::RES_INJURED, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_INJURED},
     {Type::RES_REAR, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_FEAR},
     {Type::RES_CRITICAL, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_CRI_DAMAGE},

@@ -124,8 +124,8 @@ public:
     void SendEventUpdade() { StateMachine::Update(); }
     void OnDestroy() override;
 
-    // Slows the character down for a hit stop. The curve gives the character's speed over the remaining time,
-    // so it is read from its end to its beginning.
+    // Slows the character down for a hit stop. The curve maps the seconds until the end of the hit stop to a
+    // factor for the character's speed, so the curve is read backwards.
     void SetHitStop(const Curve& in_hit_stop);
     float GetHitStopTime() const { return context().hit_stop_time; }
     float GetHitStopValue() const { return context().GetHitStopVelue(); }
@@ -150,7 +150,7 @@ public:
         guard_damage_assist_rotation_action(in_rotation);
     }
     void AbilityRefreshBaseStatusEffectDic();
-    // Shows a facial expression, and keeps it as the character's expression while it is idle.
+    // Shows a facial expression, which the character then keeps while idle.
     void ShowIdleFacial(int in_id);
 
     // Setting up skills
@@ -177,9 +177,10 @@ public:
     bool IsGrappleSkillAvailable() const;
     bool IsGuardSkillAvailable() const;
     bool IsAvoidSkillAvailable() const;
-    // Whether all charge levels are ready.
+    // Whether the SA skill can be used. Each charge level is a skill of its own, and all of these skills must
+    // be available.
     bool IsSASkillAvailable() const;
-    // Whether a normal attack may begin, or follow the current one.
+    // Whether a normal attack may begin, or follow the current normal attack.
     bool IsNormalPossible() const;
     bool IsCurrentSkillReceptionCommand() const;
     // The part of the cooldown that is left: 1 just after use and for an empty slot, 0 when the skill is
@@ -191,7 +192,8 @@ public:
     // All skills of the character. The chain of normal attacks and the charge levels come last.
     std::vector<Ref<skill::ActiveSkill>> Skills() const;
 
-    // For developers. DebugSkillAction puts a skill into its slot, if one is given, and performs it.
+    // For developers. DebugSkillAction performs the skill in the slot `in_skill_type`, or puts `in_skill`
+    // into its slot and then performs it.
     void DebugSkillAction(Own<skill::ActiveSkill> in_skill);
     void DebugSkillAction(SkillType in_skill_type);
     void DebugSetSkillAction(ActiveSkills in_skill_list);

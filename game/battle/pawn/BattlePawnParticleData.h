@@ -10,8 +10,8 @@ class PawnObject;
 // A character's particle effects. Each effect is created when it is first needed, and then reused.
 class BattlePawnParticleData final : public Object {
 public:
-    // Adapts an effect to a character: to the pawn's mesh, and to the colours of `color_id` for the
-    // character's style type.
+    // The look of an effect on a character. The particles are attached to the meshes of `pawn`, and have the
+    // colours that belong to `color_id` and `style_type`.
     struct Look {
         Ref<PawnObject> pawn;
         int color_id = -1;
@@ -24,7 +24,6 @@ public:
     // Plays an effect that follows an object.
     void PlayParticle(const std::string& in_asset_key, SceneObject& in_attach, Look in_look);
     bool IsData(const std::string& in_asset_key) const { return data_list.contains(in_asset_key); }
-    // Whether the effect has loaded, and whether it is active.
     bool IsLoaded(const std::string& in_asset_key) const;
     bool ActiveSelf(const std::string& in_asset_key) const;
     void SetActive(const std::string& in_asset_key, bool in_active);

@@ -14,7 +14,6 @@ class BattleReportData {
 public:
     // Statistics about one character's skills of one kind.
     struct SkillReportData {
-        // A SkillType.
         int skill_type = 0;
         // How often the skill was used.
         int num = 0;

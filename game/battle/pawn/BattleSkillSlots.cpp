@@ -59,7 +59,8 @@ void BattlePawnActionStateMachine::SkillDelete() {
     normal_attack_skill_list.clear();
     sa_attack_skill_list.clear();
     ability = nullptr;
-    // Keep the taunt, which belongs to the character and not to one of its HP gauges.
+    // Each HP gauge of a boss has skills of its own, so remove the old skills. Keep only the taunt (Goad),
+    // which belongs to the character.
     for (size_t type = 0; type < single_skills.size(); ++type)
         if (SkillType(type) != SkillType::Goad) single_skills[type] = nullptr;
 }

@@ -9,10 +9,11 @@ namespace solvane {
 class GoadCollider final : public Object {
 public:
     struct Data {
-        // Diameter of the area that must be free of opponents.
+        // Diameter in metres of an area around the character. The character taunts only while no opponent is
+        // in this area.
         float range = 0;
-        // `cool_time`: seconds after a taunt until the checks begin again. `goad_start_time`: seconds without
-        // an opponent nearby after which the character taunts.
+        // `goad_start_time`: seconds for which the area must stay free of opponents before the character
+        // taunts. `cool_time`: seconds after a taunt until the character looks for opponents again.
         float cool_time = 0;
         float goad_start_time = 0;
         Ref<SceneObject> trans;

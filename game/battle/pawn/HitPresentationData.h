@@ -57,7 +57,7 @@ struct HitVoiceData {
     std::vector<HitVoice> hit_voice_list;
     FIELDS(HitVoiceData, hit_voice_list)
 
-    // A random voice of the group; null if the group is empty.
+    // A random voice whose `group_id` is `in_id`; null if no voice has this id.
     const HitVoice* GetHitVoice(int in_id) const;
     // Null if the index is outside the list.
     const HitVoice* GetHitVoiceFromIndex(int index) const;

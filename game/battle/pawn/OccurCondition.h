@@ -17,7 +17,7 @@ public:
     void SetData(Kind in_kind, int in_value);
     int GetData(Kind in_kind) const { return skills.Get(in_kind); }
     int GetDataForAbility(Kind in_kind) const { return abilities.Get(in_kind); }
-    // Resets this kind only for skills.
+    // Resets the condition `in_kind` for skills, but not for abilities.
     void ResetData(Kind in_kind);
     // These functions reset all conditions except `Always`, `Anger` and `NoDead`, which describe a current
     // state and not an event.

@@ -58,7 +58,8 @@ void SearchCollider::OnTriggerEnter(Collider& other) {
         ik_look_at_list.emplace_back(&other, nullptr);
         return;
     }
-    // Keep characters of both sides: their tags may be set later, and this function isn't called again then.
+    // Keep characters of both sides. The tag tells a character's side, but may be set only later, and this
+    // function isn't called again then.
     const auto pawn = other.object().Get<PawnObject>();
     if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
         trigger_object_list.push_back(pawn);

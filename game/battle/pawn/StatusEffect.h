@@ -85,8 +85,8 @@ public:
     bool IsSkillGuidIdentical(std::string_view in_guid) const {
         return !in_guid.empty() && skill_guid == in_guid;
     }
-    // Whether the effect may change this value. Reference effects change only the value that they refer to.
-    // For all other effects this is true, as their type decides which value they change.
+    // Whether the effect may change the value `in_type`. Always true, except for reference effects, which
+    // change only the value that they refer to.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
     // Stores who gave the effect: the character's side, and its EnemyType if it is an enemy.

@@ -16,12 +16,14 @@ struct AngerCheck {
     std::string memo;
     int id = 0;
     float cool_time = 0;
-    // For HPGaugeLost there is one row for each HP gauge, and the last row belongs to the last gauge.
+    // For HPGaugeLost there is one row for each HP gauge, in the order in which the enemy uses the gauges.
+    // The last row applies once only one gauge is left.
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)
 
-    // Returns the probability in the row for this type and index, or 0 if there is none. `in_index` counts
-    // only the rows of this type. For HPGaugeLost it counts them from the end: 0 is the last row.
+    // Returns the probability in the row for this type and index, or 0 if there is no such row. `in_index`
+    // counts only the rows of this type. For HPGaugeLost it counts these rows from the end: 0 is the last
+    // row.
     float GetProbability(CheckType in_Check_type, int in_index, float in_ratio) const;
 };
 

@@ -5,7 +5,8 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Switches the HUD to its battle layout, and shows the HUD's additional display for the battle.
+// Switches the HUD to its battle layout. Also adds the display that some kinds of battle have, such as a
+// counter for enemies.
 class BattleContextUIComponent final : public RuleComponent {
 public:
     BattleContextUIComponent()

@@ -22,7 +22,6 @@ std::string GetEnemyTag(std::string_view in_tag);
 std::string GetAttackColliderLayerName(std::string_view in_tag);
 std::string GetEnemyLayerName(std::string_view in_tag);
 
-// Sets the layer of the object and all its children.
 void SetLayerRecursively(SceneObject& in_self, int in_layer);
 
 // Returns false for a fighter without a BattleParameter.

@@ -6,7 +6,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Makes all enemies of the spawn slot the targets that the player must defeat.
+// Makes all enemies of the group `battle_enemy_group_id` the targets that the player must defeat.
 class FieldBattleSetTargetComponent final : public RuleComponent {
 public:
     FieldBattleSetTargetComponent() : RuleComponent(BattleComponentType::Start, Priority::High) {}

@@ -67,7 +67,7 @@ public:
     BattleComponentType ComponentType() const final { return type; }
     BattleContext::Priority Priority() const final { return priority; }
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override { co_return; }
-    // Only the functions for which the rule's type has a flag are called. The class must override these
+    // Only the functions for which the rule's type has a flag are called. A subclass must override these
     // functions.
     Task<> Enter() override { throw NotImplemented(); }
     void PlayableUpdate(float in_delta_time) override { throw NotImplemented(); }

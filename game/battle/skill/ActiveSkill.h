@@ -139,8 +139,9 @@ public:
 
 protected:
     void OnDestroyed() override;
-    // Applies the status effects of these rows, and returns those that their targets didn't have yet. With
-    // `is_hidden`, effects that last only while the skill runs aren't shown.
+    // Applies the status effects of these rows. Each row says who receives its effect; `in_target` is the
+    // receiver for rows that affect a single opponent. Returns the effects that a receiver didn't have yet.
+    // With `is_hidden`, effects that last only while the skill runs aren't shown.
     std::vector<std::shared_ptr<StatusEffect>> GiveEffects(const MasterRows<SkillEffectMasterData>& in_rows,
                                                            const Ref<BattleController>& in_target,
                                                            bool is_hidden = false);

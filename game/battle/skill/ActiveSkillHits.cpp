@@ -137,7 +137,7 @@ void ActiveSkill::GainGauges(int skill_type) {
     controller().AddTeamAttackGauge(attacker.GetTeamAttackGaugeGainBuffContainValue(skill_type));
 }
 
-// Reactions
+// Damage animations, and how opponents react to hits
 
 const DamageAnim* ActiveSkill::GetDamageAnimData(int size) const {
     auto found = std::ranges::find(damage_anim_data_list, PawnSize(size), &DamageAnim::size);
@@ -183,7 +183,7 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
     const bool wasGuardBreak = victim->guard_status_type == GuardStatusType::Break;
     bool isKnockBack = !victim->is_guard && target->battle_component->IsKnockBack(hit.skill_knock_back);
     if (victim->is_guard) target->GuardDamageAssistRotation(Facing(*target->GetOwner(), *owner));
-    // A character that is dead already doesn't react to further hits.
+    // A character that is dead already still takes the damage, but shows no reaction to the hit.
     if (victim->IsDead()) {
         Damage(target, hit);
         return;
@@ -309,7 +309,7 @@ void ActiveSkill::NoticeDamage(const BattleController& target, const AttackColli
     BattleManager::instance()->SkillEffectConditionNotice(controller(), OwnerEnemyDead);
 }
 
-// Grapples
+// Grapples: the skill holds the opponent `held`
 
 void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) {
     if (in_hit_controller && in_hit_controller == held) in_hit_controller->Damage = nullptr;
@@ -397,7 +397,8 @@ std::shared_ptr<const ThrowTech> ActiveSkill::CreateThrowTech(const Ref<BattleCo
     return setting;
 }
 
-// Deals the next hit that the script has for the grapple.
+// Deals a hit of a grapple to the held opponent. The next entry of `grapple_damage_action_list` determines
+// the hit's effects, sounds and position.
 void ActiveSkill::GrappleDamage(const Ref<BattleController>& target, AttackColliderParameter hit) {
     PawnObject& victim = *target->GetOwner();
     const SceneObject* chest = victim.GetBoneTransform(HumanBone::Chest);

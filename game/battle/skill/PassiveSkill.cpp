@@ -81,8 +81,8 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether the effect has a target now. Effects with a kind of target that isn't listed here are given only by
-// SkillEffectConditionNotice and OwnerDead, not by Assignment.
+// Whether Assignment can give the effect to a target now. Returns false for the kinds of target that only
+// SkillEffectConditionNotice and OwnerDead handle.
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {

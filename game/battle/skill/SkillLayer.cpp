@@ -161,7 +161,7 @@ void SkillLayer::TakeBack(const std::vector<Change>& changes) {
         CatchAndLog(EnumName(change.by), [&] { change.take_back(); });
 }
 
-// Clips
+// Playing animations
 
 void SkillLayer::PlayAnim(const PlayAnimParameter& in_parameter) {
     if (anims_left > 0) --anims_left;

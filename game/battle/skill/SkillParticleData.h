@@ -18,7 +18,6 @@ public:
     void SetActive(bool in_active) const {
         if (obj) obj->SetActive(in_active);
     }
-    // Plays the effect from its beginning.
     void Restart() const {
         SetActive(false);
         SetActive(true);

@@ -427,7 +427,7 @@ void SkillUtility::DecreaseActionHate(Battle::HateController& hate_controller,
                                            GetHateValue(in_hate_pawn_controller, in_param));
 }
 
-// Conditions
+// Conditions under which a skill's effects apply
 
 static int StyleTypeOf(const BattleParameter& parameter) {
     return parameter.style_master_data ? parameter.style_master_data->style_type : 0;

@@ -23,7 +23,8 @@ void DynamicObjectGenerator::DeleteObject() {
 }
 
 bool DynamicObjectGenerator::UpdateObject() {
-    // A slot without objects is used up, except during a battle: a retry would create its enemies again.
+    // A spawn slot without objects is used up. During a battle the slot isn't used up yet, as a retry has to
+    // create the slot's enemies again.
     return IsResetAllowed() &&
            ObjectManager::instance()->object_generator->GetCreatedObject(generated_id).empty();
 }

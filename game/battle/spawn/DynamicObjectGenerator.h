@@ -10,7 +10,7 @@ public:
     // Whether SetGenerateIdFromServer may change `generated_id`.
     bool auto_setting_server = true;
     int generated_id = 0;
-    // Id of the slot's group of spawn points.
+    // Id of the group of spawn points that this generator uses.
     int pos_group_id = 0;
 
     void SetGenerateIdFromServer(int i_generated_id) {

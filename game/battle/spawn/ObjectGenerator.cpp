@@ -107,7 +107,7 @@ Task<Ref<FieldObject>> ObjectGenerator::_CreateFieldObject(std::string in_addres
     co_return made;
 }
 
-// Created objects
+// Generated objects
 
 int ObjectGenerator::GetGenerateId(const Ref<FieldObject>& in_field_object) const {
     for (auto& [generate_id, object] : generated_objects)

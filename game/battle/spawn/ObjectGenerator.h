@@ -123,7 +123,8 @@ public:
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
 
 private:
-    // The owner of a slot, and its position, which is still needed after the owner is gone.
+    // The object to which a spawn slot belongs. `position` is the object's position, which is still needed
+    // after the object is gone.
     struct Owner {
         Ref<SceneObject> object;
         glm::vec3 position;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Wave battles: the enemies of one slot come one at a time, each stronger than the one before.
+// Wave battles: enemies appear one at a time, each stronger than the enemy before.
 class WaveSpawns final : public Object {
 public:
     WaveSpawns(ObjectGenerator& in_generator, EnemyFactory& in_factory);
@@ -12,7 +12,7 @@ public:
     Task<> Begin(ObjectGenerator::Slot slot, int in_max_wave, float in_magnification,
                  Callback<> load_end_event, bool is_search);
     // Creates the next wave, which is a single enemy. If no wave battle is running, creates an enemy in the
-    // slot that was filled last.
+    // spawn slot that was filled last.
     Task<> Repeat(Callback<> load_end_event);
     // The current factor for the stats of enemies.
     float Strength() const { return 1 + magnification * float(create_count); }
@@ -23,8 +23,8 @@ private:
     Ref<ObjectGenerator> generator;
     Ref<EnemyFactory> factory;
     ObjectGenerator::Slot wave_slot;
-    // The number of waves created so far, in all wave battles. A new wave battle sets `max_wave` to the
-    // number at which it ends.
+    // The number of waves created so far, in all wave battles. The current wave battle ends when this number
+    // reaches `max_wave`.
     int create_count = 0;
     int max_wave = 0;
     float magnification = 0;

@@ -11,8 +11,9 @@ public:
     using Reply = ClientAPI::ResponseBattleEndData;
 
     static Ref<BattleEndAPIEvent> Create();
-    // Reports the victory. With `in_show` the rewards are shown at once; otherwise the caller has to show
-    // them. The action runs afterwards, and only if the server has replied.
+    // Reports the victory. When the server has replied, shows the rewards if `in_show` is true, and then
+    // calls `in_end_action`. If `in_show` is false, the caller has to show the rewards. If the request fails,
+    // `in_end_action` isn't called.
     void StartEvent(int in_generate_id, bool in_show, Callback<const Reply&> in_end_action) {
         Run(in_generate_id, in_show, std::move(in_end_action)).Forget();
     }

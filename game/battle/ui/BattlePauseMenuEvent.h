@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// Opens the pause menu of a battle, and ends when it closes. Except in co-op, the field is paused meanwhile.
+// Opens the pause menu of a battle, and ends when the menu closes. The field is paused meanwhile, except in
+// co-op.
 class BattlePauseMenuEvent : public EventBase {
 public:
     EventType GetEventType() const override;

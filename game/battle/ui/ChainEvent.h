@@ -13,8 +13,8 @@ class ChainUI;
 }
 
 // Gives the party buffs for a chain of hits: some for all members, and others (boosts) only for members of a
-// certain rarity or type. The owner of the event sets the number of hits, which never falls, and ends the
-// event.
+// certain rarity or type. SetChainCount sets the number of hits, which never falls. The event runs until its
+// owner ends it.
 class ChainEvent final : public EventBase {
 public:
     ChainEvent();

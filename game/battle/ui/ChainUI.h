@@ -42,8 +42,8 @@ public:
     // The caption beside the number, shown from the first hit on.
     Ref<SceneObject> title;
 
-    // The task ends when `in_count`, or a higher number that was set meanwhile, is shown. If the animation is
-    // already running, the task ends at once.
+    // Changes the shown number to `in_count` with an animation. If an earlier call's animation is still
+    // running, this call ends at once, and the earlier call goes on until `in_count` is shown.
     Task<> CountUp(int in_count);
     void CallAction() override;
 

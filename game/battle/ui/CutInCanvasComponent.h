@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// The canvas for cut-ins.
 class CutInCanvasComponent final : public Behaviour {
 public:
     // Set by the object's template in content/: the parent of the cut-ins.

@@ -15,10 +15,10 @@ public:
         ClientAPI::ResponseEventBattleEndBattle result;
     };
 
-    // The title beside the rank.
+    // The caption above the rank's icon.
     Ref<QuestRewardTitleCellView> _evaluationCellView;
     Ref<Image> _rank;
-    // Shown instead of the rank if there is none.
+    // Shown instead of the rank's icon if the player has no rank.
     Ref<SceneObject> _noRank;
     // The icons of all ranks, with the lowest rank first.
     std::vector<Sprite> _evaluationRankIcons;

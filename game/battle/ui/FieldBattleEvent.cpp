@@ -56,8 +56,9 @@ MainStateEvent FieldBattleEvent::Proc() {
 bool FieldBattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // Ask BattleManager whether the battle is over: a BattleContext2 reports no result here, and
-        // BattleManager may have refused the battle.
+        // No result was reported. Either the battle goes on, or it has ended without a result: a
+        // BattleContext2 reports none to this event, and neither does a battle that BattleManager refused to
+        // start.
         return !BattleManager::instance() || BattleManager::instance()->IsOver(rules);
     case BattleResult::Retry:
         BattleRetry().Forget();

@@ -41,15 +41,15 @@ void FreeBattleEvent::OnFrame() {
     if (is_wanted != is_offered) is_wanted ? Offer() : Withdraw();
 }
 
-// Enemies
+// Creating the enemies
 
 Task<> FreeBattleEvent::CreateObject() {
     const auto spawner = ObjectManager::instance()->object_generator;
     const FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
     const auto group = std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
     if (group == field.enemyDatas.end() || group->enemyIds.empty() || group->isEnd != 0) {
-        // The enemies were beaten a short time ago. In this case, CreateObject shows the mark for their
-        // cooldown, if they have one.
+        // The enemies were beaten a short time ago. In this case, `spawner` creates no enemies, but shows the
+        // cooldown mark if the enemies have a cooldown.
         co_await spawner->CreateObject({generate_id, 0, &object()}, {}, true, {});
         co_return;
     }

@@ -35,8 +35,8 @@ struct FreeBattleEventModel {
 // battle starts.
 class FreeBattleEvent : public Behaviour {
 public:
-    // Set by the level. `generate_id` is the spawn slot, and `enemy_position_id` the group of positions for
-    // its enemies. The ranges are in metres.
+    // Set by the field. `generate_id` is the spawn slot, and `enemy_position_id` the group of spawn points at
+    // which the enemies appear. The ranges are in metres.
     int generate_id = 0, enemy_position_id = 0;
     float spawn_range = 5, talk_range = 5;
     Ref<SphereCollider> generated_collider;

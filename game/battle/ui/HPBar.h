@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// Shows a character's remaining HP.
 class HPBar : public Behaviour {
 public:
     // Set by the object's template in content/.

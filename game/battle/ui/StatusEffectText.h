@@ -14,8 +14,9 @@ public:
     // Whether the object can be used for another text.
     bool is_wait = true;
 
-    // Plays the two animations one after the other. Either name may be empty. Without the first one, the text
-    // stays for a second.
+    // Shows a text, plays the two animations one after the other, and hides the text. If
+    // `in_start_state_name` is empty, plays no animation and hides the text after one second.
+    // `in_end_state_name` may be empty.
     void TextActive(std::string in_text, Color in_color, const std::string& in_start_state_name,
                     std::string in_end_state_name);
 

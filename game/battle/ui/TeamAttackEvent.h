@@ -29,8 +29,8 @@ private:
     void PlayAttack();
     void HandOver();
     void SetInvincible(bool in_invincible) const;
-    // Ends the attack and enables the buttons again. Steps that are still running stop, as `end_action` is
-    // empty afterwards.
+    // Ends the attack and enables the buttons again. Also clears `end_action`: steps of the attack that are
+    // still running stop when they find `end_action` empty.
     void Finish();
 
     Ref<PawnObject> player, partner;

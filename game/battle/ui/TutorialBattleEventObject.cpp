@@ -116,8 +116,8 @@ void TutorialBattleEventObject::OnRemove() {
     if (PlayerUI::instance()) ShowUnknown(true);
 }
 
-// Shows or hides the controls that haven't been taught. The attack button always stays visible. The lesson
-// for team attacks hides nothing, as its buttons are also used for changing characters.
+// Shows or hides the controls that haven't been taught. The attack button always stays visible. So do the
+// buttons for team attacks, as they are also used for changing characters.
 void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
     std::vector<Action> controls = later;
     for (size_t i = learned; i < lessons.size(); ++i)
@@ -155,9 +155,9 @@ std::vector<Ref<BattleController>> TutorialBattleEventObject::OpponentsNear(floa
     return opponents;
 }
 
-// The share of its HP that one opponent keeps at least, before the first lesson. The share shrinks with each
-// lesson, so that the player sees the HP drop and doesn't take the opponent for invincible. After the last
-// lesson the opponent can be defeated.
+// One opponent must survive until the last lesson is over, so its HP can't fall below a share of its maximum
+// HP. `kept` is this share before the first lesson. The share shrinks with each lesson, so that the player
+// sees the HP drop and doesn't take the opponent for invincible.
 static constexpr float kept = 0.4f;
 void TutorialBattleEventObject::KeepOpponent() const {
     const auto opponents = Opponents();
@@ -215,7 +215,8 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
 }
 
 // Blocks the player's attacks, or allows them again. The newest override of the controls takes precedence, so
-// each call adds the block again: otherwise the override for trampling on fallen enemies would allow attacks.
+// each call removes the block and adds it again on top: the override for trampling on fallen enemies may have
+// been added meanwhile, and would allow attacks.
 void TutorialBattleEventObject::HoldStrikes(bool are_held) {
     static const auto strikes = ActionMappingStack::Blocked({Action::AttackStarted, Action::Take});
     const auto hud = PlayerUI::instance();

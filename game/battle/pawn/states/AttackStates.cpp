@@ -93,7 +93,7 @@ void PawnAttackActionState::Exit() {
     machine().attack_end_action();
 }
 
-// Single skills
+// PawnSkillActionState and its subclasses
 
 void PawnSkillActionState::StartSkill(skill::ActiveSkill* in_skill) {
     machine().current_skill = in_skill;

@@ -147,7 +147,7 @@ void PawnBlownAwayActionState::Exit() {
     context().AddPosition({0, 0, 0});
 }
 
-// Falling on the spot
+// Launcher hits, which make the character fall on the spot
 
 void PawnLauncherActionState::Enter() {
     PawnDamageActionState::Enter();

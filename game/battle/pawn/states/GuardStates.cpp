@@ -168,7 +168,7 @@ void PawnGuardBreakActionState::Exit() {
     machine().RestAnimEndFlag();
 }
 
-// Dodge
+// Avoiding (dodging)
 
 void PawnAvoidActionState::Enter() {
     BattlePawnActionState::Enter();

@@ -108,7 +108,7 @@ Task<> MultiCoopResultPopupComponent::Exit() {
     if (popup) co_await popup->Show(quest_end);
 }
 
-// Return to the lobby
+// SendMultiCoopSceneComponent: returns to the lobby
 
 Task<> SendMultiCoopSceneComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     rematch = in_context_data.As<ICanRematch>();

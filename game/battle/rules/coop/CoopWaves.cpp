@@ -33,7 +33,7 @@ Task<> CoopWaves::OrLeave(Task<> step) {
     } catch (const Cancelled&) {
         throw;
     } catch (...) {
-        // If the session has ended, MultiBattleUpdateEvent tells the player.
+        // Tell the player about the error, unless the session has ended: MultiBattleUpdateEvent reports that.
         if (!IsDestroyed() && BattleSession::Current())
             NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
                                            "PHOTON_TIMEOUT_ERROR_MESSAGE");
@@ -103,7 +103,7 @@ Task<> CoopWaves::Create(uint8_t in_wave_num) {
         ready_wave = in_wave_num;
         co_return;
     }
-    // The wave's first entry determines the spawn point and the group id of all its enemies.
+    // All enemies of the wave use the spawn point and the group id of the wave's first enemy.
     data->battle_enemy_group_id = wave->GetEnemyGroupId();
     const int point = wave->enemyList.front().occurrencesPointId;
     const auto master = MasterDataAccessor::instance();

@@ -22,8 +22,9 @@ public:
     // For the host: creates the wave, tells the other clients to do the same, and starts the wave when all
     // are ready.
     Task<> Lead(uint8_t in_wave_num);
-    // For the other clients: `FollowFirst` waits for the host's call to create the first wave, `Follow`
-    // handles the call for any wave. A repeated call doesn't create the wave again.
+    // For clients other than the host, which get a message from the host for each wave. `FollowFirst` waits
+    // for the message about the first wave, and creates this wave. `Follow` handles the message about any
+    // wave. A repeated message doesn't create the wave again.
     Task<> FollowFirst();
     Task<> Follow(uint8_t in_wave_num);
     // Creates the wave on this client.

@@ -76,7 +76,7 @@ protected:
     bool HasEnemies(const BattleContext&) const override { return true; }
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
     virtual Own<MultiCoopBattleContext::Data> NewData() const;
-    // Loads the text tables for the display and its messages. OnRemove unloads them.
+    // Loads the text tables for the HUD and the messages of co-op battles. OnRemove unloads the tables.
     static Task<> LoadTexts();
     // Takes the data from the room and its quest.
     Own<MultiCoopBattleContext::Data> CreateData(const BattleSetup& setup) const;

@@ -14,8 +14,8 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
     maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
     is_creating = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
-    // An entry for wave 0 is the default for all waves. Add this default last, so that one in
-    // `add_enemy_time` takes precedence.
+    // An entry for wave 0 is the default for all waves. Add `default_add_enemy_time` last, so that an entry
+    // for wave 0 in `add_enemy_time` is found first.
     waves->reinforcement_enemy_time_data_list.push_back({0, default_add_enemy_time});
 }
 
