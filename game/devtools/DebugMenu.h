@@ -77,7 +77,8 @@ private:
 
     Ref<SceneManager> scene_manager_;
     SceneManager::Scene current_scene_ = SceneManager::Scene::NONE;
-    // Some pages spawn characters, so the pages are rebuilt when a field begins or ends.
+    // Pages that spawn characters are empty outside a field, so all pages are rebuilt when a field begins or
+    // ends.
     static bool IsInField();
     bool was_in_field_ = false;
     // Set until all fingers are lifted, so that one long touch doesn't open and close the menu again and

@@ -32,7 +32,6 @@
 #include "game/quest/QuestUtility.h"
 #include "game/ui/TipsType.h"
 
-// The pages of the developers' menu.
 namespace solvane {
 
 using debug_menu::PageBuilder;

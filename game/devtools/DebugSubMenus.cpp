@@ -48,7 +48,7 @@ void MenuHome::AddItem(debug_menu::Menu& menu) {
     root.Add("閉じる", {});
 }
 
-// Stories
+// Stories ("Adv", for adventure)
 
 void MenuAdv::AddItem(debug_menu::Menu& menu) {
     PageBuilder(menu, menu.root())

@@ -4,9 +4,9 @@
 
 namespace solvane {
 
-// Logs the player in after a jump from the title, where the usual login was skipped. Creates a player if
-// there is none, and loads the player's data from the server. If that fails, shows an error and returns
-// false.
+// Logs the player in after a developer has jumped from the title straight into another scene, which skips the
+// usual login. Creates a player if there is none, and loads the player's data from the server. Returns false
+// if the login has failed.
 Task<bool> SignIn();
 
 }

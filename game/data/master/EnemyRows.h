@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// The battle stats of an enemy.
 struct EnemyStatusMasterData {
     int enemy_id = 0;
     std::string name;
@@ -45,7 +44,6 @@ public:
            weapon_addressable_name, attach_bone_name, goad_skill_id)
 };
 
-// A grade of arena tickets.
 struct ArenaTicketGradeMasterData {
     int grade = 0, characterExp = 0, rewardGroupId = 0, consumeSharePlayReputationPoint = 0;
     int consumeRetryPoint = 0, consumeStone = 0;
@@ -85,7 +83,6 @@ struct MultiCoopRankMasterData {
     FIELDS(MultiCoopRankMasterData, rankGroupId, rank, clearTime, rewardGroupId)
 };
 
-// The icon of a rank.
 struct MultiCoopRankIconMasterData {
     int rank = 0;
     std::string iconAddresableName;

@@ -26,7 +26,6 @@ struct BattleEventMasterData {
            catchphrase, tipsGroupId, name)
 };
 
-// A stage (area) of a battle event.
 struct BattleEventQuestMasterData {
     int battleEventId = 0, battleQuestId = 0;
     std::string name, iconAddressable, bossAddressable;

@@ -25,7 +25,8 @@ struct FieldMessageMasterData {
 // messages).
 struct SeamlessFieldMessageGroupMasterData {
     int seamless_field_message_id = 0;
-    // The messages that follow the last group: the last group again (0), or the first group (1).
+    // What the character says after the messages of the last group: the same messages again (0), or those of
+    // the first group (1).
     int message_type = 0;
     int field_message_id = 0, seamless_field_message_group1_id = 0;
     int seamless_field_message_group2_id = 0, seamless_field_message_group3_id = 0;
@@ -113,7 +114,8 @@ struct DinamicEnemyMasterData {
     FIELDS(DinamicEnemyMasterData, DinamicId, Index, EnemyId, Loop, MaxCount)
 };
 
-// An item in a field object. `DinamicId` is the `DinamicGroupId` of the object's slot.
+// An item that a slot's object contains. `DinamicId` is the `DinamicGroupId` of the slot
+// (FieldGenerateIdMasterData).
 struct DinamicFieldObjectMasterData {
     int DinamicId = 0, Index = 0, ItemType = 0, ItemId = 0, ItemNum = 0;
     FIELDS(DinamicFieldObjectMasterData, DinamicId, Index, ItemType, ItemId, ItemNum)

@@ -116,7 +116,6 @@ struct HonourMasterData {
            fontSizeType)
 };
 
-// The name and the picture of a difficulty.
 struct DifficultyTypeMasterData {
     int difficultyType = 0;
     std::string name, imageAddressable;

@@ -43,7 +43,8 @@ struct FreeNpcMasterData {
 struct FreeNpcSeamlessGroupMasterData {
     int character_id = 0, free_npc_message_id = 0, dedicated_costume_id = 0, weight = 0;
     int open_mission_id = 0;
-    // The messages that follow the last group: the last group again (0), or the first group (1).
+    // What the character says after the messages of the last group: the same messages again (0), or those of
+    // the first group (1).
     int message_type = 0;
     std::string idle_motion_addressable, idle_text_key, seamless_field_message_group1_id;
     std::string seamless_field_message_group2_id, seamless_field_message_group3_id;

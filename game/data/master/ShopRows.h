@@ -109,7 +109,6 @@ struct ShopItemMasterData {
            bonus_item_id)
 };
 
-// An item for sale in the daily shop.
 struct DailyShopItemMasterData {
     int dailyShopItemId = 0, registerNum = 0, discountRate = 0, itemType = 0, itemID = 0;
     int itemNum = 0;
@@ -163,7 +162,6 @@ struct PriceMasterData {
     FIELDS(PriceMasterData, tier_num, display_price)
 };
 
-// An item in a daily pack.
 struct DailyPackItemMasterData {
     int daily_pack_item_id = 0, billing_shop_item_id = 0, item_id = 0, item_num = 0;
     int effect_day = 0;

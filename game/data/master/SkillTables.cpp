@@ -33,7 +33,7 @@ template <class Row> std::map<int, MasterRows<Row>> ByChain(const MasterTable<Ro
     std::map<int, MasterRows<Row>> chains;
     for (auto row : table.AllRows())
         chains[row->chainNum].push_back(row);
-    // Unless the table is empty, the map always has an entry for the chain length 0.
+    // The map always has an entry for the chain length 0, unless the master table has no rows.
     if (!chains.empty()) chains.try_emplace(0);
     return chains;
 }

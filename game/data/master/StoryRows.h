@@ -8,7 +8,6 @@ NAMED_ENUM(BodySize, S, M, L, X, G)
 NAMED_ENUM(RelationshipChartDisplayType, None, Character, Group, Relationship, Decoration)
 NAMED_ENUM(RelationshipChartAlignment, Center, Left, Right)
 
-// A story script.
 struct AdventureScriptMasterData {
     int id = 0;
     std::string addressableName, addressablePrefabName;
@@ -74,7 +73,6 @@ public:
            chara_rotate, motion_id, face_id)
 };
 
-// A character in the gallery.
 struct CharacterGalleryMasterData {
     int character_gallery_id = -1;
     std::string profile_text_id;

@@ -20,7 +20,6 @@ struct TeamStruggleGradeMasterData {
     FIELDS(TeamStruggleGradeMasterData, gradeId, gradePoint, basePoint)
 };
 
-// The names and the picture of a grade.
 struct TeamStruggleGradeResourceMasterData {
     int gradeId = 0;
     std::string gradeName, rankName, image_addressable_name;
@@ -72,7 +71,7 @@ struct UnionStruggleThemeResourceMasterData {
            largeImageAddressableName, sDChatacterAddressableName, unionColorId)
 };
 
-// A set of pictures in a theme's colours.
+// The pictures of a union (background, flag, gauges) in one colour.
 struct UnionStruggleColorMasterData {
     int unionColorId = 0;
     std::string unionBGAddressableName, unionFlagAddressableName, unionBarGaugeAddressableName;

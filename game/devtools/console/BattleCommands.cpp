@@ -95,7 +95,7 @@ void SpawnEnemy(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand spawnEnemy("SpawnEnemy", "None", "敵ID[,敵ID…] [距離]", &SpawnEnemy);
 
-// Measures damage per second. The first argument is the time limit in seconds. If the second is 1, only
+// Measures damage per second. `arg` contains the time limit in seconds, and a flag. If the flag is 1, only
 // damage to the first enemy that is hit counts, and the values are shown on the screen.
 void CheckDPS(const Arguments& arg, const Completion&) {
     const auto battle = BattleManager::instance();
@@ -128,7 +128,7 @@ void ChangeBattleTimer(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand changeBattleTimer("ChangeBattleTimer", "CBT", "秒", &ChangeBattleTimer);
 
-// Characters
+// Commands for fighters
 
 void KnockDown(BattleController& fighter) {
     // The group of animations in which fighters are knocked down.

@@ -15,7 +15,6 @@ public:
     const std::string& Text(size_t index) const { return words_.at(index); }
     int Int(size_t index) const;
     double Decimal(size_t index) const;
-    // True for any number but 0.
     bool Flag(size_t index) const { return Int(index) != 0; }
     bool Flag(size_t index, bool otherwise) const { return index < size() ? Flag(index) : otherwise; }
 

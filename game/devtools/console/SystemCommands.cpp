@@ -77,8 +77,8 @@ const DebugCommand enabledPostEffect("EnabledPostEffect", "EPE", "[1]",
                                          complete(camera);
                                      });
 
-// Shows or hides the background. Characters stay visible, as they have skinned meshes. In both cases the
-// command hides meshes on objects with a MeshCollider.
+// Shows or hides the background. Characters stay visible, as they have skinned meshes. Meshes on objects with
+// a MeshCollider are always hidden, even when the background is shown.
 const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                      [](const Arguments& arg, const Completion& complete) {
                                          const bool shows = arg.empty() || arg.Int(0) > 0;
@@ -99,7 +99,8 @@ void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
 const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", "[0|1 バッチ] [0|1 表示]",
                                           &VisibleBatcherProfiler);
 
-// Logs all canvases. renderMode and camera_name are constant: canvases cover the screen and need no camera.
+// Logs all canvases. The fields renderMode and camera_name of the log are the same for every canvas, as each
+// canvas covers the screen and needs no camera.
 const DebugCommand canvasOrderInLayerLog(
     "CanvasOrderInLayerLog", "COIL", "", [](const Arguments&, const Completion& complete) {
         const auto& order = Canvas::InOrder();

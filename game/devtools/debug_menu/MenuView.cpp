@@ -19,7 +19,7 @@ void Menu::OnChangeCurrent() {
     if (IsOpen()) current_view_ = std::make_unique<Group>(*this, current());
 }
 
-// Drawing a page
+// Drawing a page of the menu
 
 static Label& AddLabel(ui::Parent parent, const Menu& menu, std::string text, Align align) {
     auto& label = ui::Text(parent, "Text", std::move(text),

@@ -109,7 +109,7 @@ void MotionImagingTestMenuScene::OpenPanel() {
     ChangeField(0);
     panel->SetActive(true);
     input->SetCurrentActionMap(InputMap::UI);
-    // Turn off the field's controls, so that numbers typed on the panel don't trigger actions there.
+    // Turn off the field's controls, so that numbers typed on the panel don't trigger actions in the field.
     if (is_playing) PlayerUI::instance()->RemoveController();
 }
 

@@ -75,7 +75,7 @@ void MultiTestScene::PushHome() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
 }
 
-// Results
+// The session's state
 
 void MultiTestScene::OnFrame() {
     const auto sessions = MultiManager::instance();

@@ -227,7 +227,8 @@ Task<> MultiplayGame::FollowWave(uint8_t wave) {
     return battle_context_component->battle_context()->ClientCreateWaveEnemy(wave);
 }
 
-// Does nothing until this client has loaded the battle, as `Follow` reads the current wave after loading.
+// Creates the enemies of a wave. Does nothing while this client is still loading the battle: `Follow` creates
+// the current wave's enemies after loading.
 void MultiplayGame::ClientCreateWaveEnemy(uint8_t in_wave_count) {
     if (battle_context_component && battle_context_component->IsWavaData())
         FollowWave(in_wave_count).Forget();

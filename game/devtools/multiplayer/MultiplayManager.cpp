@@ -30,7 +30,7 @@ Ref<SessionRunner> MultiplayManager::Connect() {
     return &MultiManager::Connect(*AuthoredTemplate::Find("MultiplayTest/Runner"), object());
 }
 
-// Rooms
+// Sessions (rooms)
 
 Task<std::optional<std::vector<SessionInfo>>> MultiplayManager::GetSessionList() {
     constexpr double patience = 10;
@@ -140,7 +140,8 @@ void MultiplayManager::OnSessionLost(ShutdownReason in_reason) {
     log::Warning("the session was lost: {}", EnumName(in_reason));
     DestroyMultiplayGame().Forget();
     end_reason = in_reason;
-    // In the lobby no pop-up is needed, as its pages notice the lost session and tell the player.
+    // IsOldMulti is true only during a battle. In the lobby no pop-up is needed, as the lobby's pages notice
+    // the lost session and tell the player.
     if (MainUtility::IsOldMulti())
         NetworkUtility::OpenErrorPopup(false, "System", "PHOTON_TIMEOUT_TITLE", "Multiplay", "ROOM_BREAK_UP");
 }
@@ -168,8 +169,8 @@ Task<bool> MultiplayManager::QuestReturnProcessing() {
     for (int attempts = 15; attempts > 0; --attempts) {
         const auto reason = co_await JoinSession(quest, false, session);
         if (reason == ShutdownReason::Ok) co_return true;
-        // The game server refused to let the player join. Don't end the quest, so that the player can return
-        // to it later.
+        // If `reason` is empty, the game server refused to let the player join. Don't end the quest then, so
+        // that the player can return to the quest later.
         if (!reason) co_return false;
         if (reason != ShutdownReason::NotAuthenticated) break;
         co_await Delay(1);

@@ -30,7 +30,8 @@ void MultiplayPlayer::SetNetworkPlayerParameter(Parameter in_parameter) {
     if (const auto game = MultiplayGame::Current()) game->UpdateCustomProperties();
 }
 
-// Only the host receives the inputs of other players.
+// Passes another player's input to the pawn. This has an effect only on the host, as other clients don't
+// receive that input.
 void MultiplayPlayer::OnTick() {
     if (!HasInputAuthority() && *network_pawn)
         network_pawn->Get()->TakeInput(networkedObject().InputAuthority());

@@ -25,7 +25,8 @@ public:
                                                        &MultiplayPlayer::SetNetworkPlayerParameter};
     RemoteCall<bool> RpcSendPreparation{*this, "RpcSendPreparation", Senders::Owner, Receivers::Host,
                                         &MultiplayPlayer::SetPreparation};
-    // Tells the host that the player is back in the battle, and controls the character again.
+    // Tells the host that the player has entered the battle or returned to it. The host then lets the player
+    // control the character.
     RemoteCall<> RpcClientResume{*this, "RpcClientResume", Senders::Owner, Receivers::Host,
                                  &MultiplayPlayer::Resume};
 

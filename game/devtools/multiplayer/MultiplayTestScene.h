@@ -9,7 +9,8 @@ class MultiplayQuestList;
 class MultiplayStageDetail;
 
 // The lobby of the old co-op mode, which only developers can open. The player chooses a quest, joins one of
-// its rooms and fights together with its members. After the battle they return to their room.
+// the quest's rooms, and fights together with the room's members. After the battle all members return to the
+// room.
 //
 // An invitation leads straight into a room. It is a link "solvanedeeplink://?SessionName=…&QuestId=…", with
 // which the game was started: `make dev ARGS="solvanedeeplink://?…"`.

@@ -25,7 +25,7 @@ void SkillTestEnemyController::DeadAnimEnd() {
 }
 
 void SkillTestEnemyController::Guard(const GameSkillParameter& in_guard_skill_param) {
-    // Each call raises or lowers the guard.
+    // Raise the guard, or lower it if it is raised already.
     is_guard_pressed = !IsCurrentState("PawnGuardActionState");
     SwitchGuard(in_guard_skill_param).Forget();
 }

@@ -18,8 +18,7 @@ public:
     // Adds an enemy of one kind to the battle.
     struct EnemyButton {
         int enemy_id = 0;
-        // Chooses the controller of a test enemy. Null for ordinary enemies, whose buttons show the enemy's
-        // name.
+        // Chooses the controller of a test enemy; null for ordinary enemies.
         ControllerType (*controller)(const PawnObject& pawn) = nullptr;
         Ref<CustomButton> button;
         Ref<Label> name, count;

@@ -27,7 +27,7 @@ public:
 protected:
     void Log(const std::string& line) const { owner->AddLog(line); }
     void LogMemory(const std::string& what) const;
-    // Places objects one after the other, in rows of ten.
+    // Places the object beside the previous one, in rows of ten.
     void Place(SceneObject& object);
 
     Ref<VerificationScene> owner;

@@ -46,8 +46,8 @@ public:
     virtual const EventData& GetEventData() const = 0;
     // Called once, after the event has been added to the queue.
     virtual void Init(std::shared_ptr<const EventData> in_event_data) = 0;
-    // Runs one frame. The result of an `Event` says where the main scene goes next; that of a `Playable`
-    // event is ignored.
+    // Runs one frame. If the event has the type `Event`, the result says where the main scene goes next. If
+    // the type is `Playable`, the result is ignored.
     virtual MainStateEvent Proc() = 0;
     // Handles a button; only `Playable` events are asked. True if the event has used the press, so that no
     // other event gets it.

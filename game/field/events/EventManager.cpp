@@ -96,7 +96,7 @@ const EventData* EventManager::SearchEvent(std::string_view event_name) const {
     return nullptr;
 }
 
-// Event templates
+// Loading events
 
 Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event, int quest_id, int step) {
     std::erase_if(loading, [](const Task<>& task) { return task.IsDone(); });

@@ -32,7 +32,8 @@ public:
     std::optional<MainStateEvent> FrameUpdate();
     // Whether an event pauses the field.
     bool CheckEvent() const;
-    // Runs one event of the type `Event`: the oldest of those with the highest priority.
+    // Runs one of the events that pause the field (`EventType::Event`): the event with the highest priority,
+    // or the oldest of several with the same priority.
     MainStateEvent EventUpdate();
     void PlayableUpdate();
     void Reaction(ButtonActionMapping in_button_action_id);
@@ -43,8 +44,8 @@ public:
     // The FieldEvent at the root of the current field's event template.
     Ref<FieldEvent> field_event;
     // Adds the objects of a template to the field, where they stay until the player leaves. `in_field_event`
-    // is true only for the template whose root has the `field_event`. If a template belongs to a quest step,
-    // its QuestEventObjects get `quest_id` and `step`.
+    // is true only for the field's own template, whose root has a FieldEvent component. If a template belongs
+    // to a quest step, its QuestEventObjects get `quest_id` and `step`.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
     // Waits until no template is loading any more.

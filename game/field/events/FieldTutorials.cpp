@@ -30,7 +30,8 @@ Task<> QuestNoticeTutorialEvent::RunTutorial() {
     hud->SetMainStoryButtonActive(true);
     if (const auto panel = hud->owner->story_progress_ui) {
         panel->Initialize();
-        // Layout places the panel in the next frame, and the highlight needs its final place.
+        // Layout moves the panel to its final place only in the next frame. The highlight must surround the
+        // panel there.
         co_await NextFrame();
         co_await tutorial_mask->Explain(Rect::Of(*panel->main_story.block), "NAVIGATION_TUTORIAL_MESSAGE");
     }
@@ -62,8 +63,9 @@ bool HomeTutorialEvent::IsRunning() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// `Playable` until the player is on the way to the home screen. The MenuEvent that leads there is newer than
-// this tutorial, so this tutorial runs and ends first.
+// While the tutorial waits for the player to press the home button, the field isn't paused (`Playable`). The
+// button creates a MenuEvent, and the tutorial pauses the field again. As the older event, the tutorial then
+// runs and ends before the MenuEvent.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();
@@ -81,8 +83,8 @@ Task<> HomeTutorialEvent::RunTutorial() {
     tutorial_mask->Say("HOME_TUTORIAL_MESSAGE_2");
     is_awaiting_home = true;
     co_await Until([this] {
-        // Disable the other actions in every frame: all are enabled again when the player switches to another
-        // input device, or has answered a question.
+        // Disable all actions except Home, and repeat this in every frame: the game enables all actions again
+        // when the player switches to another input device, or has answered a question.
         const auto input = SolvaneActionsAssessor::instance();
         if (input->GetActions().Main.enabled())
             input->SetOnlyAction(SolvaneActionsAssessor::ActionMapID::Main, "Home");

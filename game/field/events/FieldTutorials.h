@@ -5,7 +5,6 @@
 // Tutorials about the HUD.
 namespace solvane {
 
-// Teaches how to walk.
 class MoveTutorialEvent final : public TutorialBaseEvent {
 public:
     MoveTutorialEvent();
@@ -30,8 +29,8 @@ class HomeTutorialEvent final : public TutorialBaseEvent {
 public:
     HomeTutorialEvent();
     static bool IsRunning();
-    // Doesn't pause the field (`Playable`) while the player is to press the home button, which doesn't work
-    // in a paused field.
+    // Returns `Playable`, which doesn't pause the field, while the player is to press the home button: that
+    // button doesn't work in a paused field.
     EventType GetEventType() const override;
 
 private:

@@ -49,9 +49,8 @@ Task<> GachaTutorialEvent::FormParty() {
         MenuEvent::RebuildScene();
         co_await Leave();
     }
-    // The party menu couldn't open. Without its quest object, the step can't lead on to the next one in the
-    // same field, so the game builds the field again. That also restores the back key, which was disabled
-    // above.
+    // The party menu couldn't open. Remove the quest object, so that the game builds the field again for the
+    // next step. That also restores the back key, which was disabled above.
     SetQuestObject(nullptr);
 }
 

@@ -6,7 +6,7 @@
 namespace solvane {
 
 // The player draws a first companion in the gacha, and then adds that character to the party. After each of
-// these two parts the field is built again, and the step starts again with the part that is left.
+// these two parts the field is built again. The step then starts again, and skips the finished parts.
 class GachaTutorialEvent final : public QuestBaseEvent, public ISeamlessQuestEventObject {
     Task<> StartEvent() override;
     bool UpdateEvent() override { return true; }

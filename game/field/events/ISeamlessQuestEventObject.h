@@ -12,7 +12,7 @@ namespace solvane {
 // the next step can replace it while the player stays in the field. Otherwise the field is loaded again.
 class ISeamlessQuestEventObject {
 public:
-    // The root of the step's template.
+    // The root object that was created from the quest step's template.
     const Ref<SceneObject>& QuestObject() const { return quest_object; }
     void SetQuestObject(Ref<SceneObject> in_quest_object) { quest_object = std::move(in_quest_object); }
 

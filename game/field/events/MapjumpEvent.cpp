@@ -28,7 +28,8 @@ MainStateEvent MapjumpEvent::Proc() {
 Task<MainStateEvent> MapjumpEvent::Run() {
     UIManager::instance()->FadeOut();
     co_await FieldMove(this);
-    // Ignore errors of the banner: the player gets to the other field even without it.
+    // Play the animation with the names of both fields. IsDone ignores errors of the animation, so that the
+    // player gets to the other field even if the animation fails.
     const Task<> shown = JumpAnimation();
     co_await Until([shown] { return shown.IsDone(); });
     co_return MainStateEvent::Next;

@@ -52,8 +52,8 @@ MenusOverField::MenusOverField()
 bool MenusOverField::End() const {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
-    // Don't load the field again during a battle, nor during a daily quest, in which the player's place isn't
-    // saved.
+    // If the party has changed, load the field again. That isn't possible during a battle, nor during a daily
+    // quest, in which the player's place isn't saved.
     if (party != ChosenParty() && game.save_valid && !BattleManager::IsAnyBattle()) {
         game.valid = false;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);

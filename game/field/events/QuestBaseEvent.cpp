@@ -55,8 +55,8 @@ bool QuestBaseEvent::isSeamless() const {
     const auto quest = std::ranges::find(quests, event_data->quest_id, &CurrentQuestParameter::questId);
     if (!placed || !placed->QuestObject() || quest == quests.end()) return false;
     if (event_data->field_id == 0) return true;
-    // The quest continues in the field `field_id`. The player can stay in place only if this is the main
-    // story, and its next step is in the present field.
+    // The event says in which field the quest continues. The player can stay in the current field only if the
+    // quest is the main story, and the quest's next step takes place here.
     const auto next = MasterDataAccessor::instance()->GetQuestStepMaster(quest->questId, quest->step);
     const bool is_here = next && next->fieldId == PlayerUI::instance()->GetFieldID();
     return is_here && QuestTypes(event_data->quest_type) == QuestTypes::Main;
@@ -96,8 +96,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }
-    // EventManager ignores the result if this event was `Playable` before the update above. Return the result
-    // in the next frame then.
+    // If this event was `Playable` before the update above, EventManager ignores the result of this frame
+    // (`is_heard` is false). A result that ends the field must then wait for the next frame.
     if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);

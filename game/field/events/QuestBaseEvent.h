@@ -27,8 +27,8 @@ public:
     // Set if the player has failed: the quest then stays at this step, which starts again.
     bool is_failure = false;
 
-    // Derived classes may return `Playable` while `UpdateEvent` is being called. Afterwards they must return
-    // `Event`, because only an `Event` can tell the main scene where to go.
+    // Derived classes may return `Playable` until `UpdateEvent` has returned true. From then on they must
+    // return `Event`, because only an `Event` can tell the main scene where to go.
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;
@@ -37,7 +37,7 @@ public:
     static bool IsAnyPlayed();
 
 protected:
-    // Whether the step has begun, and its `UpdateEvent` is being called.
+    // Whether `StartEvent` has ended, and `UpdateEvent` is called in every frame.
     bool IsInMain() const;
 
     // Whether the quest has come to this step.
@@ -49,8 +49,8 @@ protected:
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
     // Predicts IsFieldLeft before the step has ended. If true, the screen can stay dark.
     bool LeadsElsewhere() const;
-    // Detaches the event from its quest: it then ends without a report to the server, and doesn't take the
-    // player anywhere.
+    // Detaches the event from its quest. The event then ends without a report to the server, and the player
+    // stays in the field.
     void ForgetQuest();
 
     // Set if something else takes the player to another scene after this step, for example a MenuEvent.

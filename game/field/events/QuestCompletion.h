@@ -19,12 +19,13 @@ public:
     using StoryResult = std::shared_ptr<const ClientAPI::ResponceUpdateMainStoryQuest>;
 
     explicit QuestCompletion(IEvent& in_step) : QuestCompletion(&in_step, in_step.GetEventData()) {}
-    // Use this constructor for steps without an event. Its requests to the server are cancelled when
+    // For steps without an event. The requests of this QuestCompletion to the server are cancelled when
     // `in_asker` is destroyed.
     QuestCompletion(Ref<Object> in_asker, EventData in_step) : asker(in_asker), data(std::move(in_step)) {}
 
-    // Returns the server's reply if the step was the last of a main story quest, and null otherwise.
-    // `in_battle` is the reply to the step's battle, if there was one; its rewards are added.
+    // Completes the quest step. Returns the server's reply if this was the last step of a main story quest,
+    // and null otherwise. `in_battle` is the server's reply to the step's battle, or null without a battle.
+    // The battle's rewards are added to those of the step.
     Task<StoryResult> ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBattleEndData> in_battle);
 
     // The rewards of all steps of the main story quest so far.
@@ -42,8 +43,8 @@ private:
     void TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const;
     // Whether the quest's current step is a tutorial that the player has finished already.
     bool IsSkipTutorialQuest() const;
-    // Saves the game here, or at the beginning of the next field if the quest continues there. False if the
-    // game was not saved.
+    // Saves the game. After a restart the player continues at the current place or, if the quest continues in
+    // another field, at the beginning of that field. Returns whether the game was saved.
     bool SaveHere() const;
 
     Task<> StartSub();

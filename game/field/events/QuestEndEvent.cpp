@@ -17,8 +17,8 @@ MainStateEvent QuestEndEvent::Proc() {
     const auto events = EventManager::instance();
     const EventData end("tutorial end", event_data->quest_id);
     events->DestroyEvent(this);
-    // Whether the player has finished the first tutorials. The last of them is about the way home. For
-    // players who have missed it, the gacha's tutorial counts.
+    // Whether the player has finished the first tutorials. The last of them explains the home button. For
+    // players who never saw that tutorial, the gacha's tutorial counts.
     const bool knows_way =
         data->IsEndTutorial(TipsType::TutorialHome) || data->IsEndTutorial(TipsType::TutorialGachaEnd);
     if (!knows_way || data->IsEndTutorial(TipsType::TutorialEnd)) return MainStateEvent::Menu;

@@ -17,8 +17,8 @@ static bool IsFighting() {
                                        events->SearchEvent("BattleEndAPIEvent"));
 }
 
-// Waits until battles and other quest steps have ended, as two places in the field may create steps at the
-// same time. A character change must end too, as it would freeze while the field is paused.
+// Waits until battles and other quest steps have ended: several objects in the field may create steps at the
+// same time. Also waits for the end of a character change, which would freeze while the field is paused.
 void QuestBaseEvent::WaitState::Update() {
     if (IsFighting() || IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent()) return;
     stateMachine().SendEvent(int(QuestStateEvent::Init));

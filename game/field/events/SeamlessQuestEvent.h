@@ -14,8 +14,8 @@ class SeamlessQuestEvent final : public QuestBaseEvent, public ISeamlessQuestEve
 public:
     // Sets the speaker. Objects other than a SeamlessMissionMessageEventObject say nothing.
     void SetFieldObject(const Ref<FieldObject>& in_object);
-    // While the message is shown, this event is `Playable`: the message is an event of its own, which already
-    // pauses the field.
+    // While the message is shown, this event doesn't pause the field (`Playable`). The message is an event of
+    // its own, which pauses the field itself and runs only if no older event does so.
     EventType GetEventType() const override {
         return message ? EventType::Playable : QuestBaseEvent::GetEventType();
     }

@@ -21,8 +21,8 @@ void TaskEvent::Exit() {
     EventBase::Exit();
     const auto hud = PlayerUI::instance();
     const auto added = std::exchange(no_input_mapping, {});
-    // If the field was built again meanwhile, the mappings are gone, and equal ones may belong to the new
-    // field.
+    // Remove the mappings only if the field hasn't been built again meanwhile. Otherwise the old mappings are
+    // gone already, and this call would remove equal mappings of the new field.
     if (hud && hud->TimesOverridesCleared() == times_cleared) hud->RemoveOverrideActionMappings(added);
 }
 

@@ -60,7 +60,7 @@ static std::vector<Clip*> ClipsOf(const SequencePlayer& sequence, bool has_chara
     return found;
 }
 
-// Advancing
+// Skipping to the next line or to the end
 
 float TimeLineMenu::Ending() const {
     constexpr float ending = 0.5f;

@@ -9,8 +9,8 @@ namespace solvane {
 class BackgroundNpcObject;
 class CameraController;
 
-// The crowd of the field. It has up to `object_max` people, each with a model. Each idle person is sent to a
-// free place or along a route near the player.
+// The crowd of the field. It has up to `object_max` people, each with a model. Each person is sent to a free
+// place or along a route near the player.
 class BackgroundNpcManager final : public Behaviour {
 public:
     enum class StateEvent { None, Next, Reload };
@@ -19,11 +19,11 @@ public:
         float stand_rotate_y = 0;
     };
 
-    // Set by the scene. SetNpcAddressablesList replaces `object_max` with the number of people in the chosen
+    // The largest number of people. SetNpcAddressablesList replaces this number with that of the chosen
     // group.
     int object_max = 100;
-    // Each idle person tries to take a route in every frame. After a route has been taken, at least this many
-    // tries to take it again fail.
+    // The minimum time for which a route stays closed after a person has taken it, counted in attempts of
+    // other people to take the same route. Each person without a route or place makes one attempt per frame.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
     // In metres around the player. People within `length_alpha_radius` are hidden, so that the player doesn't
@@ -38,7 +38,7 @@ public:
     void SetRoutePoint(std::vector<RoutePoint> in_routes, const std::vector<glm::vec3>& in_positions,
                        const std::vector<float>& in_rotates_y, const std::vector<std::string>& in_motions);
     void SetCameraController(Ref<CameraController> in_camera) { camera_controller = std::move(in_camera); }
-    // While disabled, hidden people stay hidden.
+    // Sets whether new people may appear. People who are visible already stay.
     void SetCreateEnables(bool in_enable) { create_enables = in_enable; }
     void SetActiveObject(bool in_active);
     // Hides all people immediately, without fading.

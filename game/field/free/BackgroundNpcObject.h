@@ -7,8 +7,8 @@ namespace solvane {
 
 class BackgroundModelObject;
 
-// A person in the crowd, who walks along a route or stands at a place, and is hidden when idle.
-// BackgroundNpcManager creates and updates it.
+// A person in the crowd. BackgroundNpcManager creates and updates the person, and assigns a route to walk
+// along or a place to stand at. Without either, the person is hidden.
 class BackgroundNpcObject final : public FieldObject {
 public:
     enum class AlphaState { Transparent, In, Opacity, Out };

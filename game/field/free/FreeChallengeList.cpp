@@ -75,8 +75,8 @@ const MissionData* FreeChallengeList::Choose() const {
 // Updating the list
 
 void FreeChallengeList::Initialize() {
-    // Remove and add the listener, so that it comes last: notices of cleared challenges are created before it
-    // runs.
+    // Remove the listener and add it again, so that HearReply runs last: the list needs the notices of
+    // cleared challenges, which other listeners create.
     auto& replies = ClientAPI::ClientAPIManager::instance()->apiSuccessAvtion;
     replies.Remove({this, &FreeChallengeList::HearReply});
     replies.Add({this, &FreeChallengeList::HearReply});
@@ -139,8 +139,8 @@ Task<> FreeChallengeList::CreateData() {
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    // Hide the list if the chosen challenge exists but the server hasn't sent it, as it isn't open yet. Also
-    // hide the list if the server has sent no town challenges at all.
+    // The loop has found no challenge to show. If a challenge is chosen, it isn't open yet, so hide the list.
+    // Also hide the list if the server has sent no town challenges at all.
     if (TownRow(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
         std::ranges::none_of(free_challenge_list,
                              [](const auto& mission) { return bool(TownRow(mission.challengeId)); }))

@@ -48,7 +48,8 @@ private:
     void HearReply(const ClientAPI::ApiResponseStructBase& reply);
     Task<> Refresh();
     Task<> CreateData();
-    // Returns the selected challenge, or selects the next one. Null if there is none left.
+    // Returns the selected challenge. If none is selected, first selects one that the player hasn't cleared.
+    // Null if the player has cleared all challenges, or if the selected challenge isn't open yet.
     const ClientAPI::MissionData* Choose() const;
     const ClientAPI::MissionData* Find(int challenge_id) const;
 

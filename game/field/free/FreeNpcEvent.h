@@ -6,7 +6,8 @@ namespace solvane {
 
 class FreeNpcObject;
 
-// A talk with a character in the free field, which plays motions and facial expressions for its lines.
+// A talk with a character in the free field. The character has a motion and a facial expression for each
+// line.
 class FreeNpcEvent final : public SeamlessFieldMessageEvent {
 public:
     FreeNpcEvent() : SeamlessFieldMessageEvent({"FreeNPC", ControllerData::UICommonType::West}) {}

@@ -88,7 +88,7 @@ void FreeNpcObject::OnFrame() {
     if (actor) actor->Update(float(Time::Delta()));
 }
 
-// Meeting the player
+// Choosing and starting a talk
 
 std::string FreeNpcObject::GetSpecifiedGroupId(int in_style_id) {
     std::vector<std::string> own;

@@ -61,7 +61,7 @@ MasterRows<FreeTalkMessageMasterData> FreeTalkObject::LinesOf(const std::string&
     return lines;
 }
 
-// Characters of the group
+// The talkers
 
 std::vector<FreeActor::Act> FreeTalkObject::ActsOf(size_t in_talker) const {
     std::vector<FreeActor::Act> acts = {talkers[in_talker].idle};
@@ -112,7 +112,7 @@ void FreeTalkObject::OnRemove() {
         if (talker.model) talker.model->Release();
 }
 
-// Meeting the player
+// The talk with the player
 
 bool FreeTalkObject::IsRead() const {
     return Contains(GameDataAccessor::instance()->system->already_read_free_talk, _id);

@@ -37,8 +37,8 @@ void SuggestObject::ShowBadge() {
     }
     if (holder) holder->mainQuestMarker->SetActive(bool(marker));
     if (!holder) marker = nullptr;
-    // While another icon shows the quest marker as its badge, the marker's own icon is hidden. `badge` is the
-    // icon that was hidden until now.
+    // If `holder` shows the quest marker, hide the marker's own icon and keep it in `badge`. Before that,
+    // show the icon that an earlier call has hidden.
     if (badge && badge != marker) badge->object().SetActive(true);
     badge = marker;
     if (badge) badge->object().SetActive(false);

@@ -130,13 +130,14 @@ void CameraController::KeepSteeringView() {
     else if (is_other_camera && !steering_view)
         steering_view = before;
     else if (steering_view && free_look_camera && live == free_look_camera) {
-        // When the player turns the camera, the character's direction turns, too.
+        // When the player turns the camera, turn `steering_view` by the same angle.
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // After a cut to another camera, the stick's directions still refer to `steering_view`, so that the
+    // After a change to another camera, the stick's directions still refer to `steering_view`, so that the
     // character doesn't turn suddenly. This ends when both the shown rotation and the new camera's rotation
-    // are close to `steering_view`. The two differ while the picture blends from one camera to the other.
+    // are close to `steering_view`. The shown rotation differs from the new camera's while the picture
+    // blends.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };
@@ -245,7 +246,8 @@ void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::
     // Enemies can still die after the battle's end, when `field_camera_param` is empty. The field's camera
     // settings must not change then.
     if (!free_look_camera || !field_camera_param) return;
-    // If the camera is still changing to other settings, use those settings for everything but the orbits.
+    // Take all settings but the orbits and the camera's direction from `goal_camera_param`: the camera may
+    // still be changing to those settings.
     CameraParameters to = goal_camera_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;
@@ -413,7 +415,8 @@ void CameraController::SetInheritPosition(bool in_inherit) {
 Task<> CameraController::AwaitChange(float in_blend_time) {
     SetInheritPosition(false);
     SetBlendTime(in_blend_time);
-    // Wait for two frames, as a virtual camera that belongs to a closing scene is removed one frame later.
+    // Wait for two frames, as the virtual cameras of a scene are removed one frame after the scene has
+    // closed.
     for (int frame = 0; frame < 2; ++frame)
         if (!co_await change_routine.Await(NextFrame())) co_return;
     if (IsDestroyed()) co_return;

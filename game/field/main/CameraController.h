@@ -153,7 +153,7 @@ private:
     CameraParameters cemra_param;
     // The settings that the camera will have when the present change is complete.
     CameraParameters goal_camera_param;
-    // The field's settings, kept during a battle.
+    // The field's camera settings, stored during a battle and restored after it.
     std::optional<CameraParameters> field_camera_param;
     int rotation_speed_camera_id = 0;
     float default_blend_time = 0;
@@ -163,10 +163,11 @@ private:
     // Virtual camera and rotation in the previous frame.
     Ref<VirtualCamera> live_camera;
     glm::quat view = {1, 0, 0, 0};
-    // An older camera rotation to which the move stick's directions refer; empty while they refer to the
-    // current rotation. `steered` is the stick's direction from the moment when the older rotation was
-    // stored.
+    // After a change to another camera, the move stick's directions still refer to this older camera
+    // rotation. Empty while the directions refer to the current rotation.
     std::optional<glm::quat> steering_view;
+    // The stick's direction when `steering_view` was stored. `steering_view` is cleared when the player moves
+    // the stick to another direction.
     glm::vec2 steered = {0, 0};
     // Seconds since the player last turned the camera.
     float untouched_time = 0;

@@ -15,7 +15,6 @@ class WorldSpaceUI;
 
 Ref<CameraController> PlayerCamera();
 Ref<WorldSpaceUI> WorldLabels();
-// The character that the player controls.
 Ref<SceneObject> PlayerCharacter();
 
 }

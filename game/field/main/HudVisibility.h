@@ -35,12 +35,13 @@ public:
     void Play(std::string_view in_state_name);
     void Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<Joystick>& camera);
 
-    // UiFadeStart hides the HUD until ResetUiFadeCount shows it again. Every action of the player calls
-    // ResetUiFadeCount, which also shows a faded HUD.
+    // Shows the HUD again after UiFadeStart has hidden it, or after it has faded because the player did
+    // nothing.
     void ResetUiFadeCount() {
         freemode_ui_fade_frame_count = -1;
         is_put_away = false;
     }
+    // Hides the HUD until ResetUiFadeCount is called.
     void UiFadeStart() { is_put_away = true; }
     void FadeWhenIdle();
 

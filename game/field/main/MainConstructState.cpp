@@ -36,8 +36,8 @@ static const CurrentQuestParameter* PlayedStory() {
     return nullptr;
 }
 
-// Starts the event for a character's birthday, and returns its field. Empty if there is no birthday to
-// celebrate.
+// Starts the event for a character's birthday, and returns the id of the field in which the event takes
+// place. Empty if there is no birthday to celebrate.
 static std::optional<int> BeginBirthday() {
     const BirthdayGameData& day = GameDataAccessor::instance()->game->birthday;
     const auto birthday = day.birthdayFlag ? EventManager::GetBirthdayData(day.birthdayId) : std::nullopt;

@@ -229,8 +229,9 @@ void MainPlayableState::Exit() {
 }
 
 void MainPlayableState::BackButtonCallBack() {
-    // Don't ask while an event pauses the field, as question and event would block each other. Don't ask on a
-    // dark screen either: the key press was meant for the menu that is closing.
+    // Don't ask while an event pauses the field, as question and event would block each other. Don't ask
+    // while the screen is dark or fading either: a menu may be closing, and the player pressed the back key
+    // for that menu.
     const bool is_seen = UIManager::instance()->GetFadeState() == Fade::State::Idle;
     if (!is_asking && is_seen && !EventManager::instance()->CheckEvent()) AskToLeave().Forget();
 }

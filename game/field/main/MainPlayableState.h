@@ -27,7 +27,7 @@ private:
     void ShowButtons() const;
     void ExplainFreeMode() const;
     static bool IsFightHeld();
-    // Changes to the state that an event has asked for.
+    // Switches to the state that an event has asked for.
     void Leave(MainStateEvent way);
     void FadeInWhenSettled();
     static void LookAhead();

@@ -15,7 +15,7 @@ class TutorialMaskOrganizer;
 // it. Events of the field decide which state comes next.
 class MainScene final : public SceneRootBase {
 public:
-    // Set by the scene.
+    // Set in content/scenes/Main.cpp.
     Ref<FieldScene> field_scene;
     Ref<CameraController> camera_controller;
     // Part of the HUD.
@@ -32,8 +32,8 @@ public:
     // Blocks all buttons and keys while one field is replaced by another.
     std::shared_ptr<const void> held;
 
-    // If the player's current place must not be saved, writes `save_field_id`, `save_position` and
-    // `save_rotation` into `continued` instead.
+    // If the player's current place must not be saved, replaces the place in `continued` by `save_field_id`,
+    // `save_position` and `save_rotation`.
     void KeepSavePlace() const;
     // For menus that take the place of the field: CloseField unloads it, and ReopenField loads it again with
     // the player at the same place.

@@ -102,7 +102,8 @@ void MainMenuState::ReturnToFreeMode() {
     else if (game.quest_id == 0)
         game.last_quest_type = int(LastQuestType::Arena);
     game.quest_id = 0;
-    // Rebuild the party, as the player may have changed it meanwhile.
+    // Mark the party as outdated, so that the next field builds it again with all changes that the player has
+    // made.
     game.valid = game.continued.valid = false;
 }
 

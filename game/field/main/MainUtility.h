@@ -42,7 +42,8 @@ void ItemAcquisition(const std::vector<ItemData>& in_item_data);
 void ItemAcquisition(const std::vector<ItemData>& in_item_data, int in_player_exp,
                      const std::vector<ClientAPI::CharacterExp>& in_character_exp_list);
 void ItemAcquisition(const std::vector<ClientAPI::InsItemData>& in_item_data);
-// Lists the items that the player got from the field object with the generate id `in_generated_id`.
+// Lists in the field's log the items that the player got from the field object with the generate id
+// `in_generated_id`.
 void ItemAcquisition(int in_generated_id);
 
 }

@@ -22,14 +22,14 @@ public:
     void Update(float in_delta_time);
     const Party& party() const { return party_battle_parameter; }
 
-    // Party index of the member above or below the controlled one, in a party of three.
+    // Party index of the member above or below the controlled member, in a party of three.
     static int GetCharaButtonIndex(bool is_up);
-    // The actions that the buttons of this member trigger; `None` for the controlled member.
+    // The actions that the buttons of the party member `in_index` trigger; `None` for the controlled member.
     static ButtonActionMapping GetCharaChangeButtonActionMapping(int in_index);
     static ButtonActionMapping GetTeamAttackButtonActionMapping(int in_index);
 
-    // The input actions for the change to this member and for the team attack, in this order. Key hints show
-    // their keys.
+    // The names of two input actions: the change to the party member `in_index`, and that member's team
+    // attack. Key hints show the keys of these actions.
     static std::pair<const char*, const char*> ActionsOf(int in_index);
 
     void SetInteractable(bool in_interactable);

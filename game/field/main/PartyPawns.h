@@ -14,9 +14,9 @@ namespace PartyPawns {
 Task<> CreateModel(Ref<PawnObject> pawn, std::shared_ptr<BattleParameter> member);
 
 // Creates the party's pawns in the field, and returns the controller of the member that the player controls,
-// or null if there is no such member. HUD and camera follow this member; the others wait beside it. In co-op
-// the pawns are the characters of all players, at the same places for everybody. `in_controller` replaces the
-// usual class of the controlled member's controller.
+// or null if there is no such member. HUD and camera follow this member; the other members wait beside it. In
+// co-op the pawns are the characters of all players, and each pawn stands at the same place on every client.
+// `in_controller` replaces the usual class of the controlled member's controller.
 Task<Ref<PlayerController>> CreatePartyCharaPawn(int player_controller_index, glm::vec3 in_position,
                                                  glm::quat in_rotation,
                                                  ControllerType in_controller = nullptr);

@@ -142,7 +142,8 @@ public:
 
     // Battles
 
-    // Whether the HUD is ready for a battle. After this call the HUD doesn't fade until the battle has ended.
+    // Returns whether the HUD is ready for a battle. Also keeps the HUD from fading until the battle has
+    // ended.
     virtual bool IsBattleStart();
     virtual void BattleStart();
     virtual void BattleEnd();
@@ -171,8 +172,8 @@ public:
     // The action that this button triggers now; `None` if the button is blocked or a menu is open.
     ButtonActionMapping ResolveAction(ButtonActionMapping in_button_action_id) const;
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
-    // Lets a button trigger the action that a place in the field offers, instead of its usual action.
-    // Overrides of battles take precedence.
+    // Lets a button trigger the action that a place in the field offers, instead of its usual action. Any
+    // other override of the same button takes precedence.
     void AddFieldActionMapping(OverrideActionMapping in_mapping) { mappings.AddOldest(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
     void AddOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
@@ -185,7 +186,7 @@ public:
     // that TimesOverridesCleared hasn't changed since it added them.
     void ClearOverrideActionMapping();
     int TimesOverridesCleared() const { return mappings.TimesCleared(); }
-    // Adds the overrides for a field without a battle.
+    // Adds the overrides for the time outside battles, when the buttons for fighting do nothing.
     void NotBattleOverrideActionMapping();
     void SetPartyButtonActive(bool in_interactable);
     // Opens the button's menu. Ignored while an event pauses the field, and where the menu isn't available.
@@ -252,7 +253,8 @@ private:
     // Handles actions of the HUD itself, such as opening menus. Returns false for actions of the character.
     bool Operate(ButtonActionMapping action);
     void ShowGamepadButtons(ControllerData& data) const;
-    // Blocks or unblocks changes of characters and team attacks. `is_blocked` remembers the current state.
+    // Blocks or unblocks team attacks and the change to another character. `is_blocked` stores the current
+    // state.
     void BlockParty(bool& is_blocked, bool in_block);
     void ConnectSticks();
     void FlickInitialize();
