@@ -32,16 +32,17 @@ class TextControllerSetting;
 class ControllerData : public std::enable_shared_from_this<ControllerData> {
 public:
     using ActionMapID = SolvaneActionsAssessor::ActionMapID;
-    MEMBER_ENUM(
-        UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort, Option,
-        // These actions run when their input is pressed, and ten times a second while it is held.
-        MoveUp, MoveDown, MoveRight, MoveLeft,
-        // These actions also run when their input is pressed. While it is held, UpdateMove… repeats about 30
-        // times a second, and MoveRightStick… ten times a second.
-        UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown,
-        MoveRightStickRight, MoveRightStickLeft,
-        // The first four are stick values, for SetUICommonValueChange and SetUICommonCameraMoveValueChange.
-        MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
+    MEMBER_ENUM(UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort,
+                Option,
+                // These actions run when their input is pressed, and ten times a second while it is held.
+                MoveUp, MoveDown, MoveRight, MoveLeft,
+                // These actions run when their input is pressed, and again while it is held: UpdateMove…
+                // about 30 times a second, MoveRightStick… ten times a second.
+                UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp,
+                MoveRightStickDown, MoveRightStickRight, MoveRightStickLeft,
+                // MoveX to CameraMoveY are stick values, for SetUICommonValueChange and
+                // SetUICommonCameraMoveValueChange.
+                MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
     // True for the controls with which the player walks through a field. Their action map stays on even
     // without a gamepad. False for menus.
@@ -74,19 +75,19 @@ public:
         is_controll = std::move(check);
     }
 
-    // Lets the directions move the cursor through the list, and Decide use the element under the cursor.
-    // SetMainUIListControllerData doesn't bind Decide.
+    // Binds the direction inputs (MoveUp and so on) to move the cursor through the list, and the input Decide
+    // to use the element under the cursor. SetMainUIListControllerData doesn't bind Decide.
     void SetListControllerData(std::shared_ptr<ListControllerData> list);
     void SetMainUIListControllerData(std::shared_ptr<ListControllerData> list);
     void SetScrollController(std::shared_ptr<ScrollControllerSetting> scroll) {
         scrollController = std::move(scroll);
     }
     void SetTabs(const Ref<CommonTabBar>& tabs);
-    // Lets the directions scroll the area while they are held: left and right if the area is horizontal, else
-    // up and down.
+    // Lets the direction inputs scroll the area while the player holds them: left and right if the area is
+    // horizontal, else up and down.
     void SetScrollArea(const Ref<ScrollView>& area);
-    // Lets the right stick scroll the area up and down, for screens that use the directions for something
-    // else.
+    // Lets the right stick scroll the area up and down, for screens that use the direction inputs for
+    // something else.
     void SetStickScrollArea(const Ref<ScrollView>& area);
     void SetTextController(std::shared_ptr<TextControllerSetting> text) {
         textControllerSetting = std::move(text);

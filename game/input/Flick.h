@@ -13,8 +13,8 @@ struct FlickAvoidData {
         int check_frame = 0;
         // How far a flick must go: in units of the canvas for a finger, from 0 to 1 for a gamepad's stick.
         float check_distance = 0;
-        // The largest angle in degrees that is allowed between the first push and the others. Only for a
-        // gamepad's stick, which must be pushed `check_count` times for a flick.
+        // A gamepad's stick must be pushed `check_count` times for a flick. `threshold` is the largest angle
+        // in degrees between the first of these pushes and each of the others.
         float threshold = 0;
         int check_count = 0;
         FIELDS(Data, always_flick_check, check_frame, check_distance, threshold, check_count)

@@ -117,7 +117,6 @@ protected:
 private:
     // Seconds until the finger counts as resting; empty while it rests.
     std::optional<float> current_rest_time;
-    // The time of the finger's last movement.
     double last_drag_time = 0;
 };
 

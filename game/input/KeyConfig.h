@@ -39,7 +39,7 @@ public:
     // Identifies the toast that asks for a button, so that it can be closed when the wait ends.
     static constexpr const char* promptKey = "KeyStandby";
 
-    // Loads the saved buttons and shows them.
+    // Loads the saved assignment of gamepad buttons to actions, and shows it on `buttons`.
     void Initialize(std::vector<Ref<KeyButton>> buttons);
     // Waits until the player presses a gamepad button, and assigns it to the action of `button`. If another
     // action already has that gamepad button, the two actions swap their buttons. The wait ends after a

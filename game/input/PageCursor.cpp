@@ -130,9 +130,9 @@ Ref<Control> PageCursor::Next() const {
     const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
     const bool begins = Begins();
     const auto stays = [&](const Ref<Control>& control) {
-        // When a window changes to another page, keep the focus at its place on the screen, even on a back
-        // button. The last page has the back button where the others have the button for the next page, so
-        // Decide leads through all pages and then out of the window.
+        // When a window turns to another page, keep the focus at the same place on the screen, even if a back
+        // button is there now. So the player can press Decide repeatedly to go through all pages and close
+        // the window: the last page has its back button where the others have the button for the next page.
         const bool follows = !begins && AreaOf(control->object()).Contains(middle_);
         return !control->object().GetInParents<CommonTabBar>() && (follows || !IsWayBack(*control));
     };
@@ -310,8 +310,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndDebounce() {
-    // Let Decide work again, unless this action only repeats because the player is still holding a direction.
-    // The player may not have noticed yet that the focus has moved.
+    // Let Decide work again, unless the focus has moved only because the player is still holding a direction:
+    // the player may not have noticed yet that the focus has moved.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }
@@ -321,7 +321,8 @@ void PageCursor::Press() {
     if (debounce_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
     isUsed_ = true;
     const Ref<Control> used = DecidesForPage() ? decide_ : focused_;
-    // The player may want to use the same control again, so the focus stays there.
+    // After any control but the main button, keep the focus on the used control, as the player may want to
+    // use that control again.
     if (used != decide_) returns_ = false;
     const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
     pressedIn_ = Time::Frame();

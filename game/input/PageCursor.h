@@ -29,13 +29,13 @@ public:
     void WrapAround(Ref<SceneObject> part, WrapAxis axis);
     // Whether a control of the page was focused before. When the page is used again, the focus returns to it.
     bool HasPlace() const { return bool(focused_); }
-    // Whether the control is focused. Also true while the focus isn't shown, as the player uses neither
+    // Whether the control has the focus. The focus frame may be hidden, because the player uses neither
     // keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
     // Call this when the player is done with the focused control: returns the focus to the page's main
-    // button. If Decide was pressed in this frame, Decide is then ignored until the player pauses, so that
-    // repeated presses don't hit the main button. `has_changed` says whether the player has changed the
-    // control's value. If so, Decide works again even if an earlier call has blocked it.
+    // button. If Decide was pressed in this frame, Decide is then ignored until the player has pressed no
+    // button for a moment, so that repeated presses don't hit the main button. If the player has changed the
+    // control's value (`has_changed`), Decide works again even if an earlier call has blocked it.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
@@ -68,25 +68,26 @@ private:
     // The control that gets the focus if the focused one can't keep it.
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
-    // Three ways to find the control to which a move in the direction `way` leads; null if there is none.
-    // Back undoes the last sideways move. Ahead finds the next control in that direction. Around wraps from
-    // one end of a part of the page to the other.
+    // Return the control to which a move in the direction `way` leads, or null. Back returns the control from
+    // which the last sideways move came, if `way` leads back there. Ahead returns the next control in the
+    // direction `way`. Around wraps from one end of a part of the page to the other.
     Ref<Control> Back(glm::vec2 way) const;
     Ref<Control> Ahead(glm::vec2 way) const;
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
-    // Lets Decide work again, as the player has moved the focus or used another key.
+    // Makes Decide work again after ReturnToDecide has blocked it. Called when the player has moved the focus
+    // or changed a value.
     void EndDebounce();
-    // Whether the player knows what Decide would press although the focus frame is hidden, because it is the
-    // control clicked last, or the only button there is.
+    // Whether the player knows which control Decide would press, even without a focus frame: the focused
+    // control was clicked last, or is the page's only button.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();
     // Whether Decide presses the page's main button: the main button is focused, or the focused control has
     // no use for Decide.
     bool DecidesForPage() const;
-    // After a text was entered, continues with the next text field, or after the last one with the page's
-    // main button.
+    // Called when the player has entered a text: begins typing in the next text field. After the last text
+    // field, moves the focus to the page's main button, and presses the button unless the text is empty.
     void AcceptText(const std::string& text);
     // Keeps the focus on the text field in which the player types, and lets the arrow keys leave it. Returns
     // false if the player isn't typing.

@@ -30,8 +30,8 @@ public:
     // Shows the frame around the item's cell, or around the last visible cell if the item is out of view.
     void OnSelectFlame(int index);
     void ClearSelectFlame();
-    // From now on, whenever the focus moves to another item of the list, selects the current item again, so
-    // that the list scrolls back to it.
+    // From now on, whenever the list's focus changes, scrolls the list back to the item with the index
+    // `GetCurrentIndex()`.
     void AddUpdateSelectEffect();
 
     CustomScrollViewCell* GetCell(int index) const;

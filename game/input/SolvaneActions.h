@@ -116,7 +116,8 @@ public:
     ACTION_MAP(UICommonActions, IUICommonActions, "UICommon", UI_COMMON_ACTIONS)
 
     SolvaneActions();
-    // All maps with their default bindings. The saved buttons of players refer to the ids of these bindings.
+    // All action maps with their default bindings. The players' saved assignments of keys and buttons refer
+    // to the ids of these bindings.
     static const ActionAssetData& Definition();
 
     // The object that finds actions and bindings, and lets the player assign other keys and buttons.

@@ -25,7 +25,7 @@ public:
     // stays on instead.
     void RestoreActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
-    // Returns one of the last five action maps to become current; 0 is the current one.
+    // Returns one of the five most recent action maps: 0 is the current map, 1 the previous map.
     ActionMapID GetLog(int index) const { return log.at(size_t(index)); }
     void AddActionMap(ActionMapID id) { SetMapEnabled(id, true); }
     void RemoveActionMap(ActionMapID id) { SetMapEnabled(id, false); }
@@ -36,8 +36,8 @@ public:
 
     // Whether a gamepad drives the game. On phones, the player must also have allowed it in the options.
     static bool GetIsControllerMode();
-    // Whether buttons show the keys or gamepad buttons that press them. In the field, a player who uses the
-    // keyboard can also use the mouse without changing this.
+    // Whether the buttons on the screen are labelled with the key or gamepad button that presses them. In the
+    // field, a player who uses the keyboard can also use the mouse without changing this.
     static bool ShowsKeys();
     // Whether a gamepad or the keyboard drives the screens.
     bool IsDriven() const { return keyboard_ || GetIsControllerMode(); }
@@ -51,7 +51,8 @@ public:
     // Replaces a screen's ControllerData by another one. The windows above the screen keep the input.
     void ReplaceControllerData(const std::shared_ptr<ControllerData>& before,
                                std::shared_ptr<ControllerData> data);
-    // With `removeOnly` no other screen gets the input until the next registration.
+    // Removes a screen's ControllerData. If that screen had the input, the screen below gets the input. With
+    // `removeOnly`, no screen gets the input until new ControllerData is registered.
     void RemoveControllerData(std::string key, bool removeOnly = false);
     // Does nothing if a newer ControllerData with the same key has replaced `data`.
     void RemoveControllerData(const std::shared_ptr<ControllerData>& data, bool removeOnly = false);

@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Opens the next or previous tab of a tab bar, in the bar's order or a custom one. Wraps around only if the
-// bar does. Screens bind ChangeTabRight and ChangeTabLeft to it.
+// bar does. Screens bind the inputs ChangeTabRight and ChangeTabLeft to this object.
 class TabControllerSetting final : public Object {
 public:
     explicit TabControllerSetting(Ref<CommonTabBar> tab) : tab(std::move(tab)) {}

@@ -43,7 +43,8 @@ void SVCameraComposer::Prepare(CameraState& state, float seconds) {
     if (IsValid() && state.lookAt) state.lookAt = GetLookAtPointAndSetTrackedPoint(*state.lookAt, seconds);
 }
 
-// Limits the prediction: if the tracked point passed the camera, the camera would turn round.
+// Keeps TrackedPoint, which runs ahead of the followed `point`, from passing the camera. Otherwise the camera
+// would turn round.
 void SVCameraComposer::KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point) {
     const glm::vec3 ahead = TrackedPoint - point, middle = (camera + point) / 2.0f;
     if (glm::length(ahead) < nearly_nothing || glm::dot(point - middle, TrackedPoint - middle) >= 0) return;

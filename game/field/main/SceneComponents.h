@@ -88,7 +88,7 @@ private:
     void Apply(CameraController& camera) const override;
 };
 
-// Hides an object that is only for free mode while the story is played.
+// While the story is played, hides an object that is only for free mode.
 class AbsentInStory final : public Behaviour {
 protected:
     void OnCreate() override;

@@ -11,7 +11,7 @@ struct CurrentQuestParameter;
 class FieldNavigation final : public Object {
 public:
     struct NavigationInfo {
-        // The marker's offset from its place.
+        // The marker's offset from the place that it marks.
         glm::vec3 offset = {0, 0, 0};
         // For exits: the fields to which this exit leads.
         std::vector<int> field_ids;
@@ -57,8 +57,9 @@ private:
     int clears = 0;
 };
 
-// Lets FieldNavigation mark its object for the player. If the object also has a QuestEventObject, it is
-// marked for that quest. An exit is marked for every quest that continues in one of the exit's `field_ids`.
+// Lets FieldNavigation mark the object that has this component. If the object also has a QuestEventObject,
+// the marker belongs to the quest of that QuestEventObject. An exit is marked for every quest that continues
+// in one of the exit's `field_ids`.
 class AddFieldNavigationMarker final : public Behaviour {
 public:
     // The position of this object's offset in FieldNavigation's list, counted from 1. If 0, the offset in

@@ -39,7 +39,8 @@ void InteractionPrompt::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) 
 }
 
 void InteractionPrompt::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
-    // If the player has come back while the story was playing, keep the offer when the story ends.
+    // The player may have walked away and come back while a story was playing. Then don't withdraw the offer
+    // when the story ends.
     ends_later = false;
     if (IsOffered()) return;
     const auto talk = EventManager::instance()->CreateEvent<TalkEvent>(EventData("talk"));

@@ -32,7 +32,8 @@ public:
     // Makes an offer, unless there is one already. When the player accepts, withdraws the offer (unless
     // `stays` is set) and then calls `in_taken`.
     void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
-    // Offers an event that can be used more than once. This object will destroy the event.
+    // Offers `in_event`, which the player can start more than once. When the offer ends, this object destroys
+    // `in_event`.
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);
     // Offers a story, which the player can hear as often as wanted. `in_owner` is the character who tells it.
     void OfferStory(int in_script_id, Ref<FieldObject> in_owner);
@@ -54,7 +55,7 @@ private:
     void Use();
     void Take();
 
-    // The event through which the player accepts the offer; null without an offer.
+    // The event that the player can start through this prompt; null if nothing is offered.
     Ref<CheckPointEvent> check_point;
     Callback<> taken;
     Look look;

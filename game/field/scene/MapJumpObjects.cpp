@@ -24,7 +24,7 @@ static EventData JumpTo(int field_id, int start_index) {
     return jump;
 }
 
-// Exits at the edge
+// Exits at the edge of a field
 
 // Whether the player can go to this field. For 0, whether there is any field to choose on the map.
 static bool IsOpen(int field_id) {

@@ -68,7 +68,7 @@ InteractionPrompt::Look OfferingQuestEventObject::PlainLook() const {
     look.icon_addresable_name = icon_addresable_name;
     look.text_table_name = text_table_name;
     look.text_key = text_key;
-    // Show the icon in the place of the marker that led the player here.
+    // Show the icon where the marker was that led the player here.
     if (const auto marker = object().Get<AddFieldNavigationMarker>())
         look.offset = marker->navigation_info.offset;
     return look;
@@ -89,7 +89,8 @@ void OfferingQuestEventObject::Begin() {
 
 void OfferingQuestEventObject::OnRemove() {
     const auto world = ObjectManager::instance();
-    // After other types of events the whole field is removed anyway.
+    // After a seamless event the field stays loaded, so remove this object's characters here. After events of
+    // other types the whole field is removed.
     if (type != EventType::Seamless || !world) return;
     world->DeleteObject(model_object, ObjectGroup::Neutral);
     if (object_generator) world->DeleteObject(object_generator->Generated_Object(), ObjectGroup::Neutral);
@@ -123,7 +124,7 @@ std::optional<InteractionPrompt::Look> NPCTriggerQuestEventObject::FindOffer() {
     return look;
 }
 
-// Points that are visited in any order
+// ArbitraryOrderQuestEventObject: points that the player visits in any order
 
 static std::vector<CurrentQuestParameter>& PlayedQuests() {
     return GameDataAccessor::instance()->system->current_quest;
@@ -156,8 +157,8 @@ std::optional<InteractionPrompt::Look> ArbitraryOrderQuestEventObject::FindOffer
 
 void ArbitraryOrderQuestEventObject::Reaction() {
     UpdateQuestParam();
-    // The event must belong to the quest's current step, which may differ from the step that was set for this
-    // point.
+    // The event must belong to the quest's current step, which may differ from the `quest_step` that was set
+    // for this object.
     quest_step = QuestUtility::GetStep(quest_id);
     // The player picks the object up, so hide its model. The speaker in the event is the player's character.
     if (model_object) model_object->object().SetActive(false);

@@ -56,7 +56,7 @@ protected:
 class NPCTriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
-    // Offers the step even if the player was already here when the character arrived.
+    // Offers the step even if the player was already standing here when the quest's character arrived.
     void OnTriggerStay(Collider& other) override { OnTriggerEnter(other); }
     std::optional<InteractionPrompt::Look> FindOffer() override;
 

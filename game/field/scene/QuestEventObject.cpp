@@ -175,7 +175,8 @@ void QuestEventObject::CreateTutorial() {
 }
 
 void QuestEventObject::OnFrame() {
-    // Don't begin while the player is being asked something, as a tutorial would cover the question.
+    // Begin the tutorial only when the player can move: while the player is being asked something, the
+    // tutorial would cover the question.
     const auto hud = PlayerUI::instance();
     if (!UpdateTutorial || !hud->visibility->IsWaiting() || !hud->IsPlayerMove ||
         UIManager::instance()->GetFadeState() != Fade::State::Idle)

@@ -39,8 +39,9 @@ protected:
     void OnTriggerEnter(Collider& other) override;
 };
 
-// Lets a quest's character begin to walk when the player comes. If the player then fails, this object creates
-// the event for the failure. If the player succeeds, the object at the character's goal continues the quest.
+// Lets a quest's character begin to walk when the player comes. If the player must tail the character unseen
+// but fails, this object creates the event for the failure. When the character has reached its goal, the
+// object at the goal continues the quest.
 class StartNPCQuestEventObject final : public QuestEventObject {
 public:
     Ref<QuestNPCController> npc_controller;

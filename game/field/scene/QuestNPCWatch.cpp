@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// Volumes around the character
+// The colliders around a quest's character that detect the player
 
 void NPCWatchCollider::SetSize(int in_size) {
     object().GetRequired<SphereCollider>().radius = float(in_size);

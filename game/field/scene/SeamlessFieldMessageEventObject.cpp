@@ -29,7 +29,7 @@ void SeamlessFieldMessageEventObject::Reaction() {
         ->SetSeamlessData(group, _cameraController, GetSeamlessFieldMessage(), BeginTalk());
 }
 
-// Messages of quest characters
+// Messages in quests (SeamlessMissionMessageEventObject)
 
 void SeamlessMissionMessageEventObject::SeamlessMaster(const SeamlessFieldMessageGroupMasterData& in_master) {
     _fieldMessageId = in_master.field_message_id;

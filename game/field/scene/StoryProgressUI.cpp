@@ -114,8 +114,8 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     const auto data = GameDataAccessor::instance();
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
     api->SetRequestParam(step->fieldId, data->temp->use_generate_id_list);
-    // The player stays in this field if the request fails, or if a quest step or an event has begun
-    // meanwhile.
+    // Don't leave this field if a quest step or an event is running. Check this again after the request, as
+    // an event may have begun meanwhile.
     const auto is_held = [] {
         return QuestBaseEvent::IsAnyPlayed() || EventManager::instance()->CheckEvent();
     };

@@ -91,7 +91,7 @@ WorldSpaceUI::CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject>
     co_return nullptr;
 }
 
-// Icons
+// Icons over places and characters (SuggestIcon)
 
 Task<WorldSpaceUI::ObjectDataPtr>
 WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
@@ -149,8 +149,9 @@ std::vector<WorldSpaceUI::ObjectDataPtr> WorldSpaceUI::SpotOf(const ObjectDataPt
     return spot;
 }
 
-// Speech balloons don't join groups. An icon for a talk always gets a group, so that a quest's marker can
-// join it later.
+// Puts the icon `made` into a group with the other icons at the same spot. An icon for a talk gets a group
+// even if no other icon is there, so that a quest's marker can join the group later. Speech balloons don't
+// join groups.
 void WorldSpaceUI::JoinSpot(const ObjectDataPtr& made, const Template& group) {
     using enum SuggestIcon::SuggestType;
     const auto kind = IconOf(*made)->GetSuggestType();
@@ -335,7 +336,8 @@ void WorldSpaceUI::MakeWay(float seconds) const {
             icons.emplace_back(piece.position - glm::vec2(0, piece.pivot.y * area.y), area);
         }
     }
-    // Narrow gauges come first, so that a boss's wide gauge always stays above those of the other enemies.
+    // Place the narrow gauges first. Gauges that are placed later move up to make room, so a boss's wide
+    // gauge is higher on the screen than the gauges of the other enemies.
     std::ranges::sort(pieces, {}, [](const auto& piece) {
         const auto& [distance, data] = piece;
         return std::pair(IconOf(*data) ? 0 : data->room.x, distance);

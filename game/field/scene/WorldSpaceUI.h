@@ -20,7 +20,7 @@ public:
     struct ObjectData {
         int id = 0;
         Ref<SceneObject> created_object;
-        // The pinned point's offset from the target.
+        // The offset from the target to the point in the world at which the UI element is shown.
         glm::vec3 offset = {0, 0, 0};
         // An additional offset on the screen.
         glm::vec2 ui_offset = {0, 0};
@@ -45,10 +45,11 @@ public:
     // The template of the group that holds all icons of one spot.
     static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
 
-    // Parts of the HUD that would cover the UI elements of this layer. Gauges are kept lower on the screen
-    // than these parts, and icons lower or beside them.
+    // Parts of the HUD that must not cover the UI elements. Gauges are moved below these parts, and icons
+    // below or beside them.
     std::vector<Ref<Rect>> covers;
-    // Hides the layer by deactivating its object. To show it again, the object has to be activated too.
+    // If true, this object deactivates itself, which hides all UI elements. To show them again, set this to
+    // false and activate the object.
     bool isForcedHide = false;
 
     // Creates a UI element that stays at its place on the screen, even if the camera moves. If
@@ -93,20 +94,22 @@ private:
     // The index among the children at which a quest marker is drawn below all speech balloons.
     int FirstBalloon() const;
     static Ref<SuggestIcon> IconOf(const ObjectData& data);
-    // Returns the icons with which a new icon shares a group: those of the same target. An icon for a talk
-    // also shares a group with nearby talks, speech balloons and groups with a quest marker.
+    // Returns the icons that belong into one group with the new icon `made`: all icons of the same target. If
+    // `made` is for a talk, also returns nearby icons for talks, nearby speech balloons, and nearby groups
+    // that contain an icon for a talk or a quest marker.
     std::vector<ObjectDataPtr> SpotOf(const ObjectDataPtr& made) const;
     void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
     void MakeWay(float seconds) const;
-    // The edges of a visible part of the HUD that covers this layer, relative to the layer's middle.
+    // The edges of a visible part of the HUD, relative to the middle of this object.
     struct Cover {
         float left = 0, right = 0, low = 0;
     };
     std::vector<Cover> Covers() const;
     // The greatest height at which the HUD doesn't cover a gauge of this width at `x`.
     float Ceiling(float x, float width) const;
-    // The place nearest to `icon` where no part of the HUD covers it: beside these parts, or below them.
+    // The place nearest to `icon` that the HUD doesn't cover: beside the parts of the HUD that are in the
+    // way, or below them.
     glm::vec2 FreePlace(const Rect& icon) const;
 
     int current_id = 0;

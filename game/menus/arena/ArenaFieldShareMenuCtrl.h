@@ -8,8 +8,8 @@ namespace solvane {
 class ArenaTicketListCellView;
 class TimeLimitInfo;
 
-// The page with an arena ticket that another player's character shares in the field. The ticket can be
-// accepted here, and its owner asked to become a friend.
+// The page with an arena ticket that another player's character shares in the field. The player can accept
+// the ticket here, and send that other player a friend request.
 class ArenaFieldShareMenuCtrl final : public ArenaFieldShareMenu {
 public:
     Ref<ArenaTicketListCellView> _ticket;

@@ -91,8 +91,8 @@ Task<> ArenaMenuScene::CreateTicket() {
         if (co_await question->Ask() != Choice::Ok) co_return;
     } else if (state == Created || state == ShortagePoint) {
         if (!co_await ConfirmDia(state == Created)) co_return;
-        // A new day may have begun before the player agreed to pay gems. Points may be enough now, so ask
-        // again.
+        // If a new day has begun before the player agreed to pay gems, the player may now be able to create
+        // the ticket for points. So load the new state and ask again.
         if (GameNowMilliseconds() >= _dayEnds) {
             if (co_await UpdateInfo()) co_await CreateTicket();
             co_return;

@@ -17,12 +17,11 @@ public:
     Ref<ArenaTicketListCellView> arenaTicketListCellView;
 
     using CommonWindow::Initialize;
-    // `ticket_id` is the ticket for the battle.
     void Initialize(const std::string& ticket_id);
 };
 
-// Asks whether to fight with a ticket, before the player chooses a party. Shows the battle's price in
-// reputation or retry points, which the player pays only after a victory.
+// Asks whether to fight the battle of an arena ticket, before the player chooses a party. Shows how many
+// reputation or retry points the battle costs. The player pays the points only after a victory.
 class ArenaTicketUseCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeCheckPopup.prefab";
@@ -36,7 +35,7 @@ public:
     void Initialize(const ArenaTicketParameter& ticket);
 };
 
-// Asks whether to pay gems for a battle with a ticket.
+// Asks whether to pay gems to repeat a battle that the player has already won.
 class ArenaTicketUseDiaCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeDiaCheckPopup.prefab";

@@ -7,7 +7,7 @@ namespace solvane {
 
 class EnemyIcon;
 
-// Shows an arena ticket with its grade, its enemies and its marks, in a list or by itself.
+// Shows an arena ticket: its grade, its enemies, and marks such as the mark for a shared ticket.
 class ArenaTicketListCellView final : public ItemCell<ArenaTicketCellData> {
 public:
     // Contains everything except the frame.

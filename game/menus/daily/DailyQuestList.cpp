@@ -32,7 +32,7 @@ void DailyQuestListCellViewInfo::SetData(const DailyQuestListCellData& data) {
                                   {texts->ToStringFloat(data._campaignRate / 100.0, 2, false)});
 }
 
-// A page of tiles
+// DailyQuestListCellView: a page with several tiles
 
 void DailyQuestListCellView::Initialize(Callback<int> callback) {
     for (int i = 0; i < int(_infos.size()); ++i)
@@ -46,7 +46,7 @@ void DailyQuestListCellView::SetData(std::span<const DailyQuestListCellData> dat
     }
 }
 
-// The carousel
+// DailyQuestList: a carousel of these pages
 
 void DailyQuestList::OnCreate() {
     _scroller->cellInstantiated.Add(

@@ -28,8 +28,7 @@ public:
     void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
 };
 
-// A list of rewards in rows, with headings between them: what a quest gives, or what the skipped fights have
-// given.
+// Shows rewards in rows with headings between them, such as the rewards of a quest.
 class DailyQuestRewardList final : public QuestRewardScrollViewBase {
 public:
     static constexpr int VIEW_ICON_NUM = 6;

@@ -15,8 +15,8 @@ struct DailyQuestTries {
     // If false, the group can be played any number of times, and the numbers below stay 0.
     bool is_limited = false;
     int remaining = 0;
-    // How many more tries the player may buy today, and how many of them can be bought now. The player can
-    // never have more tries than the group gives each day.
+    // `on_sale` is the number of tries that the player may still buy today. `buyable` is how many of them can
+    // be bought now, as `remaining` can't exceed the number of tries that the group gives each day.
     int on_sale = 0, buyable = 0;
 
     bool IsPlayable() const { return !is_limited || remaining > 0; }

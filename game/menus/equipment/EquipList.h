@@ -28,7 +28,8 @@ public:
     // from 0.
     virtual void OnSelectEquip(const EquipListCellData* piece, int slot) = 0;
 
-    // Returns the best equipment for the first `slots` slots, or the present equipment if that is stronger.
+    // Chooses the strongest piece for each of the first `slots` slots. Returns the present equipment instead
+    // if all its pieces together are stronger.
     std::vector<int64_t> Recommended(int slots = GameDefine::EQUIP_MAX) const;
 };
 
@@ -78,7 +79,6 @@ private:
     Own<EquipListOrder> _order;
 };
 
-// The list for memory soul slots.
 class EquipMemorySoulList : public EquipList {
 public:
     // Opens the gallery with the stories of all memory souls; may be null.

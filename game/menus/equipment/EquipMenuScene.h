@@ -48,7 +48,7 @@ protected:
     virtual void InitializeStyle() { SetStyle(_memberIndex); }
     virtual void SetStyle(int member_index);
     virtual void CreateModel();
-    // Shows the character's present equipment and stats.
+    // Shows the character's present equipment, and calls UpdateResetButton and UpdateStatus.
     virtual void UpdateEquip();
     virtual EquipCellData CreateCurrentEquioData(int64_t instance_id, int slot) const;
     virtual void UpdateStatus();

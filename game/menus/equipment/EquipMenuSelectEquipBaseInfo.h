@@ -11,7 +11,7 @@ class ItemIcon;
 class MemorySoulIcon;
 struct EquipCellData;
 
-// Shows a piece of equipment in slots, lists and details. Any of the parts may be null.
+// Shows a piece of equipment in slots, lists and details. Any of the references below may be null.
 class EquipMenuSelectEquipBaseInfo final : public Behaviour {
 public:
     Ref<ItemIcon> _icon;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Shows with stars how often a piece's level limit was raised.
+// Shows with stars how often the level limit of a piece of equipment was raised.
 class EquipReleaseNum final : public Behaviour {
 public:
     std::vector<Ref<Image>> _images;

@@ -16,7 +16,7 @@ public:
     static constexpr float region_height = 84, map_height = 64, place_height = 84;
 
     Ref<Label> _region_label, _field_label, _nameLabel;
-    // The row with the field's name and icons, visible above the first place of a map.
+    // The row with the name and the icons of a map. Only the first place of each map shows this row.
     Ref<SceneObject> _map_row;
     Ref<Image> _playerIcon, _mapIcon, _requestIcon, _offerIcon;
 

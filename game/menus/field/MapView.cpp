@@ -58,7 +58,8 @@ void Map2DController::ShowView() {
 void Map2DController::Draw() {
     while (!_icon_root->Children().empty())
         SceneObject::RemoveNow(_icon_root->Children().front().Get());
-    // The player may still be touching a shop's icon, which is removed here. So hide the shop's name now.
+    // A shop's name is shown while the player touches the shop's icon. That icon has just been removed, so
+    // hide the name here.
     _shop_name->object().SetActive(false);
     for (const auto& shop : MasterDataAccessor::instance()->GetMapShopMasterDatasByFieldId(map_.fieldId)) {
         MapIcon& icon = AddIcon(Kind::Shop, {shop->position_x, shop->position_y});

@@ -12,7 +12,7 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
         flow_4_pattern = Choose(4, highest);
     }
     // If an earlier hint has announced a UR style, the headlight of the first UR style must show UR at once.
-    // If only one style was drawn, its headlight must do so whatever the style's rarity is.
+    // If only one style was drawn, the hint was about that style, so its headlight shows UR in any case.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
     for (int rarity : rarities_) {
         const bool keeps = is_promised && (rarity >= UR || rarities_.size() == 1);

@@ -415,7 +415,8 @@ Task<> GachaMenuScene::Leave() {
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
         // While the game can't be saved, such as in a daily quest, `continued` holds the place of an earlier
-        // save. Discard this place then, and don't ask the server for new enemies.
+        // save. Discard this place then. `is_before_connect_field_move` makes the field keep its enemies,
+        // instead of getting new enemies from the server.
         const bool is_kept = data->game->save_valid;
         data->temp->is_before_connect_field_move = !is_kept;
         if (!is_kept) data->game->continued.valid = false;

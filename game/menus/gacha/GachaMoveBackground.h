@@ -8,7 +8,8 @@ class Image;
 
 namespace solvane {
 
-// Shows lines in the colour of the rarity above and below a style that the player has won in the gacha.
+// Shows lines above and below a style that the player has won in the gacha. The lines have the colour of the
+// style's rarity.
 class GachaMoveBackground final : public Behaviour {
 public:
     Ref<Image> _rarityBackgroundTopImage, _rarityBackgroundBottomImage;

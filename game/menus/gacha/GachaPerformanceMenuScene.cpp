@@ -121,7 +121,7 @@ void GachaPerformanceMenuScene::AddShot(const std::string& key) {
     shot->Instantiate(place);
 }
 
-// Playing the shots
+// Playing the animation, one camera shot after another
 
 ModelStage& GachaPerformanceMenuScene::stage() const { return _preview->object().GetRequired<ModelStage>(); }
 

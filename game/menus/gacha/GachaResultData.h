@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// The result of a draw.
 struct GachaResultData {
     struct StyleResultData {
         int style_id = 0;

@@ -26,7 +26,7 @@ private:
     LatestRequest picture_;
 };
 
-// A button that draws one or several styles, and shows the price.
+// A button for a draw, with which the player buys one or several random styles. Shows the price.
 class GachaButton final : public Behaviour {
 public:
     GachaPurchaseType _gacha_purchase_type{};

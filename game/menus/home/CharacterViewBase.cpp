@@ -105,6 +105,7 @@ void CharacterViewBase::ClearData() {
 
 // Idle motions
 
+// From now on, the character plays an idle motion about every ten seconds.
 void CharacterViewBase::DoOperation() {
     // The delays vary, so that the characters don't all move at once.
     constexpr float interval = 10, difference = 1;

@@ -42,7 +42,7 @@ void CharacterViewMain::AddClickTalkButtonAction(Callback<> in_action) {
 
 void CharacterViewMain::OnClick() { _talk_button->ClickEventController(); }
 
-// Selecting the texts
+// Choosing what the character says, depending on the time of day
 
 std::string_view CharacterViewMain::GetTimeZone() {
     const int hour = SystemUtility::ConvertUnixTimeToLocalTime(GameNowMilliseconds()).Hour();

@@ -60,7 +60,7 @@ private:
 
     // The texts that the character can say. The greeting comes first, if there is one.
     std::vector<MasterRow<HomeTalkMasterData>> _home_talk_master_data_list;
-    // The index of the next text in that list.
+    // The index of the next text in `_home_talk_master_data_list`.
     int _home_talk_master_data_index = 0;
     Cycler _talk_cycler;
     // Waits before the second of the two motions that belong to a text.

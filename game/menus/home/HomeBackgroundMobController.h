@@ -11,7 +11,7 @@ public:
     AssetRef<HomeBackgroundMobData> _data;
     TemplateOf<HomeBackgroundMob> _homeBackgroundMobTemplate;
 
-    // Does nothing if there are people already.
+    // Creates the people in the background, unless they exist already.
     void Initialize();
 
 protected:

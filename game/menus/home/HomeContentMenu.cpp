@@ -129,7 +129,8 @@ void HomeContentMenu::OnFrame() {
     // After an event's menu or the co-op lobby, open the list of events again.
     if (IsOpening() || IsClosing() || IsWindowLocked() || !std::exchange(Temp().home_content_open, false))
         return;
-    // If the player has just closed this menu, don't open the list of events.
+    // The entry MultiPlay opens the list of events. Don't open the list if the player has just closed this
+    // menu.
     const auto event = IsActive() ? FindContent(Content::MultiPlay) : nullptr;
     if (event) event->content_badge_button_event();
 }

@@ -19,7 +19,8 @@ public:
     std::vector<Ref<HomeContentListButtonCell>> _content_list_button_cell_list;
     Ref<BackButton> _back_button;
     Ref<CustomButton> _previous_button, _next_button;
-    // Contains a tutorial for each entry that has a MenuTutorial. Both have the same `id`.
+    // Contains the tutorials about this menu's entries. A tutorial has the same `id` as the entry's
+    // MenuTutorial.
     Ref<TutorialMaskOrganizer> _tutorial_organizer;
     Ref<ContentEventSelectPopup> content_event_select_popup;
     // Called when a menu that was opened here has closed, before this menu appears again. Loads the home

@@ -24,13 +24,13 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that begins the next state. Once set to StartInfo, it keeps this value, so that
-    // HomeStartInfoState runs again on a new day: the player may have hidden the notices only for the day
-    // before.
+    // The event that begins the next state. Once set to StartInfo, this value doesn't change any more, so
+    // that HomeStartInfoState also runs on each new day: the player may have hidden the game's notices for
+    // one day only.
     Event next_stete_event = Event::Next;
 };
 
-// Shows the notices once after each start of the game, unless the player has chosen to hide them for the day.
+// Shows the game's notices once after each start, unless the player has chosen to hide them for the day.
 class HomeStartInfoState final : public HomeState {
     void Enter() override { Show().Forget(); }
     Task<> Show();

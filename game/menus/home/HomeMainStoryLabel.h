@@ -12,7 +12,7 @@ namespace solvane {
 class HomeMainStoryLabel final : public Behaviour {
 public:
     Ref<Label> _storyNumberlabel, _typeLabel;
-    // Shown in place of both labels if there is no next scene yet.
+    // Shown in place of both labels if the main story doesn't continue yet.
     Ref<Label> _clearLabel;
 
     void Setup();

@@ -107,8 +107,8 @@ void HomeGachaState::Enter() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
 }
 
-// Moves the cursor to `way`, the button of the menu that opens now, unless the cursor already has a place.
-// The cursor has no place yet if the menu opens as soon as the player arrives on the home screen.
+// If the cursor has no place yet, moves the cursor to `way`, the home screen's button for the menu that is
+// opening. The cursor has no place if the menu opens as soon as the player arrives on the home screen.
 static void BeginAt(HomeScene& home, const Ref<CustomButton>& way) {
     auto& cursor = home._uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(way);

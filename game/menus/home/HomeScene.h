@@ -126,8 +126,8 @@ public:
     void FreeModeButtonLock();
     // Like FreeModeButtonLock, but celebrates if free mode has been unlocked since the home screen opened.
     void ShowFreeMode();
-    // Begins the first tutorial about a menu that is due, unless another tutorial was shown since the home
-    // screen opened.
+    // Begins the first due tutorial about a menu, unless another tutorial was shown since the home screen
+    // opened.
     void TutorialStart();
     void TutorialEnd();
     // Returns true for the first tutorial that asks after the home screen has opened, and false for all

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// The last tutorial is about free mode, and opens no menu.
+// Each tutorial leads the player from the home screen to a menu, except the last one, which is about free
+// mode.
 static constexpr MenuTutorial tutorials[] = {
     {"CharacterUpgrade", TipsType::TutorialCharUpgradeOpen, TipsType::TutorialCharUpgradeEnd,
      MenuScene::CharacterUpgrade},

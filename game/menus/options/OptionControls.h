@@ -6,7 +6,6 @@
 
 namespace solvane {
 
-// A switch for an option that is on or off.
 class SwitchButton final : public Behaviour {
 public:
     Ref<Image> _on_image, _off_image;

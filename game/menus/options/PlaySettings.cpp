@@ -106,8 +106,9 @@ void OperationSetting::OnCreate() {
                                               PlayData().operation_data.camera_rotaion_id);
                                   }});
     keep(*use_device, device_data_list, &OperationParameter::use_device);
-    // On phones this option decides whether a gamepad controls the menus, this one included. Don't apply it
-    // while the list is open: the gamepad may still be moving through the options.
+    // On phones this setting decides whether a gamepad controls the menus, this menu included. Don't apply
+    // the setting while its drop-down list is open: the player may still be moving through the list with the
+    // gamepad.
     use_device->changed.Add({this, [this](int) {
                                  if (!use_device->IsExpanded())
                                      SolvaneActionsAssessor::instance()->UpdateSetController();

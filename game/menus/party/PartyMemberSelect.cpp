@@ -120,7 +120,7 @@ const PartyMemberSelectCellData* PartyMemberSelect::Find(int style) const {
     return found == _datas.end() ? nullptr : &*found;
 }
 
-// Showing the selected style
+// Updating the list of styles and the selected style
 
 void PartyMemberSelect::Refresh() {
     _datas = _styles();

@@ -31,8 +31,8 @@ protected:
     void OnCreate() override;
 };
 
-// The page where the player chooses a style for one place of a party, and its costumes. When the page has
-// closed, the player's data contains the changes.
+// The page where the player chooses a style and the style's costumes for one place of a party. When the page
+// has closed, the player's data contains the changes.
 class PartyMemberSelect : public MenuPage {
 public:
     using Styles = std::vector<PartyMemberSelectCellData>;

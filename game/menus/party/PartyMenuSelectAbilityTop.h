@@ -21,7 +21,6 @@ public:
     void Show(const PartyMenuSellectAbilityCellData& ability) override;
 };
 
-// Describes an ability.
 class PartyMenuSelectAbilityInfo final : public Behaviour {
 public:
     Ref<SceneObject> _main, _empty;

@@ -11,7 +11,6 @@ namespace solvane {
 class CustomButton;
 struct AbilityMasterData;
 
-// Shows an ability's picture, name and level.
 class AbilityView final : public Behaviour {
 public:
     Ref<Image> _icon;
@@ -77,7 +76,8 @@ public:
     TemplateOf<PartyMenuStyleAbilityCell> _styleAbilityTemplate;
     TemplateOf<PartyMenuSetAbilityCell> _slotTemplate;
 
-    // Called with the index of a slot, and with the id of an ability whose upgrade button was pressed.
+    // `slot_chosen` gets the index of a slot. `ability_chosen` gets the id of the ability whose upgrade
+    // button was pressed.
     Callback<int> slot_chosen, ability_chosen;
 
     // Scrolls back to the top. Call this when another member is shown.

@@ -5,7 +5,8 @@
 #include "game/ui/CustomScrollView.h"
 #include "game/ui/QuestReward.h"
 
-// The scenes of an episode. Each scene is a quest of the main story.
+// Parts of the quest menu that show the scenes of the main story. The story has chapters, a chapter has
+// episodes, and an episode has scenes. Each scene is a quest.
 namespace solvane {
 
 class LevelCapMask;

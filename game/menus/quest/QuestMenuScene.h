@@ -73,7 +73,7 @@ public:
     // The visible page. While a state without a page is active, the page to which the menu returns.
     StateEvent _from_state = StateEvent::Initialize;
 
-    // The name of a page's controller data.
+    // Returns the key under which a page registers its ControllerData.
     static std::string GetControllerName(ControllerName name);
     void SendEvent(StateEvent event) { _state_machine->SendEvent(int(event)); }
 

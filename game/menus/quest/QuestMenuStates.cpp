@@ -53,7 +53,7 @@ Task<> QuestMenuStoryResultState::Show() {
 
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
-    // The tutorials about these menus begin on the home screen, so close the story menu if one of them is
+    // The tutorials about these menus begin on the home screen, so close the quest menu if one of them is
     // due. QuestMenuScene::CheckTutorial handles the tutorial about the character menu.
     constexpr MenuScene opened[] = {MenuScene::DailyQuest, MenuScene::Arena, MenuScene::EventTeamConflict,
                                     MenuScene::Quest};

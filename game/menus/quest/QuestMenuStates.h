@@ -32,7 +32,7 @@ class QuestMenuStoryResultState final : public QuestMenuState {
 };
 
 // Runs after a quest's result. If the quest has unlocked a menu whose tutorial begins on the home screen,
-// closes the story menu, so that the tutorial can begin.
+// closes the quest menu, so that the tutorial can begin.
 class QuestMenuCheckTutorialState final : public QuestMenuState {
     void Enter() override;
     static void SetTutorialItem();

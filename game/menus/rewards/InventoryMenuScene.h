@@ -29,7 +29,6 @@ public:
 class InventoryItemInfoWindow final : public Behaviour {
 public:
     Ref<SceneObject> _content;
-    // Shown when there is no item.
     Ref<Label> _none_item_label;
     Ref<ItemIcon> _item_icon;
     Ref<Label> _item_name_label, _obtain_label, _explanation_text;

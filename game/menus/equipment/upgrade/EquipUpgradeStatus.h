@@ -15,7 +15,7 @@ struct EquipParameter;
 // Shows a piece of equipment with its stats and extra abilities, and what an upgrade would change.
 class EquipUpgradeStatus final : public Behaviour {
 public:
-    // The player's current action with the piece. It decides which parts are visible.
+    // What the player is doing with the piece of equipment. Decides which parts of this panel are visible.
     enum class Type : uint8_t { Select, Level, ExtraAbility, LimitBreak, Detail };
 
     Ref<SceneObject> _mainInfoObject, _emptyLabel;
