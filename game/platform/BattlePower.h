@@ -72,6 +72,7 @@ int CalcUnionStruggleBattlePower(const ClientAPI::PartyFormationDetailData& memb
 // The battle power of an opponent's whole team, including the bonuses for the opponent's rank and mastery.
 int CalcOpponentBattlePower(const ClientAPI::IoOpponentInfo& opponent);
 int CalcOpponentBattlePower(const ClientAPI::OpponentInfo& opponent);
+// The battle power of a single style with the given equipment and abilities.
 int CalcMultiCoopBattlePower(const ClientAPI::ResponseCoopQuestList::StyleDetailData& l_style_detail_data);
 int CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l_equip, const std::vector<int>& l_ability);
 int CalcNetworkCharacterParameterBattlePower(

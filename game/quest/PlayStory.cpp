@@ -53,7 +53,7 @@ static void EnterField(int quest_id, bool is_kept) {
     game.quest_id = quest_id;
     game.valid = false;
     game.save_valid = is_kept;
-    // If the player leaves this quest, it starts from the beginning next time.
+    // Quests that aren't saved always start from the beginning, not from the player's saved place.
     if (!is_kept) game.continued.valid = false;
     SoundManager::instance()->Stop();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
@@ -109,7 +109,8 @@ Task<bool> BeginEventBattle(int in_event_id, int in_quest_id) {
     co_await FetchQuests();
     co_await Darken();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
-    // Remove the field's usual enemies and objects, to make room for the event's battle.
+    // Enter the field without its usual enemies and objects, to make room for the event's battle.
+    // `is_before_connect_field_move` keeps the game from asking the server for them.
     temp.field_move_parameter = {};
     temp.is_before_connect_field_move = true;
     temp.battle_event_data = {in_event_id, in_quest_id, 0};

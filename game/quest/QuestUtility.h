@@ -11,8 +11,8 @@ class QuestUtility {
 public:
     // Returns 1 for a quest that is not being played.
     static int GetStep(int questId);
-    // Returns the current quest with this id and type. If the player isn't playing this quest, it first
-    // replaces the current quest of the same type. Null if `questId` is below 1.
+    // Returns the player's progress in this quest. If the player isn't playing this quest, first makes this
+    // quest the current quest of its type. Null if `questId` is below 1.
     static CurrentQuestParameter* UpdateValidStatus(int questId, QuestTypes type);
     // Never lowers a status. Null if `questId` is below 1.
     static QuestStatusParameter* UpdateQuestStatus(int questId, QuestTypes type, QuestStatusType status);
@@ -32,15 +32,16 @@ public:
 
     // Offers and closes sub quests for a step of the main story, and saves the game.
     static void UpdateSubQuest(int mainQuestId, int step);
-    // Sets the current quests from a server reply. Leaves out the entries that the server sends when there is
-    // no current quest.
+    // Sets the current quests from a server reply. Leaves out the placeholders that the server sends if the
+    // player has no current quest.
     static void SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
     // Like `SetCurrentQuests`, for players who are in a field. The free mode stays on, even if the server
     // sends a story quest.
     static void UpdateCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
     // Builds the list of sub quests from the quest statuses that the server has sent.
     static void CrateSubquestActivedList();
-    // Quest and step of the main story as one number, for comparisons.
+    // Turns a quest and step of the main story into one number. Each sub quest is offered between two such
+    // numbers.
     static int64_t CreateSubQuestLimitId(int64_t questId, int step) { return questId * 100 + step; }
 
     static bool IsExistQuest(int questId);

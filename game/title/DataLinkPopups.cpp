@@ -82,7 +82,8 @@ void DataLinkFieldsPopup::Show(const std::string& titleKey, const char* label1Ke
 }
 
 void DataLinkFieldsPopup::Bind(ControllerData& data) {
-    // Cancel only works while both fields are empty, so that a slip of the thumb doesn't lose the text.
+    // The Cancel key presses the cancel button only while both fields are empty, so that a slip of the thumb
+    // doesn't lose the text.
     auto leave = [this] {
         if (_input1Field->Text().empty() && _input2Field->Text().empty())
             _canselButton->ClickEventController();

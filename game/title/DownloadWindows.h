@@ -10,7 +10,7 @@ namespace solvane {
 class DownloadProgressWindow : public WindowBase<WindowInitDataBase> {
 public:
     Ref<Label> titleLabel, bodyLabel, percentLabel;
-    // The text on the title that asks for a tap. Hidden while the window is open. May be null.
+    // The title screen's text that asks for a tap. Hidden while this window is open. May be null.
     Ref<Label> tapLabel;
     Ref<Image> gauge;
 

@@ -135,8 +135,9 @@ void Title2GetUserInfoState::Enter() {
 }
 
 Task<> Title2GetUserInfoState::Fetch() {
-    // Wait for the replies to requests that were sent before the player returned to the title. If a reply
-    // came after the player's new data, its gains would be added a second time.
+    // Wait for the replies to requests that were sent before the player returned to the title. The player's
+    // new data already includes the items from these replies. If a reply came after the new data, the reply's
+    // items would be added twice.
     const auto server = ClientAPIManager::instance();
     UIManager::instance()->SystemUI()->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     co_await Until([server] { return !server->isRequestExist(); });

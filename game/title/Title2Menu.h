@@ -13,7 +13,6 @@ struct Title2MenuInitializeData : WindowInitDataBase {
     int _first = 0;
 };
 
-// The window of the title menu.
 class Title2Menu final : public WindowBase<Title2MenuInitializeData, TitleWindowBase> {
 public:
     static constexpr const char* controller_key = "TitleMenu";

@@ -75,7 +75,8 @@ private:
 
 class Title2MenuDataLinkState final : public TitleMenuState {
     void Enter() override;
-    // Kept as long as the menu is open, as it remembers whether the account is linked.
+    // Remembers whether the account is linked. Kept while the menu is open, so that the server isn't asked
+    // each time.
     Own<DataLink> data_link;
 };
 

@@ -51,8 +51,8 @@ Task<> Title2PlatformState::Run() {
     auto account = co_await SignInWithin(TIME_OUT);
     log::Info("Signed in to the platform: {}", account.has_value());
     auto status = std::make_shared<ClientAPI::DataLinkStatusCheckAPI>();
-    // If this request has failed, the next ones would fail, too. Start the flow again, which then skips this
-    // step.
+    // If this request fails, the next requests would fail, too, so start the flow again. The flow then skips
+    // this state, as the game asks for the sign-in only once.
     if (!co_await ClientAPIManager::instance()->SendRequest(status, true))
         co_return Send(Title2Scene::Restart);
     // If the player declines, the question comes back in the next run.

@@ -18,12 +18,13 @@ void Title2ResourceVersionState::Enter() {
     bool current = version.server_resource_version == version.resource_version &&
                    version.downloaded_resouce_rom_version == GameDefine::APP_VERSION;
     if (current) return Send(Title2Scene::Success);
-    // The game has already loaded the old resources, which can't be replaced while it runs.
+    // If the game has already loaded older resources, exit the game, as loaded resources can't be replaced.
     int held = version.resource_version != 0 ? version.resource_version : version.tutorial_resource_version;
     if (GameDataAccessor::instance()->temp->is_title_scene_finish && held != 0 &&
         held != version.server_resource_version)
         return Send(Title2Scene::FouceExit);
-    // The tutorial's resources are there. The others are still being downloaded in the background.
+    // During the tutorial, don't wait for the background download: the tutorial's own resources are already
+    // on the device.
     if (held == version.server_resource_version && DownloadManager::instance()->isDownloading() &&
         !GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd))
         return Send(Title2Scene::Success);

@@ -62,7 +62,8 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2PlatformState, Title2AccountState>(Restart);
     flow.AddTransition<Title2TutorialSkipState, Title2CreateStartingDataState>(Success);
     flow.AddTransition<Title2CreateStartingDataState, Title2ResourceVersionState>(Success);
-    // After a failure, start again from the account state, which also renews a session that has expired.
+    // If the starting data can't be created, start again from the account state, which also renews an expired
+    // session.
     flow.AddTransition<Title2CreateStartingDataState, Title2AccountState>(Failure);
     flow.AddTransition<Title2ResourceVersionState, Title2GetUserInfoState>(Success);
     flow.AddTransition<Title2ResourceVersionState, Title2MainState>(Failure);

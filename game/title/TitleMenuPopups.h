@@ -61,7 +61,7 @@ public:
     void Initialize(const WindowInitDataBase& data) override;
 };
 
-// Clears the downloaded data as soon as it is open, and then closes.
+// Once this window is open, it deletes the downloaded data, and then closes.
 class DataRestoringPopup final : public WindowBase<WindowInitDataBase> {
 public:
     Ref<Label> _label1, _label2;

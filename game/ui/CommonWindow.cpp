@@ -120,8 +120,8 @@ void CommonWindow::OnController() {
 }
 
 void CommonWindow::Press(int button) {
-    // Ignore presses while the window opens, as they may have been meant for the screen below, and all
-    // presses after the first answer.
+    // Ignore all presses after the first answer. Also ignore presses while the window opens, as the player
+    // may have meant them for the screen below.
     if (IsOpening() || IsClosing()) return;
     _selectButton = button;
     Close();

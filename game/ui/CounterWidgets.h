@@ -18,7 +18,6 @@ public:
     void SetDisplayFirst() { _first->object().Parent()->SetActive(true); }
 };
 
-// Shows how much money and how many gems the player has.
 class MoneyAndGemInfo final : public Behaviour {
 public:
     Ref<CustomRichText> _moneyLabel, _gemLabel;

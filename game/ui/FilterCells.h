@@ -6,7 +6,7 @@
 // The rows of the filter pop-up: for each group a title, its toggles and a gap.
 namespace solvane {
 
-// One group of toggles, as described by the screen that opens the pop-up.
+// One group of toggles in the filter pop-up, as set by the screen that opens the pop-up.
 struct FilterData {
     int _index = 0;
     std::string _text;

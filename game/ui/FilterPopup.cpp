@@ -133,8 +133,8 @@ void FilterPopup::ShowCursor(bool shown) {
     if (auto* row = GetRowView(_cursorPos.y)) row->SetCursor(_cursorPos.x, shown);
 }
 
-// Scrolls `row` into view together with the row below it, so that the cursor's frame isn't cut off, and with
-// the two rows above it: the first toggles of a group have the group's title there.
+// Scrolls `row` into view. Also shows the row below, so that the cursor's frame isn't cut off, and the two
+// rows above, which may contain the title of the group.
 static void ShowRow(RecyclingList& list, int row) {
     list.KeepInView(std::min(row + 1, list.NumberOfCells() - 1));
     list.KeepInView(std::max(row - 2, 0));

@@ -11,7 +11,7 @@ class GuardLayerImage final : public Graphic, public PointerClickHandler {
 public:
     // The control in the hole. If it is null, nothing is dimmed, and all taps pass through.
     Ref<SceneObject> targetObject;
-    // Extra space around the control that isn't dimmed either: x at both sides, y above and below.
+    // Makes the hole larger than the control: by x on the left and right, and by y at the top and bottom.
     glm::vec2 margin = {0, 0};
     // Raised when the player taps the dimmed area.
     Event<> onClickAction;

@@ -41,8 +41,8 @@ void InfoCheckWindow::Initialize(bool toggleActive, const InitData& data) {
     InitializeButton(_button, {._tableName = "Menu", ._key = "CLOSE", ._cueName = "se_sys_menu_close"});
     _tab_bar->SetTextList({SystemUtility::GetMenuName("INFO_CHECK_POPUP_UPDATE_LABEL"),
                            SystemUtility::GetMenuName("INFO_CHECK_POPUP_BUG_LABEL")});
-    // The toggle "Don't show again today" is hidden if the player has opened the window. Switch it on all the
-    // same, as the player sees today's notices now.
+    // If the player has opened the window by hand, the toggle "Don't show again today" is hidden. Switch the
+    // toggle on then: the player sees today's notices now, so the window needn't open automatically today.
     _toggle->SetOn(!toggleActive, false);
     toggleRow->SetActive(toggleActive);
     _error_log->object().SetActive(false);

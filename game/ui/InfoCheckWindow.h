@@ -14,7 +14,8 @@ class InfoCheckWindow final : public WindowBase<WindowInitDataBase, PopupTransit
 public:
     enum class StateEvent { UpdateInfo, BugInfo };
     struct InitData : WindowInitDataBase {
-        // The path of the first page, which is added to GetInfoUrl. If it is empty, the updates are shown.
+        // The path of the first page, which is added to GetInfoUrl. If the path is empty, the window opens on
+        // the tab for updates.
         std::string _send_url;
     };
 

@@ -47,8 +47,8 @@ public:
     bool _wrapsAround = false;
     // Shown while the list is empty.
     Ref<SceneObject> _empty;
-    // Whether moving the cursor to an item chooses it, as a tap does. Decide then presses `_decideButton`, if
-    // that is enabled.
+    // Whether moving the cursor to an item chooses the item, as a tap does. If true, the Decide key presses
+    // `_decideButton`, if that button is enabled.
     bool _choosesOnFocus = false;
     Ref<CustomButton> _decideButton;
     // In a single column, Left and Right press these buttons; may be null.

@@ -95,7 +95,7 @@ void ItemReceiptPopup::OnController() {
 void ItemReceiptPopup::MoveRow(int step) {
     auto& list = *(_scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView);
     const RecyclingList& rows = *list.scroller;
-    // If the row at the top is cut off, moving up first shows all of it.
+    // If the row at the top is cut off, the first step upwards only brings all of that row into view.
     const int top = rows.GetCellIndexAt(rows.ScrollPosition() + 0.5f * float(step));
     list.DetailJumpScrollView(step > 0 ? top + 1 : top, {});
 }

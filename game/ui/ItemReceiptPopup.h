@@ -37,7 +37,7 @@ public:
     void SetDatas(const std::vector<ClientAPI::InsItemData>& rewards,
                   const std::vector<ItemData>& presents = {});
     void SetDatas(const std::vector<ClientAPI::ExpiredItem>& expired);
-    // Shows the "use" button. `use` runs once, before the pop-up closes.
+    // Shows the "use" button. When the player presses the button, `use` runs, and then the pop-up closes.
     void SetUse(Callback<> use);
 
 protected:

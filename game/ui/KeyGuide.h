@@ -74,8 +74,8 @@ private:
     // The button's text beside the picture, and where that text begins while no picture is shown.
     Ref<Label> text_;
     float textStart_ = 0;
-    // The usual position of the picture's right end. Set only while the picture is moved to the right, as it
-    // is too wide.
+    // The usual position of the picture's right end. Set only while a wide picture is moved to the right, as
+    // the picture would otherwise stick out of the button on the left.
     std::optional<float> end_;
     // The picture for players who use the touch screen.
     Sprite touchPanelSprite;
@@ -111,8 +111,8 @@ public:
     void Refresh() {
         if (state_ == State::Shown) SetGuide(_type);
     }
-    // Replaces the cells at once. Several screens share a guide, so inputs that do nothing on the current
-    // screen are left out.
+    // Shows the inputs of `inType` immediately, without waiting for the current guide to disappear. Leaves
+    // out inputs that do nothing on the current screen, as several screens use the same type.
     void SetGuide(KeyGuideType inType);
     // The picture for the path of a binding, such as "<Keyboard>/escape".
     Sprite GetKeyGuideIcon(const std::string& keyName) const;

@@ -17,7 +17,7 @@ public:
     // Enabled only while the icon has a click callback.
     Ref<CustomButton> _button;
     Ref<Image> _soulImage, _frameImage;
-    // May be null.
+    // `_cursor` and `_loading` may be null.
     Ref<SceneObject> _cursor;
     Ref<Image> _loading;
 

@@ -105,8 +105,8 @@ public:
     bool IsExpected(int id) const;
     void Desplay(bool shown) { notice_root->SetActive(shown); }
 
-    // Used by the tutorial: TutorialOpen opens the banner of a quest and pauses it, TutorialDelete resumes
-    // the banner's animation.
+    // Used by the tutorial. TutorialOpen opens a quest's banner, pauses the banner's animation and then calls
+    // `open`. TutorialDelete resumes the animation.
     void TutorialOpen(int questId, Callback<> open);
     void TutorialDelete(int questId);
 

@@ -83,9 +83,8 @@ void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
         icon->SetClear(int(i) == _data->battleChallengeIndex ? BattleChallengeStatus::Clear
                                                              : BattleChallengeStatus::None);
     }
-    // Rare rewards only show that they are rare: their badge, which contains `_firstLabel`, stays hidden.
-    // Others have a badge that shows the reason for the reward: the quest's first clear, or a completed
-    // challenge.
+    // `_badge` shows the reason for the reward: the quest's first clear, or a completed challenge. Rare
+    // rewards show `_rareObj` instead.
     bool reason = !_data->rare && (challenge || _data->isFirstReward);
     if (_firstLabel) {
         _firstLabel->object().SetActive(_data->isFirstReward && (_data->rare || !challenge));

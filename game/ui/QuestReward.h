@@ -71,7 +71,6 @@ public:
     virtual ~IQuestResultAnimation() = default;
     // The callback runs at the end of the animation, unless the animation is skipped.
     virtual void PlayAnimation(Callback<> inCallback) = 0;
-    // Jumps to the end of the animation.
     virtual void SkipAnimation() = 0;
 };
 

@@ -43,8 +43,8 @@ private:
     std::string web_url;
 };
 
-// An unused form of the notice: the game shows ServiceEndPopup2 or ServiceEndPopupForPC. OpenURL loads the
-// web page and opens the window.
+// An unused form of the notice that the game's service has ended: the game shows ServiceEndPopup2 or
+// ServiceEndPopupForPC. OpenURL loads the web page and opens the window.
 class ServiceEndPopup final : public WebViewWindow {
 public:
     Ref<Label> _playeridLabel;

@@ -11,8 +11,8 @@ class SimpleTextTyper final : public Behaviour {
 public:
     // Seconds per letter.
     float _defaultTypeTextDelay = 0.05f;
-    // The ScrollView around the label; may be null. It scrolls down with the text once more than
-    // `_maxVisibleLine` lines are shown.
+    // The ScrollView around the label; may be null. When more than `_maxVisibleLine` lines are shown, the
+    // ScrollView scrolls down with the text.
     Ref<ScrollView> _scrollRect;
     int _maxVisibleLine = 2;
 

@@ -19,7 +19,7 @@ public:
 
 class EnemyIcon : public Behaviour {
 public:
-    // May be null.
+    // Shown while the thumbnail is loading; may be null.
     Ref<Image> _loading;
     Ref<Image> _thumbnail;
     // The frame. Its picture depends on the enemy's style type.

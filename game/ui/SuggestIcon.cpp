@@ -54,8 +54,7 @@ void DelayedSuggestIcon::Close() {
     if (animationPlayer) MakeRoom().Forget();
 }
 
-// Deactivates the icon once it has faded out, or at once if all icons are hidden, so that other icons can
-// take its place.
+// Deactivates the icon after it has faded out, so that other icons can take its place.
 Task<> DelayedSuggestIcon::MakeRoom() {
     co_await animationPlayer->PlayToEnd("Out");
     if (!IsDestroyed() && !isOpen_) object().SetActive(false);

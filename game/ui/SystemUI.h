@@ -52,7 +52,8 @@ public:
     // Null until the atlas has loaded.
     std::shared_ptr<const SpriteAtlas> GetSpriteAtlas(SpriteAtlasNameEnum tag) const;
 
-    // There is one pop-up of each size. While it is shown, further requests for this size wait.
+    // There is one pop-up for each `type` (size). While that pop-up is shown, further requests for the same
+    // type wait.
     void OpenPopup(CommonWindowInitData data, CommonWindow::WindowType type);
     void ResetPopupCanvasSortingOrder() { _popupCanvas->sortingOrder = _popupCanvasSortingOrder; }
     void DeleteAllPopup();

@@ -31,8 +31,8 @@ public:
     Ref<SceneObject> _mask;
     Ref<GuardLayerImage> _unmask;
     Ref<Image> _dark;
-    // A copy of the key's picture on the control that the mask leaves bright. A part of the original lies
-    // outside the control, where the mask would dim it.
+    // The bright control can show a picture of the key that presses the control. The mask dims the part of
+    // that picture that sticks out of the control, so `_key` shows a copy of the picture above the mask.
     Ref<Image> _key;
     Ref<CanvasGroup> _canvasGroup;
     // The message with its background.
@@ -72,8 +72,8 @@ public:
     // but can't be used.
     Task<> Explain(Ref<Rect> subject, std::string textKey);
     // Waits until the player has pressed `button`, the only control that can be used meanwhile. If `textKey`
-    // isn't empty, that text of the table "Tutorial" is shown: over `textPlace` if it is given, for screens
-    // whose middle has to stay visible.
+    // isn't empty, shows that text of the table "Tutorial": at `textPlace` if that is given, otherwise in the
+    // upper or lower part of the screen, away from the button.
     Task<> WaitForPress(Ref<CustomButton> button, std::string textKey = "", Ref<Rect> textPlace = nullptr);
 
 protected:

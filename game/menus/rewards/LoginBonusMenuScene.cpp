@@ -77,7 +77,7 @@ Task<> LoginBonusMenuScene::Show(LoginBonusInfo info) {
         ReleaseLoginBonusSheet();
     }
     co_await CreateLoginBonusSheet(info);
-    // If the player skips the bonus before its sheet appears, remove the sheet.
+    // If the player skips the bonus while the background loads, remove the sheet, which isn't visible yet.
     if (!co_await UnlessSkipped(Attempt(ShowBackground(info)))) co_return ReleaseLoginBonusSheet();
     _sheetAnimation->Play("In");
     co_await Present(info);

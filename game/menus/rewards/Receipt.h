@@ -12,7 +12,7 @@ Task<> ShowReceipt(Ref<SceneObject> popups, std::vector<ItemData> items, ExpGain
 // the player can choose to use one of the items at once, and the function returns that item.
 Task<std::optional<ItemData>> ShowPurchase(Ref<SceneObject> popups, ClientAPI::IoItemResult received,
                                            ExpGain exp, bool may_use);
-// Shows the rewards of missions that ended before the player received them.
+// Shows the rewards that the player hadn't collected when the missions ended.
 Task<> ShowExpired(Ref<SceneObject> popups, std::vector<ClientAPI::ExpiredItem> expired);
 
 }

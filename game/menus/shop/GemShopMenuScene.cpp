@@ -141,8 +141,8 @@ Task<> GemShopMenuScene::Begin() {
     const auto sales = GameDataAccessor::instance()->system->user.time_sale_list_;
     for (const int sale : sales)
         co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
-    // Forget these sales even if the server has refused one and still lists it. Otherwise each visit would
-    // request it again.
+    // Remove all these sales from the list, even if the server has refused to start one of them. Otherwise
+    // the game would ask the server to start that sale again each time the player opens the shop.
     std::erase_if(GameDataAccessor::instance()->system->user.time_sale_list_,
                   [&](int sale) { return Contains(sales, sale); });
     co_await Load();

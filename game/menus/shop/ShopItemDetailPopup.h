@@ -12,7 +12,7 @@ class ItemIcon;
 struct PurchasedChange;
 struct ShopGoods;
 
-// Describes an item. Load the tables with the items' texts before opening it.
+// Describes an item. Load the tables with the items' texts before opening this pop-up.
 class ShopItemDetailPopup : public CommonWindow {
 public:
     static constexpr const char* address = "ShopMenu/ShopItemDetailPopup";

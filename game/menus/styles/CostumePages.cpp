@@ -29,7 +29,6 @@ Task<> CostumeViewMode::View() {
     co_await ShowModal();
 }
 
-// Leaves the page, and moves the camera back to its usual place.
 void CostumeViewMode::GoBack() {
     _cameraController->SetDefaultMode();
     MenuPage::GoBack();

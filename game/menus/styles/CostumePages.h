@@ -62,7 +62,6 @@ private:
     CostumeType type_ = CostumeType::Style;
 };
 
-// The page where the player chooses the type of costume.
 class CostumeCategorySelect final : public MenuPage {
 public:
     std::vector<std::pair<CostumeType, Ref<CustomButton>>> _buttons;

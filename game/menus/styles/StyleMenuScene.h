@@ -15,7 +15,7 @@ public:
     Ref<SortFilterButtons> _sort_filter_buttons;
     Ref<ItemList<OwnedStyle>> _scroll_view;
     Ref<CustomButton> _determination_button;
-    // Show the selected style.
+    // The parts of the menu that show the selected style.
     Ref<StylePreview> _preview;
     Ref<MemberSelectInfo> _memberSelectInfo;
 

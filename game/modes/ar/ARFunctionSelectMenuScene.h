@@ -22,7 +22,8 @@ protected:
     Task<> Begin() override;
 
 private:
-    // Returns the chosen style, or else the first style of this character that the player owns.
+    // Returns the style that is chosen in `_character_data`. If none is chosen, returns the character's first
+    // style that the player owns.
     int StyleId() const;
     void ShowModel();
     Task<> OpenCostumeMenu();

@@ -6,11 +6,12 @@
 
 namespace solvane {
 
-// Shows the damage that a fighter has dealt and taken, also as a share of the party's total.
+// Shows how much damage a fighter has dealt with skills, and how much damage the fighter has taken, also as
+// shares of the party's totals.
 class TeamConflictBattleReporChara final : public Behaviour {
 public:
     Ref<StyleIcon> style_icon;
-    // Marks the member who has dealt the most damage.
+    // Marks the member who has dealt the most damage with skills.
     Ref<Image> crown_icon_skill_damage;
     Ref<Label> skill_damage, damage;
     Ref<Image> skill_damage_gauge_bar, damage_gauge_bar;
@@ -19,7 +20,7 @@ public:
                  int64_t in_total_damage, bool is_max_skill_damage);
 };
 
-// Shows a party and the total damage that it has dealt.
+// Shows a party, and the total damage that its members have dealt with skills and taken.
 class TeamConflictBattleReporParty final : public Behaviour {
 public:
     Ref<Label> party_name, player_name, skill_damage, damage;

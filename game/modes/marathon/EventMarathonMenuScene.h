@@ -20,8 +20,9 @@ struct EventStaminaMasterData;
 class EventMarathonMenuScene final : public MenuSceneBase {
 public:
     Ref<EventMarathonCommonInfo> _eventMarathonCommonInfo;
-    // The list of stages, and the details of the chosen stage. Only one of them is visible.
+    // The list of stages. Hidden while a stage is chosen.
     Ref<EventMarathonStageInfo> _eventMarathonStageInfo;
+    // The details of the chosen stage. Hidden while no stage is chosen.
     Ref<EventMarathonAreaInfo> _eventMarathonAreaInfo;
 
 protected:
@@ -46,7 +47,7 @@ private:
     Task<> Select(EventMarathonArea area);
     Task<> Start();
     Task<> Skip(EventMarathonArea area);
-    // Skips the stage and shows the rewards. Returns false if the server refuses.
+    // Skips `count` battles of the stage `area` and shows the rewards. Returns false if the server refuses.
     Task<bool> ShowSkipped(EventMarathonArea area, int count);
     Task<> RecoverStamina(bool is_stamina_missing);
     Task<bool> RefillStamina();

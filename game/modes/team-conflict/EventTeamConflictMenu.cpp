@@ -140,7 +140,7 @@ void EventTeamConflictMenu::OnRemove() {
     if (const auto ui = UIManager::instance(); ui && has_sprites_) ui->UnLoadSpriteAtlas(season_sprites);
 }
 
-// Actions of the player
+// Checks before an action
 
 Task<> EventTeamConflictMenu::CheckLoginTime() { return CheckGameDay(this); }
 
@@ -152,6 +152,8 @@ Task<> EventTeamConflictMenu::CheckSeason() {
                                    std::make_shared<ToastData>(Text("AGGREGATING_TEXT"), "AGGREGATING_TEXT"));
     throw Cancelled();
 }
+
+// Actions of the player
 
 Task<> EventTeamConflictMenu::PrepareBattle() {
     co_await CheckSeason();

@@ -112,8 +112,8 @@ Task<> EventTeamConflictMenuBattlePrepare::DrawByHand() {
 }
 
 Task<> EventTeamConflictMenuBattlePrepare::Draw(bool is_by_hand) {
-    // Store the time of this draw before the server answers. Without an answer, the next automatic draw would
-    // otherwise stay due and block all other actions.
+    // Store the time before asking the server for new opponents. If the time were stored after the answer and
+    // no answer came, the next automatic request would stay due and block all other actions.
     OpponentDraws::Store();
     _isUpdateOpponent = !is_by_hand;
     return UpdateOpponents();

@@ -61,7 +61,8 @@ private:
     void ShowTeam();
     void ShowOpponents();
 
-    // Whether the present opponents were drawn automatically. If so, the player can draw others at once.
+    // Whether the current opponents were chosen automatically. Then the player can ask for others
+    // immediately.
     bool _isUpdateOpponent = false;
     bool is_set_up_ = false;
 };

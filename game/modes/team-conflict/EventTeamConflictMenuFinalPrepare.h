@@ -24,12 +24,12 @@ public:
     Ref<EventTeamConflictMenu> _manager;
     Side player, opponent;
     Ref<CustomButton> _battleStartButton;
-    // Its animation "VS" brings the models of the two members face to face.
+    // Plays the animation "VS", which brings the characters of the player and the opponent face to face.
     Ref<UISimpleAnimationPlayer> _sequencePlayer;
 
-    // Call this before each visit. Shows the two teams that are stored for the season's next battle.
+    // Call this each time before the page opens. Shows the two teams that are stored for the next battle.
     Task<> Initialize(int64_t player_ranking);
-    // Call this after each visit. Removes the models of both members.
+    // Call this each time after the page has closed. Removes the models of both characters.
     void Release();
 
 protected:

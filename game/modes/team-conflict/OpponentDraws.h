@@ -7,8 +7,8 @@ namespace solvane {
 class OpponentDraws {
 public:
     static void Store();
-    // Call this when a battle begins. Clears the stored time, so that the player gets new opponents after the
-    // battle.
+    // Call this when a battle begins. Clears the time at which the player last got new opponents. Without
+    // this time, the player gets new opponents after the battle.
     static void Forget();
     static bool IsKnown();
     static bool IsDue();

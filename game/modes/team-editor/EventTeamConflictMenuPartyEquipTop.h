@@ -14,7 +14,7 @@ class EventTeamConflictMenuPartyEquipTop final : public MenuPage, public EquipWe
 public:
     Ref<TeamFormationInfo> _formation;
     Ref<CurrentEquipList> _currentEquipList;
-    // The slots for memory souls, which some teams don't have.
+    // The slots for memory souls. Hidden for teams that have no such slots.
     Ref<SceneObject> _memorySlots;
     Ref<CustomButton> _resetButton, _recommendButton;
     Ref<EquipList> _equipListView, _equipMemorySoulListView;

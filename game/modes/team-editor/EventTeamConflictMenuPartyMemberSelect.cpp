@@ -66,7 +66,7 @@ void EventTeamConflictMenuPartyMemberSelect::FramePlace() {
     object().GetRequired<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
-// Display
+// The team's members, and how the page shows them
 
 std::vector<int> EventTeamConflictMenuPartyMemberSelect::Members() const {
     std::vector<int> styles;

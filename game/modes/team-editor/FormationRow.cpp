@@ -25,8 +25,8 @@ void FormationIcon::SetData(const StyleParameter* style, int event) {
     if (style) _icon->SetData(style, MasterDataAccessor::instance()->GetStyleMaster(style->style_id));
 }
 
-// A place is in the front row if it's near the foremost place: at most half as far from it as the hindmost
-// place is from the middle.
+// `formationPositionZ` is measured from the formation's middle, and negative behind it. The front row extends
+// backwards from the foremost place, by half the distance between the middle and the hindmost place.
 std::vector<bool> FormationRow::IsInFront(int formation) {
     const auto places = MasterDataAccessor::instance()->GetFormationMasterData(formation);
     float foremost = 0, hindmost = -1;
@@ -96,8 +96,8 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // When the focus enters the formation from outside, it must not select another member. If it comes
-        // from `list_`, move it back there, otherwise to the selected place.
+        // The focus has entered the formation from outside, which must not select another member. If the
+        // focus came from `list_`, move it back to the list, otherwise to the selected place.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;

@@ -18,7 +18,7 @@ struct TeamData {
     // The event whose bonuses the members get; 0 for none.
     int eventId = 0;
 
-    // Whether the style exists. Places without a member have an unknown id, such as 0.
+    // Whether a place with this style id has a member. Empty places have an id that no style has, such as 0.
     static bool IsMember(int style);
     int CountMembers() const;
     int PlaceOf(int style) const;

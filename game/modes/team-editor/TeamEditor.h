@@ -17,9 +17,9 @@ class EventTeamConflictMenuPartyMemberSelect;
 //         });
 //     });
 //
-// The passed function returns the mode's record of the team. It is called whenever the record is needed, as
-// the menu may have fetched its data again. The record is updated as soon as the server has accepted a
-// change, while the player is still on the page.
+// The function that is passed to SetData returns the mode's record of the team. The pages call this function
+// whenever they need the record, as the menu may have fetched its data again. The record is updated as soon
+// as the server has accepted a change, while the player is still on the page.
 class TeamEditor : public Behaviour {
 public:
     enum class StateMenu : uint8_t { MemberSelect, EquipTop, FormationTop, AbilityTop };

@@ -17,7 +17,7 @@ public:
     void StartEvent(int battle_enemy_group_id, EnemyGroupAISettingData in_enemy_group_data,
                     GoadData in_goad_data, SceneObject& in_battle_obj, float in_battle_area_range);
     void AddTarget(const PawnObject& in_target);
-    // Does nothing during another battle.
+    // Does nothing while a battle is already running.
     void BattleStart();
 
 private:

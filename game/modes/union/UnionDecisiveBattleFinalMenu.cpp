@@ -51,7 +51,7 @@ void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::Opponent
     SetInfo(inOpponent.themaId, inOpponent.name, SystemUtility::CalcOpponentBattlePower(inOpponent), styles);
 }
 
-// The whole page
+// The page with both sides
 
 void UnionDecisiveBattleFinalMenu::OnCreate() {
     _startButton->AddClickEvent({this, [this] { RunExclusive([this] { return StartBattle(); }); }});
@@ -80,13 +80,13 @@ void UnionDecisiveBattleFinalMenu::OnFrame() {
     _vs->Play("In");
 }
 
-// Returns whether the contest has ended since the opponents were loaded.
 static bool IsContestOver(int theme_group_id) {
     const auto period = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(theme_group_id);
     return period && GameNowMilliseconds() >= ReadEpoch(period->closeDate);
 }
 
 Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
+    // The contest may have ended while the player was on this page.
     if (IsContestOver(_menu->Info().themaGroupId)) {
         co_await ShowMessage("CONTEST_OVER");
         co_await _menu->UpdateInfo();

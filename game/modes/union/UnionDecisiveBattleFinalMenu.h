@@ -19,8 +19,9 @@ public:
     Ref<Label> _userName, _partyPowerNum;
     Ref<FormationRow> _playerParty;
     Ref<VersusFigure> _figure;
-    // These two are only used if this side is the opponent's: marks for a weak and for a beaten opponent.
+    // Marks a weak opponent. Not used on the player's side of the page.
     Ref<SceneObject> _weakAnimation;
+    // Marks an opponent whom the player has beaten before. Not used on the player's side of the page.
     Ref<UnionDecisiveBattleMenuCharacterController> _characterController;
 
     void SetPlayerInfo(const ClientAPI::PartyFormationData& inParty);

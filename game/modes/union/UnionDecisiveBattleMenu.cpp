@@ -81,8 +81,8 @@ Task<> UnionDecisiveBattleMenu::Begin() {
     // If the contest ended during the battle, there are no opponents left, and no next battle to prepare.
     if (Info().opponentList.empty()) isBackFromBattle_ = false;
     _topMenu->Initialize(Info());
-    // Hide the first page if the player has to choose a union first, or comes back from a battle to prepare
-    // the next one.
+    // Hide the first page if the player isn't in a union yet (has no theme), or comes back from a battle to
+    // prepare the next battle.
     _top->SetActive(HasTheme() && !isBackFromBattle_);
     _dates->SetActive(!isBackFromBattle_);
     _tipsButton->Initialize(TipsType::UnionConflictMenu);
@@ -224,7 +224,8 @@ Task<> UnionDecisiveBattleMenu::UpdateBadges() {
                 is_payable |= std::ranges::any_of(
                     shop.shopList, [this](const auto& goods) { return IsPayable(goods, eventId_); });
     _topMenu->SetBadgeShopButton(is_payable);
-    // Wait before `_topMenu` is used: the player may leave the menu during the wait, which removes it.
+    // Don't move this wait into the call below. The call would read `_topMenu` before the wait, and use a
+    // removed page if the player leaves the menu during the wait.
     const bool has_reward = co_await HasEventMissionReward(schedule_ ? schedule_->challengeGroupId : 0);
     _topMenu->SetBadgeMissionButton(has_reward);
 }

@@ -26,7 +26,7 @@ struct UnionTeamResultAnnouncementData {
     UnionLook sd, image;
     Ref<Image> _gaugeImage;
     Ref<Label> _forceScore, _scoreLabel;
-    // Only visible if this is the player's union.
+    // Only visible if the shown union is the player's own.
     Ref<SceneObject> _belongLabel, _allyObject;
     // Only used for the winner.
     Ref<UISimpleAnimationPlayer> _teamSd, _teamImage;

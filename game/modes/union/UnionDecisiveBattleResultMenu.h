@@ -39,7 +39,7 @@ public:
     // The "VS" in front of each union except the first.
     std::vector<Ref<SceneObject>> _vsObjects;
     Color _nowTimeColor = {1, 0.92f, 0.016f, 1};
-    // The picture for the unions of future contests, which are still secret.
+    // Shown in place of a union's picture while the unions of a future contest are still secret.
     Sprite _unKnownTheme;
 
     void Show(const UnionDecisiveBattleResultCellData& data) override;

@@ -27,7 +27,7 @@ void UnionDecisiveBattleOpponentCell::Show(const UnionDecisiveBattleOpponentCell
     _isDestroyImage->SetActive(data.isDestroy);
 }
 
-// Beaten opponents, and the rankings in the player's union
+// The war situation: beaten opponents, and the best member of the player's union for each goal
 
 void UnionDecisiveBattleTheGoalCell::Initialize(std::string inGoal, std::string inTitle, int inReward) {
     _goalText->text = std::move(inGoal);

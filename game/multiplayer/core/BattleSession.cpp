@@ -40,7 +40,7 @@ Task<bool> BattleSession::AwaitOthers(std::function<bool()> condition) {
     co_return !is_over() && condition();
 }
 
-// Fighters
+// The pawns of players and enemies
 
 Ref<NetworkPawn> BattleSession::FindPawn(FunctionRef<bool(const NetworkPawn&)> test) const {
     for (const NetworkedRef<NetworkPawn>& entry : *Pawns)
@@ -144,6 +144,7 @@ void BattleSession::EnemyDead(const std::string& in_enemy_user_id) {
 
 // Waves
 
+// `ready` contains the user ids of the clients that have created the enemies of the current wave.
 static bool IsEntered(const std::array<FixedText<64>, 3>& ready, const std::string& user_id) {
     return std::ranges::find(ready, user_id, &FixedText<64>::Text) != ready.end();
 }

@@ -72,11 +72,11 @@ public:
     // isn't connected.
     virtual Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) = 0;
 
-    // Fighters
+    // The pawns of players and enemies
 
     virtual Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
-    // Connects the fighter to the pawn that synchronises the fighter's copies on all clients. The AI plays
-    // for a player who isn't connected.
+    // Links the fighter to the pawn that synchronises the fighter's copies on all clients. The AI plays for a
+    // player who has left the session.
     Task<> Bind(Ref<BattleController> in_fighter);
     // Calls Bind for all fighters in the world that have no pawn yet.
     Task<> UpdateNetworkPawn();

@@ -27,7 +27,6 @@ public:
         ErrorCertification,
         // The game server gave no credentials for the session service, or the player has left meanwhile.
         ErrorConnect,
-        // The password is wrong.
         ErrorPassward
     };
     using ResultAction = Callback<ResultType>;

@@ -30,8 +30,8 @@ public:
     // these waves are counted.
     std::vector<ClientAPI::MultiCoopWaveData> wave_list;
 
-    // The key of the template for MultiPlayer, which the host spawns for each player. Set in the room's
-    // template.
+    // The key of the template from which the host spawns a MultiPlayer for each player. The room's own
+    // template sets this key.
     std::string player_prefub;
 
     // Players

@@ -78,9 +78,9 @@ void MultiplayPlayerController::Action(float in_delta_time) {
         StandUp();
 }
 
-// Sending actions to the other clients, and replaying them there
+// Idle players
 
-// Lets the AI play while the player is idle, until his next input.
+// Lets the AI play while the player is idle, until the player's next input.
 void MultiplayPlayerController::AutoCheck(float in_delta_time) {
     const bool is_switched_off = was_auto && !is_auto;
     const bool is_left_alone = IsBattle() && !IsSteered() && !is_switched_off;
@@ -91,6 +91,8 @@ void MultiplayPlayerController::AutoCheck(float in_delta_time) {
         is_auto = true;
     was_auto = is_auto;
 }
+
+// Sending actions to the other clients, and replaying them there
 
 // The button bits that are sent when an action begins.
 static constexpr std::pair<ButtonActionMapping, ActionStateEventId> buttonsOfActions[] = {
@@ -224,8 +226,8 @@ void MultiplayPlayerController::ReceiveRevivalTimerStart(float in_start_time) {
     // `in_start_time` is 0 if the battle's timer wasn't running yet on the sending client.
     revival_start_time = in_start_time > 0 ? in_start_time : NetworkUtility::GetCurrentBattleTime();
     if (revival_wait_component->ui) revival_wait_component->ui->max_time = NetworkUtility::GetRevivalTime();
-    // On the other clients, MultiplayPlayerController::Action makes the character stand up when it has HP
-    // again.
+    // Only the client with authority over the character makes the character stand up here. On the other
+    // clients, MultiplayPlayerController::Action does that when the character has HP again.
     revival_wait_component->RevivalWaitStart([this] { return GetCurrentRevivalTime(); },
                                              {this, [this] {
                                                   if (HasAuthority()) StandUp();

@@ -23,7 +23,8 @@ void NetworkPawn::Bind(Ref<BattleController> in_controller, UpdateType in_type) 
         if (auto former = battle_contoroller.As<IMultiplayBattleContller>()) former->SetNetworkPawn(nullptr);
     battle_contoroller = std::move(in_controller);
     if (battle_contoroller) was_bound = true;
-    // Another client has sent the animation speed until now. From now on this client calculates the speed.
+    // If this client takes over the pawn from another client, this client must calculate the animation speed
+    // from now on.
     if (battle_contoroller && update_type == UpdateType::Proxy && in_type == UpdateType::Host)
         battle_contoroller->GetStateMachine()->AddAnimPramUpdateFlag(PawnActionStateMachine::Speed);
     update_type = in_type;
@@ -167,8 +168,8 @@ void NetworkPawn::UpdateProxyRender() {
 
 // Handling remote calls
 
-// Whether the running call comes from the player's own client, or from the host, which controls the enemies
-// and the characters of players who have left.
+// Whether the client that has sent the current remote call may control this pawn. The host always may, as it
+// controls the enemies and the characters of players who have left.
 bool NetworkPawn::IsFromItsOwnGame() const {
     const PlayerRef caller = runner().Caller();
     if (caller == runner().Host()) return true;

@@ -45,9 +45,9 @@ float GetAutoPlayTime();
 
 // Hits
 
-// The next two functions return whether the attacker lets this client deal the hit (`deal`), and whether the
-// target lets it take effect (`take`). IsSendDamage is for the hit's damage. IsSendReaction is for sending or
-// showing the target's reaction.
+// The next two functions each return two answers. `deal`: whether this client may deal the attacker's hits.
+// `take`: whether this client may apply hits to the target. IsSendDamage is for the hit's damage,
+// IsSendReaction for sending or showing the target's reaction.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,

@@ -21,7 +21,7 @@ Task<std::string> CreateCoopKey(int quest_id,
 // Loads the field where the quest begins. `generation` is the flag in GameParameters to set: `multiplay2`, or
 // `multiplay` for the first version of co-op.
 void GoIntoBattle(int quest_id, int player_max, bool GameParameters::* generation);
-// Registers the room's party with the game server, and takes this player into battle with it.
+// Starts the battle for this player. On the host, first registers the room's party with the game server.
 Task<CoopStart> StartCoopBattle(int quest_id, int player_max);
 
 }

@@ -15,7 +15,7 @@ public:
     std::vector<Ref<MultiplayUserIcon>> user_icon_list;
     // Visible if the room has a password.
     Ref<SceneObject> password_mark;
-    // Covers the entry if the player's battle power is too low for the room.
+    // Covers the room's entry in the list if the player's battle power is too low for the room.
     Ref<SceneObject> image_disable_button;
 
     void Show(const SessionInfo& session) override;

@@ -13,12 +13,12 @@ using CoopMemberFriendStatus = ClientAPI::ResponseCoopMemberHistoryData::CoopMem
 struct FriendStep {
     // The key of the button's caption in the text table "FriendMenu".
     const char* label;
-    // Sends the request for the player with this friend code. Returns false if it failed; the player has been
-    // told. Null if the action isn't possible at present.
+    // Sends the request about the other player, who has this friend code. If the request fails, shows an
+    // error message and returns false. `send` is null if the action isn't possible at present.
     Task<bool> (*send)(int64_t code);
     CoopMemberFriendStatus after;
-    // The key of a question in the same table, for actions that need a confirmation because the player can't
-    // simply take them back. Otherwise null.
+    // The key of a question in the text table "FriendMenu", for actions that need a confirmation because they
+    // can't simply be taken back. Null for other actions.
     const char* question = nullptr;
 
     // Both functions return the action that the player can choose now. `Next` returns one of these: send,

@@ -12,14 +12,15 @@ class MultiCoopAbilitySetTop final : public AbilitySetTop {
     Task<bool> ChangeAbilities(std::vector<int> abilities) override;
 };
 
-// The page on which the player chooses a character for co-op battles, with abilities and equipment. The
-// changes are sent together when the player confirms the character. Costumes for the present character are
-// sent at once, as the costume menu has already asked for a confirmation.
+// The page on which the player chooses a character for co-op battles, with abilities and equipment. Changes
+// are sent together when the player confirms the character. Only new costumes for the character that the
+// player already uses in co-op battles are sent immediately, as the costume menu has already asked for a
+// confirmation.
 class MultiplayPartyMemberSelect final : public PartyMemberSelect {
 public:
     Ref<CustomButton> _abilitySetButton, _equipButton;
     Ref<MultiCoopAbilitySetTop> _skillSetTop;
-    // The id of the event's group of quests; 0 if there is no event.
+    // The id of the co-op event's group of quests; 0 if there is no event.
     int _quest_group_id = 0;
 
     MultiplayPartyMemberSelect();

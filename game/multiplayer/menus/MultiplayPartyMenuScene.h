@@ -7,13 +7,12 @@ namespace solvane {
 
 class MultiplayPartyMemberSelect;
 
-// The menu in which the player chooses his character for co-op battles. Open it with a
-// `PartyMenuSceneInitParameter` whose `value2` is the id of the event's group of quests. The result is in
-// `multicoop_style_data`.
+// The menu in which the player chooses a character for co-op battles. Open it with a
+// `PartyMenuSceneInitParameter` whose `value2` is the id of the co-op event's group of quests. The chosen
+// character is stored in `multicoop_style_data`.
 class MultiplayPartyMenuScene final : public MenuSceneBase {
 public:
     Ref<MultiplayPartyMemberSelect> multiplay_party_member_select;
-    // The background behind the character.
     Ref<Image> _background;
 
 protected:

@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/FieldRecords.h"
 
-// Requests for arena tickets, which list the enemies of a battle, and for these battles.
+// Requests for arena battles, and for the tickets that list the enemies of such a battle.
 namespace solvane::ClientAPI {
 
 struct RequestArenaCreateTicketData : ApiRequestStructBase {

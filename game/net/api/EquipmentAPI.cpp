@@ -66,8 +66,8 @@ void EquipmentRemoveAllAPI::RemoveEquipmentFromParty(int64_t instanceId, int par
     }
 }
 
-// Removes the piece from a team of the team struggle. Otherwise a menu that is open below the equipment menu
-// would still show the piece in the team.
+// Removes the piece from one of the player's teams for team conflicts. Otherwise a menu that is open below
+// the equipment menu would still show the piece in the team.
 void EquipmentRemoveAllAPI::RemoveEquipmentFromTeam(int64_t instanceId, int teamNum) {
     for (auto& team : GameDataAccessor::instance()->system->team_conflict_data.player_all_party_data)
         for (auto& member : team.detailList)

@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// Requests for upgrading characters, styles and skills. Upgrades cost items. `consumeItemList` contains how
-// many of these items the player has left.
+// Requests for upgrading characters, styles and skills. Upgrades cost items. In the replies,
+// `consumeItemList` contains how many of these items the player has left.
 namespace solvane::ClientAPI {
 
 struct RequestCharacterUpgrade : ApiRequestStructBase {
