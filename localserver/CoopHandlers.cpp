@@ -51,7 +51,8 @@ CoopTeam& TeamOfKey(GameServer& server, const std::string& coopKey) {
     throw Refusal{"1002", "no team has this key"};
 }
 
-// The style that a player uses in co-op: the first in the player's list until another is chosen.
+// Returns the style at the index `styleNum` of the player's co-op styles. If the player has no co-op styles
+// yet, adds the first style that the player owns.
 CoopStyle& StyleAt(PlayerAccount& player, int styleNum) {
     auto& styles = player.coop.styles;
     if (styles.empty()) styles.push_back({.styleId = player.info.styleList.at(0).styleId});

@@ -27,9 +27,8 @@ const BattleEventQuestMasterData& StageRow(GameServer& server, int stageId) {
     return *row;
 }
 
-// Finds the rank for these points as the client does. `point` is the upper limit of a rank, so this is the
-// first rank whose limit is higher than `points`, or else the highest rank. Without points, the rank's type
-// is -1.
+// Finds the rank for `points` as the client does. Each rank's `point` is its upper limit. Returns the first
+// rank whose limit is higher than `points`, or else the highest rank. For 0 points, the rank's type is -1.
 MarathonEventEvaluationMasterData Evaluate(GameServer& server, const BattleEventQuestMasterData& stage,
                                            int points) {
     if (points == 0) return {.evaluationTypeId = -1};

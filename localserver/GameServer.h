@@ -59,11 +59,12 @@ public:
     const PublishedMaster& Master() const { return master_; }
     // Reads the master tables again and publishes them as a new version.
     void PublishMasterAnew();
-    // Publishes the master tables again when a new round of events has begun, as their dates change with it.
+    // When a new round of events has begun, publishes the master tables again, as they contain the events'
+    // dates.
     void KeepUp();
     int64_t Now() const { return NowMilliseconds() + api.ahead; }
-    // The first day of the current round of events. Events that open on that day or later are repeated in
-    // each round, and players then start them from the beginning.
+    // The first day of the current round of events. Events that open on or after this day belong to the
+    // round. They open again in the next round, and players start them from the beginning.
     DateTime RoundBegan() const { return calendar_.RoundBegan(); }
     // Replaces a file of the asset or master host, or removes it if `bytes` is nullopt.
     void SetFile(const std::string& path, std::optional<std::string> bytes);

@@ -53,8 +53,8 @@ void MakeCertificate(const std::filesystem::path& certificate, const std::filesy
 
 // Serves each connection on a thread of its own. A connection keeps its thread while it is idle, so a small
 // pool would be full after a few players. Threads start only when needed, as most servers have few players.
-// All threads end with the server: one that still used the TLS library while the process exits would free the
-// same memory again.
+// All threads end with the server. A thread that still used the TLS library while the process exits would
+// free memory that the library's own cleanup has already freed.
 class Connections : public httplib::TaskQueue {
 public:
     void enqueue(std::function<void()> serve) override {

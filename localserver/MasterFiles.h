@@ -20,13 +20,13 @@ struct Calendar {
     DateTime began = today;
 
     static DateTime JapanToday();
-    // The first day of the current round.
+    // The first day of the current round of events.
     DateTime RoundBegan() const;
 };
 
-// Reads a table and replaces its placeholder years. Dates in 2001 belong to the current round, whose first
-// day is written as January 1. Dates in 2000 are repeated every year, and get the year in which they are
-// nearest to today.
+// Reads a table and replaces its placeholder years. Dates in 2001 belong to the current round of events,
+// whose first day is written as January 1. Dates in 2000 are repeated every year, and get the year in which
+// they are nearest to today.
 std::string ReadTable(const std::filesystem::path& table, const Calendar& calendar = {});
 
 // Fills in a news page for the time `now` in Japan. `<section while="GachaMaster 4">` refers to the row with

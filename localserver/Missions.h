@@ -26,8 +26,8 @@ enum class MissionCondition {
     UnionTitle
 };
 
-// Missions open again in each round of events, so the progress from earlier rounds must be removed. Resets
-// the missions that have opened since the current round began, at `since`.
+// Removes the player's progress in the missions that open again in each round of events. `since` is the time
+// when the current round began.
 void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since);
 
 // Adds `count` to the progress of the player's missions with this condition, and lists the completed missions

@@ -49,8 +49,8 @@ struct Purchases {
     // When each time sale (a limited-time offer) ends, by its product's id. A sale starts when the client
     // requests it for the player.
     std::map<int, int64_t> timeSales;
-    // `comingTimeSales` are the time sales that the last check has found. When the player enters a field,
-    // they are copied to `nextTimeSales`, and only the sales in that list are offered.
+    // `comingTimeSales` are the time sales that NewTimeSales has found most recently. They are copied to
+    // `nextTimeSales` when the player enters a field, and are offered only after that.
     std::vector<int> comingTimeSales, nextTimeSales;
     FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, dailyGoods, shopTime, billing, transactions,
            birthMonth, timeSales, comingTimeSales, nextTimeSales)

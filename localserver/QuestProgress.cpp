@@ -119,8 +119,8 @@ void ContinueStory(GameServer& server, PlayerAccount& player) {
         if (before != 0 && IsCleared(player, before))
             SetQuestStatus(player, id, QuestTypes::Main, QuestStatusType::InProgress);
         else if (before != 0 && !StepRow(server, id, 1)) {
-            // This quest has no steps yet. It was the end of the story when the player reached it, but other
-            // quests have been added before it since then. Remove it from the player's quests.
+            // This quest is the end of the story and has no steps yet. The player reached the quest before
+            // other quests were inserted in front of it, so remove it from the player's quests.
             std::erase_if(player.info.questStatusList, [id](auto& status) { return status.questId == id; });
             std::erase_if(player.info.currentQuestList,
                           [id](auto& current) { return current.questId == id; });

@@ -32,7 +32,7 @@ std::vector<CurrentQuestDataAPI> QuestsOf(const PlayerAccount& player);
 void ShowField(GameServer& server, const PlayerAccount& player, int fieldId, FieldStateReply& reply);
 // Like ShowField, but for the field of the quest's current step. Adds nothing once the quest is over.
 void ShowQuest(GameServer& server, const PlayerAccount& player, int questId, FieldStateReply& reply);
-// The enemies at a spawn point, and the rewards for defeating them. They stay the same all day.
+// The enemies at a spawn point, and the rewards for defeating them. Both stay the same all day.
 struct FieldEnemies {
     std::vector<int> enemies;
     int rewardGroupId = 0;

@@ -38,8 +38,8 @@ struct UnionPast {
 // the same theme form a union.
 struct UnionSeason {
     int themaGroupId = 0, themaId = 0;
-    // The times at which the contest opens and closes. They distinguish it from the contests of other rounds
-    // of events, which have the same group of themes.
+    // The times at which the contest opens and closes. The contest is held again later with the same group of
+    // themes, and only these times tell the two contests apart.
     int64_t opens = 0, closes = 0;
     bool tutorialView = false;
     int stamina = 0, staminaRecoverCount = 0;
@@ -92,7 +92,8 @@ struct FieldProgress {
     int64_t day = 0, questDay = 0;
     // Defeated enemies and collected objects, with the time of their return.
     std::vector<IoOnceFieldGenerateIdData> away;
-    // Enemies and objects of current quests that have given their rewards, each with the id of its quest.
+    // Spawn points in current quests whose enemies or objects have already given their rewards, each with the
+    // quest's id.
     std::map<int, int> paidPlaces;
     // How often each sub quest was completed.
     std::map<int, int> subQuests;

@@ -40,7 +40,8 @@ struct Fighter {
     std::array<UserInfo::EquipData, solvane::GameDefine::EQUIP_MAX> equipment;
 };
 Fighter FighterOf(GameServer& server, const PlayerAccount& player, int styleId, const Slots& slots);
-// The abilities of the style and the chosen ones, except those that the character hasn't learned.
+// Returns the abilities of the fighter's style and the `chosen` abilities. Abilities that the fighter's
+// character hasn't learned are left out.
 std::vector<UserInfo::SkillData> AbilitiesOf(GameServer& server, const Fighter& fighter,
                                              const std::vector<int>& chosen);
 // The fighter's combat power with these abilities.

@@ -56,8 +56,8 @@ Contest ContestOf(GameServer& server, const UnionSeason& season) {
     return {season.themaGroupId, season.opens, season.closes};
 }
 
-// Returns the event's current contest. A contest becomes the current one some time before its battles begin,
-// as it is shown by then.
+// Returns the event's current contest. A contest becomes the current one at its `intervalDate`, because
+// players choose their themes from then on, before the battles begin.
 Contest PresentContest(GameServer& server, int eventId, int64_t now) {
     int group = 0;
     for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(
@@ -163,8 +163,8 @@ int64_t Better(GameServer& server, const UnionSeason& season, int type, int64_t 
     return better;
 }
 
-// Gives the rewards for the player's last day: for taking part, for beating all opponents, and for each
-// ranking that the player led when the day ended.
+// Gives the rewards for the latest day on which the player took part: for taking part, for beating all
+// opponents, and for each ranking that the player led at the end of that day.
 void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId,
                  ResponseUnionStruggleGetInfo& reply) {
     const UnionSeason& season = player.unionSeason;

@@ -20,8 +20,8 @@ public:
         // Shows `_text` instead of the text for `_textKey`.
         bool _isShowText = false;
         std::string _text;
-        // The control that the player is to use. If `_isShowUnmask` is false, the hole in the dimmed area
-        // stays where it was in the last step.
+        // If `_isShowUnmask` is set, the hole in the dimmed area moves over the control `_unmask`, which the
+        // player is to use. Otherwise the hole stays where it is.
         bool _isShowUnmask = false;
         Ref<Rect> _unmask;
         // An input of gamepad and keyboard, and the button that it presses.
@@ -49,8 +49,7 @@ public:
             return _nowStep < 0 ? nullptr : &_stepDataList[size_t(_nowStep)];
         }
         int StepUpTime() const { return _nowStep < 0 ? 0 : GetNowStepData()->_stepUpTime; }
-        // Applies a step to the mask, and changes only what differs from the last one. Returns false if there
-        // is no such step.
+        // Applies a step to the mask. Returns false if there is no such step.
         bool SetStepData(int step, TutorialMask& mask);
         void Release() { _nowStep = -1; }
 
@@ -61,7 +60,6 @@ public:
         // Whether the player has completed the beginning of a tutorial (`open`), but not its end.
         static bool IsOpenTutorial(TipsType open, TipsType end);
         // Tells the server that the player has completed a tutorial, unless the server knows that already.
-        // Ends even if the request fails.
         static Task<> TutorialComplete(TipsType id);
         // Shows a message that the player can only confirm. The texts for both keys are in the table
         // "Tutorial".

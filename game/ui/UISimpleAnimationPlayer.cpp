@@ -113,8 +113,8 @@ void UISimpleAnimationPlayer::SetSpeedCurrentState(float inSpeed) {
 }
 
 void UISimpleAnimationPlayer::OnDisable() {
-    // OnFrame can't notice the animation's end while the object is disabled, so run the callback now.
-    // `_callback` is set only if Play got `callbackOnDisable`. If it isn't set, isPlaying stays true until
+    // While the object is disabled, OnFrame can't notice the animation's end, so run the callback now. Play
+    // sets `_callback` only with `callbackOnDisable`. Without `_callback`, `_playWatcher` stays true until
     // the next Play or Stop.
     watched_ = nullptr;
     Callback<> callback = std::exchange(_callback, {});

@@ -13,7 +13,7 @@ public:
     static constexpr double START_SECONDS = 5;
 
     Ref<Image> _rawImage;
-    // The parent of the picture. It is mirrored for front cameras.
+    // The parent of `_rawImage`. For a front camera this parent is mirrored, and so the picture too.
     Ref<Rect> _rawImageParentRT;
 
     // Returns true once a picture is shown, and false if there is no camera or no picture came in time.

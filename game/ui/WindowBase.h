@@ -76,19 +76,22 @@ protected:
     virtual void FinishClose();
     virtual bool IsFinishOpenAnimation() const { return !IsAnimated(); }
     virtual bool IsFinishCloseAnimation() const { return !IsAnimated(); }
-    // Override it to create and register `_controllerData`, which says how gamepad and keyboard control the
-    // window. Unless `_controllerData` has a cursor, a PageCursor moves through all controls.
+    // Override this function to create and register `_controllerData`, which says how gamepad and keyboard
+    // control the window. Unless `_controllerData` has a cursor, a PageCursor moves through all controls.
     virtual void OnController() {}
-    // Call it again when the window's inputs change.
+    // Registers the window's inputs for gamepad and keyboard. Call this function again when the inputs
+    // change.
     void BindController();
     virtual void OffController() { RemoveControllerData(); }
-    // With `removeOnly`, gamepad and keyboard control nothing until the next registration.
+    // Removes `_controllerData`, so that gamepad and keyboard control the screen below again. With
+    // `removeOnly`, no screen takes over until the next ControllerData is registered.
     void RemoveControllerData(bool removeOnly = false);
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
     // Ignores presses until the player has paused for a moment, as InputDebounce does. For results and
     // questions about money, which a player who is still pressing buttons would confirm unread.
     void IgnoreHastyPresses();
-    // Whether a `Close` can begin now. If the window waits for the server, it closes afterwards.
+    // Returns whether the window can close now. While a WindowLock is active, returns false, and the window
+    // closes when the lock ends.
     bool BeginsToClose();
     bool IsWindowLocked() const { return locks_ > 0; }
     void OnFrame() override;

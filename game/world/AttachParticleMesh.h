@@ -13,7 +13,8 @@ public:
     // Set by the object's template in content/. If the particle system emits from a point, AttachMesh does
     // nothing.
     Ref<ParticleSystem> particle_system;
-    // May be null. Not added to a mesh that already has a material of this name.
+    // The material that AttachMesh adds to a mesh, unless the mesh already has a material of the same name.
+    // May be null.
     std::shared_ptr<const Material> mesh_material;
     PartsType parts_type = PartsType::None;
 

@@ -32,15 +32,15 @@ public:
     void Init(std::shared_ptr<Properties> in_property_block, const std::vector<Ref<Renderer>>& in_renderers,
               float in_reset_blend_time);
     void SetDefaultLimData(DataRef in_data) { defalut_data = std::move(in_data); }
-    // Shows an entry at once. Returns false if `in_data` is null.
+    // Switches to the light settings `in_data` at once, without a fade. Returns false if `in_data` is null.
     bool ChangeLimData(DataRef in_data);
     void PlayableUpdate(float in_delta_time);
-    // Fades to the default entry.
+    // Fades to the default light settings.
     void ResetLimLight() { ResetLimLight(reset_blend_time); }
     void ResetLimLight(float in_blend_time) { BlendChangeLimLight(defalut_data, in_blend_time); }
     void RemoveLimLightData(int in_lim_light_id);
-    // Whether a light with this preset is fully shown, or waits until newer lights end. False while the light
-    // fades in.
+    // Returns true if the light with this id is fully shown, or if another light has replaced it for a time.
+    // Returns false while the light fades in.
     bool IsLimLightData(int in_lim_light_id) const;
     void Release();
 
@@ -53,8 +53,8 @@ private:
     void SetMaterialPropertyBlock(const Data& in_data, float in_value);
 
     DataRef defalut_data, current_data;
-    // Light settings that others have replaced for a time, sorted by priority. The light returns to the last
-    // one.
+    // Light settings that have been replaced for a time, sorted by priority. When the current light ends, the
+    // settings with the highest priority return.
     std::vector<DataRef> stack_data_list;
     // While the light fades, `blend_data` describes the transition to `next_data`, and `current_data` is
     // null.

@@ -9,12 +9,13 @@ struct CharacterLimLightData {
     std::vector<std::shared_ptr<CharacterLimLight::Data>> data;
     FIELDS(CharacterLimLightData, data)
 
-    // The entry for the style type, or else the first entry; null if there are no entries.
+    // Returns the entry for the style type `in_id`, or else the first entry; null if there are no entries.
     std::shared_ptr<CharacterLimLight::Data> GetData(int in_id) const;
 };
 
 struct CharacterLimLightDataList {
-    // Seconds in which the light fades back to an earlier entry.
+    // When a light ends, the seconds in which it fades to the light that was shown before, or to the default
+    // light.
     float reset_blend_time = 0;
     std::shared_ptr<CharacterLimLight::Data> default_data;
     std::map<int, CharacterLimLightData> data;

@@ -90,7 +90,7 @@ std::vector<Ref<SceneObject>> CharacterModelReplacement::GetBones(const SkinnedM
     std::vector<Ref<SceneObject>> bones;
     for (const Ref<SceneObject>& bone : mesh.bones) {
         if (bone && !known.contains(bone->name))
-            // The bone was copied with all its children, so add the children to the known bones as well.
+            // AddBone copies the bone with all its children, so add the children to the known bones as well.
             known.merge(BonesFrom(AddBone(*bone, known)));
         bones.push_back(bone ? known.at(bone->name) : nullptr);
     }

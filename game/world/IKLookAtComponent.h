@@ -24,7 +24,7 @@ public:
 
     Ref<SceneObject> target;
     // Set when a story tells the character where to look. The target may then be farther away than `data`
-    // allows, and the head turns directly to it, not from the point where it looked last.
+    // allows, and the head turns straight to the target, not first to the previous target's position.
     bool is_told = false;
     Data data;
 

@@ -355,7 +355,7 @@ void ModelGenerator::SetModelPartsDatas(const CostumeParameters& costumes) {
     };
     for (const CostumeParameter& costume : costumes)
         if (costume.id != 0 && !isGlasses(costume)) SetModelPartsDatas(costume);
-    // Set the glasses last, as they replace the glasses that belong to another costume.
+    // Set the glasses after all other costumes, so that they replace glasses that belong to another costume.
     if (auto glasses = std::ranges::find_if(costumes, isGlasses); glasses != costumes.end())
         SetModelPartsDatas(*glasses);
     SetStyleModel();

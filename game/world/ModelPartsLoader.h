@@ -17,8 +17,8 @@ public:
     // Call this for all loaders before the first Load. Otherwise the model would seem complete if its first
     // part is available at once.
     void PrepareLoad() { _isLoading = true; }
-    // Loads a part. Calls back once the part has loaded, or at once if it is loaded already. Passes null for
-    // an empty key.
+    // Loads a part and passes it to `_onCompleted`, at once if the part is loaded already. For an empty key,
+    // passes null.
     void Load(const std::string& inAddressable);
     void Cancel();
 

@@ -12,7 +12,7 @@ MotionPlayer::MotionPlayer(Ref<Animator> in_animator, float in_blend_out_normali
     _insert_anim->Update(0);
 }
 
-// Loading
+// Loading motions, and merging their lists
 
 std::vector<MotionPlayer::MotionInfo>
 MotionPlayer::Merge(const std::vector<MotionInfo>& in_motion_info_list) {

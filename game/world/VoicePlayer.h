@@ -29,7 +29,6 @@ public:
     bool IsMute() const { return !_face; }
     // Whether the voice can still be heard. IsPlaying may be false earlier, as it counts whole seconds.
     bool IsHeard() const;
-    // Releases all voices.
     void Unload();
 
 private:

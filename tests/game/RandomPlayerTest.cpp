@@ -51,7 +51,7 @@ struct RandomPlayer : ErrandPlayer {
     void DoAnything();
     // Goes home, or continues the story if home isn't available yet. Returns whether that has succeeded.
     bool GoesOn();
-    // Returns a random errand. Every other one leads into a field or a battle.
+    // Returns a random errand. On average, every second errand leads into a field or a battle.
     const DailyErrand& AnyErrand();
     // Marks all tutorials as completed, and begins a random quest of the story.
     void FurnishAccount();

@@ -87,7 +87,8 @@ TEST_CASE("a looping sequence restarts without an end event, and deactivating it
 }
 
 TEST_CASE("a sequence has the same effect in one step as in many, also when it is finished early") {
-    // Overwrites the shared text `place` with its name when it begins and, if `lasts` is set, in every step.
+    // A clip that writes its `name` into the shared text `place` when the clip begins and, if `lasts` is set,
+    // in every step.
     struct Mark final : SequenceClip {
         char name = 0;
         bool lasts = false;

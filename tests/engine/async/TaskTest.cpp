@@ -51,7 +51,8 @@ TEST_CASE(
     LoggedErrors errors, all(LogLevel::Info);
     engine.Step();
     CHECK(*steps == std::vector<std::string>{"begun", "went on", "freed"});
-    // The worker itself was destroyed too, so this is no error but an ordinary end of its coroutine.
+    // The worker, which owns the coroutine, was destroyed as well as the helper. So the coroutine just ends,
+    // and no error is logged.
     CHECK(errors.texts.empty());
     REQUIRE(all.texts.size() == 1);
     CHECK(all.texts[0] == "Worker ended: Helper was used after it was destroyed");

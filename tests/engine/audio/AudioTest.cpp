@@ -149,7 +149,7 @@ TEST_CASE("pause, pitch and volume of a sound player also apply to sounds that i
     player.SetVolume(-0.1f);
     player.Pause(false);
     CHECK(LoudnessAfter(engine, 5) < 1e-3);
-    // The invalid volume of one player doesn't affect other players.
+    // The invalid volume of `player` doesn't affect `other`.
     other.SetCue(sheet, "hum");
     other.Start();
     CHECK(LoudnessAfter(engine, 5) > 0.05);

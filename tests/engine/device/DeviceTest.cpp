@@ -97,8 +97,8 @@ TEST_CASE("an advertisement that doesn't load within the time limit fails and is
         engine.Step(1);
         engine.Step(1);
         CHECK(load.HasFailed() == !ready);
-        // If the advertisement has failed, it doesn't become ready when the service answers after the time
-        // limit.
+        // An advertisement that hasn't loaded within the time limit has failed, and doesn't become ready if
+        // the service answers later.
         ServiceStubs::Set("ad.load", Outcome::Succeed);
         engine.Step();
         engine.Step();

@@ -200,7 +200,8 @@ TEST_CASE("if the active gamepad is unplugged, the player can continue with a se
         SDL_Joystick* pads[2] = {SDL_JoystickOpen(devices[0]), SDL_JoystickOpen(devices[1])};
         desk.engine.Step();
         REQUIRE(Input::HasGamepad());
-        // An axis that jitters at its end position must not make its gamepad the active one.
+        // Hold the stick of one gamepad at its end, and then use the other gamepad. After that, a tiny
+        // movement of the held stick must not make the first gamepad active again.
         SDL_JoystickSetVirtualAxis(pads[1 - unplugged], SDL_CONTROLLER_AXIS_LEFTX, -32768);
         desk.engine.Step();
         CHECK(Input::IsPressed("<Gamepad>/leftStick/left"));

@@ -174,8 +174,8 @@ TEST_CASE("text wraps by the rules of Japanese, and tags change single letters")
         CHECK(label->LineCount() == 2);
     }
 
-    // If a word is longer than the line, it is broken in its middle. A short text is broken near its middle,
-    // between two words if possible.
+    // These texts are only a little longer than the line. They are broken near their middle, between two
+    // words if possible, so that the second line doesn't consist of a single letter.
     Rect::Of(label->object())->size.x = 140;
     for (Word c : {Word{"スキップチケット", 4}, Word{"祭りのちょうちん", 3}, Word{"ダウンロード完了", 6},
                    Word{"プレイヤー経験値", 5}, Word{"キャラクター経験値", 6}}) {

@@ -191,8 +191,8 @@ TEST_CASE(
         animator.SetController(controller);
         const auto actor = Make<AdventureActor>(ScriptCharaModelInfo::eBindType::PRESET, 0, body);
         CharacterMove move(actor, record, &preset);
-        // In story data a second lasts 120 ticks, so after 60 ticks the character is half way to the first
-        // point.
+        // A character's movement takes two real seconds (120 ticks) for each second in the story data. So
+        // after 60 ticks, the character is half way to the first point.
         for (int tick = 0; tick < 60; ++tick)
             move.Step(1 / 60.0f);
         CHECK(body.transform.Position().x == doctest::Approx(1));

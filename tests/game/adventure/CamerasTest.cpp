@@ -119,7 +119,7 @@ TEST_CASE("a story uses several cameras, and restores the field's camera at its 
         game.Play(2);
     };
 
-    // Puts a character of the field between the camera and the player, and returns its opacity.
+    // Puts a character between the camera and the player, and returns that character's opacity.
     const auto stand = [&](SceneObject& somebody) -> const float& {
         somebody.transform.SetPosition(game.hud.GetPlayerTransform()->transform.Position() +
                                        glm::vec3(0, 0, 1));

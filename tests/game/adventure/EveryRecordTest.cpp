@@ -48,7 +48,7 @@ enum class Moment {
     Then,
     // Like Then, but only if the player has waited for the end of the block's sequence and not skipped it.
     Waited,
-    // The effect is visible after the end of the block.
+    // The effect is visible once the next block has begun.
     After
 };
 
@@ -87,7 +87,7 @@ struct RecordGame : FieldGame {
         Play(24);
     }
 
-    // Visible effects
+    // What the records have changed: characters, objects, pictures and sounds
 
     static SceneObject& Who(int number) {
         return *Manager()->CurrentPresetItemGroup()->charaItemGroup.at(number);
@@ -344,7 +344,7 @@ TEST_CASE("a story continues with its next parts, automatically or by a choice, 
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->masterId == people_story; }));
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->CurrentBlockData(); }));
-    // The skipped part had not reached its sound of waves, which starts all the same.
+    // The player skipped the first part before its sound of waves was due, but the sound starts all the same.
     CHECK(RecordGame::Sounds("se_story_waves"));
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));

@@ -383,7 +383,8 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
     CHECK(game.PlayUntil([&] { return strike() != first; }, 3));
     game.Run(game.story->End());
 
-    // Only stories that may follow a battle ignore the first taps. This one begins with a talk.
+    // Only stories that may follow a battle ignore the first taps. This story starts when the player talks to
+    // somebody, so its first tap must count.
     const Task<> talk =
         game.story->Play(90021, &game.hud.GetPlayerTransform()->scene()->Add("Somebody").Add<FieldObject>());
     REQUIRE(game.PlayUntil([&] { return strike() && game.Shown() != ""; }));

@@ -88,7 +88,8 @@ TEST_CASE("the filter shows equipment that has one of the selected extra abiliti
     CHECK(EnumerableExtension::Filter(cells, Bits({}), int64_t(3)).size() == 1);
     CHECK(EnumerableExtension::Filter(cells, 70, int64_t(1)).size() == 1);
 
-    // An ability that isn't among the filter's choices never matches.
+    // Give the first piece an ability that isn't among the filter's choices. The piece is shown only if no
+    // filter is set.
     ExtraAbilityMasterData of_event;
     of_event.effectType = 50;
     cells.front().extraAbilityMasterDatas.push_back(MasterRow(of_event));

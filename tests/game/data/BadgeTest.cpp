@@ -90,7 +90,8 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     style.awakening = 4;
     CHECK_FALSE(marked(0, {{9, 10}}));
 
-    // The price is at first that for learning the ability, and later that for its next level.
+    // The badge requires the money and items for learning the ability or, once the ability is learned, those
+    // for its next level.
     CHECK(marked(10, {{600, 1}}));
     CHECK_FALSE(marked(9, {{600, 1}}));
     PlayerData().character[0].abilities = {{41, 1}};
@@ -131,8 +132,8 @@ TEST_CASE("equipment has a badge if spare equipment that no party wears is enoug
     owned[1].locked = true;
     CHECK_FALSE(marked(9999));
     owned[1].locked = false;
-    // As material, the second piece gives 100 + 2 * sqrt(100) experience. The price counts only the
-    // experience that the first piece can use up to its level limit.
+    // As material, the second piece would give 120 experience, but the first piece can use only 100 up to its
+    // level limit. Each point of experience costs 1.5, so the upgrade costs 150.
     CHECK(marked(150));
     CHECK_FALSE(marked(149));
     // A memory soul can't be used as material for this piece.

@@ -113,8 +113,8 @@ TEST_CASE("on a full disk an existing player can use new tables, which are store
     CHECK(game.Update());
     CHECK(game.Topics() == 1);
     CHECK(DataFolder::Read("TopicsMaster") == after);
-    // A table that this device has never stored makes the update fail, unless the player has an account
-    // already.
+    // If a table can't be written and the device has no older copy, the update fails, unless the player
+    // already has an account.
     DataFolder::Delete("TopicsMaster");
     DataFolder::CreateFolder("TopicsMaster.writing/full");
     CHECK_FALSE(game.Update());

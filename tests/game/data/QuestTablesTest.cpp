@@ -114,7 +114,7 @@ TEST_CASE("the tables for quests refer only to existing rows and texts") {
         {"DailyQuestMaster.difficultyType", "DifficultyTypeMaster.difficultyType"},
         {"DailyQuestMaster.questStartFieldId", "FieldMaster.id"},
     });
-    // Rewards that unlock a tutorial have the tutorial's id instead of an item's.
+    // The ids of everything that a reward can contain.
     auto items = MasterColumn("ItemMaster.itemId");
     for (const char* others :
          {"EquipMaster.equipId", "PieceMaster.pieceId", "CharacterCostumeMaster.costumeId"})
@@ -123,6 +123,7 @@ TEST_CASE("the tables for quests refer only to existing rows and texts") {
     const auto rewards = MasterColumn("QuestFirstRewardMaster.itemId");
     std::set<std::string> costumes;
     for (size_t i = 0; i < rewards.size(); ++i) {
+        // A reward that unlocks a tutorial has the tutorial's id instead of an item's.
         CHECK_MESSAGE(
             (types[i] == std::to_string(int(ItemType::TutorialFlag)) || Contains(items, rewards[i])),
             "there is no item ", rewards[i]);

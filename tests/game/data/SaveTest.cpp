@@ -170,7 +170,7 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     std::signal(SIGXFSZ, before);
     Saves()->Save();
     CHECK(saved() == "a newer one");
-    // Once the file has been written, Load reads it again.
+    // As the last Save succeeded, Load reads the file again instead of using the data in memory.
     SaveDataAccesser::Save("sv_save", OtherSave());
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a secret");

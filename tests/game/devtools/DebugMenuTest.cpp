@@ -67,7 +67,8 @@ TEST_CASE("a held key moves the debug menu's cursor to the end, and only a new p
     game.Press("w");
     CHECK(game.Cursor() == 4);
 
-    // A function runs once for each key press, but a switch is toggled repeatedly while the key is held.
+    // While Enter is held, a menu item that calls a function does so only once, but an item that switches a
+    // flag on and off repeats.
     game.Hold("enter", 1);
     game.Release("enter");
     CHECK(game.runs == 1);

@@ -35,7 +35,8 @@ struct DeveloperGame : FreeField {
                           "FreeNpcSeamlessGroupMaster", "AchievementMaster", "DailyQuestMaster",
                           "GenerateDynamicPointMaster"});
         PlayerData().res_login_utc_time = FromJapanTime({2026, 6, 1});
-        // This tutorial would interrupt the player's walks as soon as a character is near.
+        // Mark this tutorial as finished. Otherwise it would interrupt the player's walks whenever a
+        // character is near.
         PlayerData().tutorial.push_back(int(TipsType::FreeNpc));
         host.SetMenu(SceneManager::Scene::MAIN);
     }

@@ -91,8 +91,9 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
             before = place;
             speed = now;
         }
-        // From one frame to the next, the movement of the player's chest on the screen may change by 3
-        // pixels, at 30 frames per second. Walking in a circle changes this movement by less.
+        // The player's chest must not jerk on the screen: at 30 frames per second, its movement in one frame
+        // differs from that in the frame before by less than 3 pixels. Walking in a circle causes smaller
+        // differences.
         CHECK(jolt * 640 < 3 * std::pow(longest * 30, 2));
         CHECK(farthest < 0.2f);
     }
@@ -212,9 +213,9 @@ TEST_CASE("characters and posts between camera and player fade, and so does a ho
     CHECK(crown.opacity < 0.3f);
     CHECK(glm::distance(eye, stroll.camera.transform().Position()) < 0.1f);
 
-    // The camera now follows the centre of a target group. No character stands there, so nothing needs to
-    // fade.
     CHECK(between.opacity < 0.3f);
+    // Then let the camera follow the centre of a target group. No character stands there, so nothing needs to
+    // fade.
     stroll.rig.brain->Live()->follow->Add<CameraTargetGroup>();
     wait();
     CHECK(between.opacity == 1);
@@ -243,7 +244,7 @@ TEST_CASE("an enemy between camera and player fades while standing, but not when
 
 namespace {
 
-// Runs from one place of a field to the next at an even speed.
+// The player's run from one place of a field to the next, at an even speed.
 struct Run {
     explicit Run(std::span<const parts::Spot> places) {
         for (const parts::Spot& spot : places) {

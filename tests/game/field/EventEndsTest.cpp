@@ -124,8 +124,8 @@ struct BusyField : FieldGame {
         PlayerData().tutorial.clear();
         GameDataAccessor::instance()->game->quest_id = 30001;
     }
-    // Ends the event's offer or field change, if there is one, and checks that the field is in its earlier
-    // state.
+    // Removes the event's `offer` and completes a change of field, if there is one. Then checks that the
+    // field is in `state` again, as before the event.
     void CheckFieldIs(const std::string& state) {
         events.DestroyEvent(offer);
         if (sent != MainStateEvent::None) Arrive();

@@ -83,7 +83,7 @@ TEST_CASE("a parallel event can create and destroy other events while it is upda
     CHECK(queue.Heard() == "c b-exit a ");
     queue.events.Reaction(ButtonActionMapping::Check);
     CHECK(queue.Heard() == "d10 c10 a10 ");
-    // If two prompts are at the same place, one press triggers only one of them.
+    // The prompt uses the button press, so the older events don't react to this press.
     queue.Add("a prompt", EventType::Playable);
     queue.events.Reaction(ButtonActionMapping::Check);
     CHECK(queue.Heard() == "a prompt10 ");

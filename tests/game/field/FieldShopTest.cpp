@@ -203,7 +203,7 @@ TEST_CASE("newly eaten attack food replaces the effect of attack food that the p
     const int attack = game.Attack();
     auto& buffs = GameDataAccessor::instance()->game->field_buff_item_data_list;
     const int64_t now = GameNowMilliseconds();
-    // The player has eaten a weaker attack food before, and a defence food that has expired.
+    // The player has already eaten an attack food, and a defence food whose effect has ended.
     buffs = {{19000001, int(StatusEffectType::FieldItemAttackGain), now + 60000},
              {19000003, int(StatusEffectType::FieldItemDefenseGain), now - 1}};
     const int defense = game.hud.battle_parameter()->GetDefBuffContainValue();

@@ -145,10 +145,11 @@ TEST_CASE("no icon appears at a field object if the player walks away while the 
     using enum FieldObjectType;
     Visitor game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));
+    // The expected number of icons. For ContentNPC these are two icons, and the SuggestObject that groups
+    // them.
     for (auto [type, icons] :
          {std::pair(Shop, 1), {ContentNPC, 3}, {Message, 1}, {FieldObjectType::Item, 1}, {CoolDown, 1}}) {
         CAPTURE(EnumName(type));
-        // `icons` is 3 for ContentNPC: two icons, and the SuggestObject that groups them.
         const auto object = game.Place(type, 1);
         for (int hurry = 0; hurry < 2; ++hurry) {
             game.Come(2);

@@ -38,15 +38,16 @@ TEST_CASE("the HUD shows the town's challenges one after the other") {
         mission->progress = progress;
         mission->clearStatus = is_done;
     };
-    // After any reply of the server, the field's list of challenges requests the current progress.
+    // Refresh sends a request. After its reply, as after any reply, the field's list of challenges requests
+    // the current progress.
     const auto advance = [&](int id, int64_t progress, bool is_done) {
         reach(id, progress, is_done);
         Refresh(game);
     };
     advance(talks, 1, false);
     CHECK(shows("「！」マークの人と2回話す (1/2)"));
-    // If another reply arrives during the list's own request, the list asks again, as its answer may be
-    // outdated.
+    // If the reply to another request arrives while the list waits for its own reply, the list sends its
+    // request again, as its own reply may be outdated.
     auto& requests = *ClientAPI::ClientAPIManager::instance();
     requests.apiSuccessAvtion.Raise({});
     REQUIRE(game.PlayUntil([&] { return requests.isRequestExist(); }, 6));

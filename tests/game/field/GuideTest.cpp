@@ -68,7 +68,8 @@ TEST_CASE("a widget follows its target, and disappears if the target is behind t
 TEST_CASE("an icon above a field object is hidden while a wall covers the object") {
     Guides game;
     UseCameraRig();
-    // The interface's camera was added before the field's camera, as after a visit to the home.
+    // Disable and enable the field's camera, so that it comes after the interface's camera, as after a visit
+    // to the home.
     Scene::FindOpen("Field")->Add("Interface").Add<Camera>();
     game.camera.SetEnabled(false);
     game.camera.SetEnabled(true);
@@ -116,7 +117,8 @@ TEST_CASE("icons at the same place are grouped") {
         CAPTURE(second);
         CAPTURE(distance);
         SceneObject &here = game.Spot(), &there = distance > 0 ? game.Spot({distance, 0, 0}) : here;
-        // Both icons are requested at the same time, and must be grouped all the same.
+        // Both icons are requested at the same time. Even then, they must share a group if `together` is
+        // true.
         const auto one = game.Icon(first, here), other = game.Icon(second, there);
         const Piece a = game.Run(one), b = game.Run(other);
         CHECK((GroupOf(a) && GroupOf(a) == GroupOf(b)) == together);
@@ -283,8 +285,8 @@ TEST_CASE("a quest behind an exit is marked on the exit's sign, or by a marker i
     game.PlayFor(0.5);
     CHECK_FALSE(is_marked(5));
     CHECK(sign.mainQuestMarker->IsActive());
-    // A story may hide all signs and markers while the exit's sign fades out. The marker returns afterwards
-    // all the same.
+    // A story may hide all signs and markers while the exit's sign fades out. Even then, the quest's marker
+    // must be shown after the story.
     sign.Close();
     game.Play();
     game.hud.world_space_ui->object().SetActive(false);

@@ -7,7 +7,6 @@
 
 using namespace solvane;
 
-// Draws a fight against ruffians in a PC's picture size, and one against the gang in a phone's.
 TEST_CASE("a fight on PC and phone is drawn without errors, and a picture is saved for each second") {
     const struct {
         const char* name;

@@ -2,8 +2,8 @@
 #include "engine/core/Text.h"
 #include "tests/support/Doctest.h"
 
-// `make bench` plays a thousand fights between random parties. Some of those don't end, as a healer outlasts
-// opponents that are too weak.
+// Only chosen parties fight here. A fight between random parties, as in `make bench`, may never end: a healer
+// can outlast opponents that are too weak.
 TEST_CASE("automatic fights between mixed parties end, and leave no objects behind") {
     for (const Sides& sides :
          {Sides{{3001, 4001, 2001}, {553, 563, 533}}, Sides{{3001, 2002, 3001}, {522, 552}}}) {

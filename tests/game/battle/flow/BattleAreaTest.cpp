@@ -63,8 +63,8 @@ TEST_CASE("the border of a battle's area is visible only while the player is clo
     fight.area->SetAreaRange(2 * area_radius);
     CHECK_FALSE(is_shown());
 
-    // The border stands on the floor. The top of a wall is no floor, so above a wall the border keeps the
-    // area's height.
+    // The border stands on the floor, but not on top of a wall. If there is only a wall below, the border
+    // stands at the level of the area's centre.
     const auto height = [&] {
         fight.area->SetAreaRange(2 * area_radius);
         return fight.area->area_effect_obj->transform.Position().y;

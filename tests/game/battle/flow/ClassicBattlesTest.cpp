@@ -104,7 +104,7 @@ TEST_CASE("a daily quest's enemies come one after the other, and the timer stops
     auto& counters = game.Shown<DailyQuestBattleUI>();
     game.Play();
     CHECK(game.Living() == std::vector{501});
-    // There is no enemy 999, so it isn't counted.
+    // The list of enemies also names 999. There is no such enemy, so only two are counted.
     CHECK(counters.enemy_count_ui->count_text->text == "2");
     CHECK_FALSE(game.battle.IsLastHitStop(EnemyController::EnemyType::Normal));
     game.Kill(501);
@@ -181,7 +181,8 @@ TEST_CASE("in the arena new enemies replace defeated ones until the list is used
     for (int enemy_id : {501, 502, 501, 502}) {
         REQUIRE(game.PlayUntil([&] { return std::ranges::count(game.Living(), enemy_id); }));
         CHECK_FALSE(game.battle.battle_context()->IsEnd());
-        // Play one frame first, as the next enemy may then already be arriving when this one falls.
+        // Play one frame first, so that the next enemy may already be arriving when this enemy falls.
+        // IsLastEnemy must be right in this case, too.
         game.Play();
         game.Kill(enemy_id);
         CHECK(game.battle.battle_context()->IsLastEnemy() == (++fallen == 4));

@@ -42,7 +42,7 @@ TEST_CASE("a battle report adds up the damage that each character has dealt and 
     CHECK(report.max_skill_damage_chara_list == Ids{20, 10});
     report.SetBattleMaxSkillDamageChara(99998);
     CHECK(report.max_skill_damage_chara_list.empty());
-    // The sums are calculated only once, so later hits don't change them.
+    // The list of characters is made only once, so a hit by another character doesn't change it any more.
     AddHits(report, 40, SkillType::Normal, {1});
     CHECK(report.chara_report_data_list().size() == 3);
 }

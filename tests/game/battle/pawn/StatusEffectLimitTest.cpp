@@ -71,7 +71,7 @@ TEST_CASE("giving an effect again restarts its time, unless the old effect is be
     auto second = fighter.Give(Buff(0, 0, 7));
     CHECK(first->time == 10);
     CHECK(fighter.parameter.status_effects.size() == 2);
-    // The second effect can be deleted in the same frame too.
+    // Deleting the second effect in the same frame as the first works, too.
     fighter.component.DeleteStatusEffect(second->skill_guid);
     CHECK(second->remove_flag);
     fighter.component.PlayableUpdate(0.1f);
@@ -163,7 +163,8 @@ TEST_CASE("other co-op clients are told when a character's status effect with an
     const auto told = [&] { return std::exchange(fighter.controller->told, {}); };
     auto effect = fighter.Give(Buff(0, 0, 10));
     CHECK(told() == Told{"sends 1_5_1", "shows 2 700 14"});
-    // The other clients already show the effect's icon, so nothing is sent.
+    // Giving the same effect again only restarts its time. Nothing is sent to the other clients, and no
+    // second icon is shown: 12 is 14 without the bit for the icon.
     fighter.Give(Buff(0, 0, 10));
     CHECK(told() == Told{"shows 2 700 12"});
     fighter.component.DeleteStatusEffect(StatusEffect::Ability);

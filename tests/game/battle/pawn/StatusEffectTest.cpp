@@ -101,7 +101,7 @@ constexpr StayCase stays[] = {
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrLess, 3000, 31, false},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 80, true},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 79, false},
-    // These targets are chosen by their HP, so the row's condition value doesn't matter.
+    // These targets are chosen by their HP, so the 9000, the row's `condition_value`, has no effect.
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 50, true},
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 51, false},
     {SkillTarget::AllyHPHalfUp, SkillEffectCondition::Always, 9000, 50, true},
@@ -187,8 +187,8 @@ TEST_CASE("a dead character loses its effects, unless it can be revived") {
 
 TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never kills") {
     GameState state;
-    // The damage as a part of the attacker's attack (in 1/10000), this attack, the target's resistance, and
-    // the expected damage of each hit.
+    // The damage as a part of the attacker's attack value (in 1/10000), the attack value itself, the target's
+    // resistance, and the expected damage of each hit.
     const struct {
         float part;
         int attack, resistance, damage;
@@ -335,8 +335,8 @@ TEST_CASE(
     "copying a status effect creates an object of the C++ class for the effect's type, without an owner") {
     GameState state;
     Weakened fighter;
-    // This effect is created as a plain StatusEffect, which doesn't charge the gauge. Its copy has the class
-    // of the effect's type, which does charge the gauge.
+    // Give creates a plain StatusEffect, which doesn't charge the gauge. CreateStatusEffect below copies the
+    // effect into an object of the subclass for its type, which charges the gauge.
     auto worn = fighter.Give({.type = Kind::SpecialSkillGaugeUp, .param = 0.5f, .id = 3, .instance_id = 44});
     worn->Update(0);
     CHECK(fighter.parameter.special_gauge == 0);

@@ -19,7 +19,7 @@ struct Scattered : Arena {
             enemies[i]->GetOwner()->transform().SetPosition(places[i]);
     }
 
-    // Returns the indices in `enemies` of the enemies that were found, as text.
+    // Returns the found enemies as text: their indices in `enemies`.
     template <class T> std::string Names(const std::vector<Ref<T>>& found) {
         std::string names;
         for (const auto& one : found)
@@ -90,8 +90,7 @@ TEST_CASE("searches find the nearest opponent that is visible, alive and, if req
     CHECK(ahead(20, 60) == "3");
     field.enemies[3]->GetOwner()->object().SetActive(false);
     CHECK(ahead(20, 60) == "none");
-    // GetLookAtEnemyPawnList doesn't filter the list that is passed in, which may contain dead and hidden
-    // enemies.
+    // GetLookAtEnemyPawnList leaves out enemies that are out of sight, but keeps dead and hidden ones.
     CHECK(field.Names(Utility::GetLookAtEnemyPawnList(field.enemies, field.member, 20, 60)) == "013");
 
     CHECK(Utility::GetNearOwnPawn(ObjectGroup::Player, field.member) == Ref(&field.member));
@@ -146,7 +145,8 @@ TEST_CASE(
     CHECK(hated() == &far);
 
     hate.setting = {.reset_hate_interval = 10, .distance_hate_interval = 1, .distance_hate_list = {30, 10}};
-    // The part of the hate that depends on the distance is updated only after more than a second.
+    // The hate that depends on the distance is updated in the first frame after more than a second: here the
+    // third frame, in which the target changes from `far` to `near`.
     hate.PlayableUpdate(1);
     hate.PlayableUpdate(0.1f);
     CHECK(hated() == &far);

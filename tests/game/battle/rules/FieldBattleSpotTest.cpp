@@ -68,7 +68,7 @@ struct Spot : FieldGame {
         CHECK(Run(battle.Pause([&] { ++closed; })));
         return WaitForWindow<BattleSubMenu>();
     }
-    // Checks that the battle ends, and leaves the field as it was before.
+    // Checks that the battle ends, and that the field is then the same as before.
     void IsOver() {
         CHECK(PlayUntil([&] { return !battle.IsBattle() && !events.SearchEvent("field_battle"); }));
         CHECK(PlayUntil([&] { return !events.CheckEvent(); }));
@@ -122,7 +122,8 @@ TEST_CASE("a won field battle shows its result, is sent to the server, and resto
     const glm::vec3 eye = game.hud.camera_controller->main_camera->transform().Position();
     CHECK(glm::dot(eye - winner.Position(), winner.Forward()) > 0);
     CHECK(Learned() == exp);
-    // The rest of the HUD stays hidden until the banner has gone.
+    // The rest of the HUD is still hidden after the camera scene of the last hit. The HUD returns when the
+    // battle is over.
     CHECK(game.PlayUntil([&] { return !game.battle.last_hit->is_last_hit_direction; }));
     CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
     game.IsOver();
@@ -155,7 +156,7 @@ TEST_CASE("a field battle that is lost or given up leads back into the field") {
         Spot game;
         game.Come();
         if (isLost) {
-            // The battle also counts as lost if the last enemy falls at the same time.
+            // The battle also counts as lost if both sides fall at the same time.
             for (const auto& side : {ObjectGroup::Player, ObjectGroup::Enemy})
                 for (const auto& fighter : game.battle.GetGroupControllerList(side))
                     fighter->GetBattleParameter()->SetCurrentHp(0);

@@ -132,7 +132,7 @@ TEST_CASE("a co-op battle's data count an enemy's defeat only once, even if the 
     CHECK(data.AddEnemyDeadId("enemy_user_1_1", 5));
     CHECK_FALSE(data.AddEnemyDeadId("enemy_user_1_1", 5));
     CHECK(data.AddEnemyDeadId("enemy_user_1_2", 5));
-    // Each report of a dead enemy without a user id counts, even if its number is the same.
+    // Reports without a user id all count, even if they name the same enemy.
     CHECK(data.AddEnemyDeadId("", 5));
     CHECK(data.AddEnemyDeadId("", 5));
     CHECK(data.dead_enemy_id_list.size() == 4);

@@ -72,7 +72,7 @@ struct Duel : Arena {
     Ref<EnemyController> owner, other;
     MasterRows<SkillEffectMasterData> effects;
     Own<ActiveSkill> skill;
-    // Set when the skill tells the owner's action that its animation has ended.
+    // Set when the skill reports to the owner's action that the skill's animation has ended.
     bool is_anim_end = false;
 };
 
@@ -267,7 +267,7 @@ TEST_CASE("the end of a skill's animation is reported only after its last clip")
     const std::string punch =
         R"({"state_type": "PlayAttackAnimState", "param": {"addressable_name": "character/motion/Punch1"}})";
     const std::string wait = R"({"state_type": "DelayState", "param": {"delay_param": 1}})";
-    // The clip takes 0.45 s, and then some time to blend out.
+    // The clip of `punch` takes 0.45 s, and then some time to blend out.
     const std::vector<Case> cases = {{{punch}, 0.6f},
                                      {{punch + "," + wait + "," + punch}, 1.6f},
                                      {{punch, wait}, 0.6f},

@@ -64,7 +64,7 @@ void BeginConflict(BattleField& field, SceneObject& place) {
                          ->Instantiate(place)
                          .GetRequired<DailyQuestBattleUI>()
                          .timer_ui;
-    // This battle usually takes place in a menu scene, so it doesn't restore the field's input.
+    // This battle usually takes place in a menu scene and doesn't restore the field's input, so do it here.
     start.end_ui_anim_end = [] {
         SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
     };

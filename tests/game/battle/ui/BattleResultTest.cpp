@@ -92,7 +92,7 @@ TEST_CASE("scrolling through a battle's result doesn't block, hide or repeat the
         const glm::vec2 middle = Fingers::MiddleOf(list.object());
         std::map<std::pair<int, size_t>, float> seen;
         bool is_hidden_again = false;
-        // The finger swipes in one direction and back, and then rests for a moment.
+        // The finger swipes in one direction and back, and is then lifted for a moment.
         for (int frame = 0; skip->IsActive() && frame < 3000; ++frame) {
             const int step = frame % 40;
             Input::SetPointer({0, middle + way * float(std::min(step, 20 - step)), step < 20});

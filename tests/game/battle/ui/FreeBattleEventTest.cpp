@@ -138,7 +138,8 @@ TEST_CASE("the free field has challengers that can be met, fought and beaten") {
         REQUIRE(game.Until([&] { return battle->IsBattleState(); }, 30));
         CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() >= place.enemies);
         CHECK(game.Until([&] { return SoundManager::instance()->GetPlayingInfo().cueName == place.music; }));
-        // Defeated challengers leave the field for a while. The server then no longer lists them.
+        // The server lists the challengers now. Defeated challengers leave the field for a while and aren't
+        // listed.
         const int id = spot->generate_id;
         const auto& listed = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
         REQUIRE(Contains(listed, id, &ClientAPI::EnemyDataAPI::generateId));
