@@ -18,9 +18,8 @@ struct QuestWalk : Game {
     // of all quests start, and with `none` no steps start.
     static void Take(int quest_id);
     static constexpr int none = -1, all = -2;
-    // Ends the current step.
+    // Ends the current step. If the step `fails`, the quest repeats it.
     void EndStep(bool fails = false);
-    // Ends the current step and waits for the next one.
     std::string GoToNextStep() {
         EndStep();
         return WaitForStep();

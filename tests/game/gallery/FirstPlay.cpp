@@ -48,9 +48,9 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// Waits for a page of a tutorial, takes a picture of it and taps. Leave `name` empty to take no picture, for
-// a page at the same place as an earlier one: the gallery replaces all texts by the longest one, so both
-// pictures would be the same.
+// Waits for a page of a tutorial, takes a picture of it and taps. With an empty `name`, no picture is taken.
+// The gallery shows the tutorial's longest text on every page, so pages at the same place look the same, and
+// one picture is enough.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();
