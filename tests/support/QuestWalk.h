@@ -24,7 +24,7 @@ struct QuestWalk : Game {
         EndStep();
         return WaitForStep();
     }
-    // Continues the quest that is the player's current one on the server, as the title does.
+    // Continues the player's current quest on the server, as the title screen does.
     void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
     // Sets whether quest steps know the object that has started them. Only then can the next step begin

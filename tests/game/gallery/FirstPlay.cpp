@@ -80,8 +80,8 @@ static void ShowTutorial(Gallery& gallery, std::initializer_list<const char*> pa
 }
 
 static const Exhibit firstTutorials("first-tutorials", [](Gallery& gallery) {
-    // A visit uses all buttons of a window. Tutorials accept only the input that they ask for, so skip the
-    // visit.
+    // `visit` is set in the test that presses every button. Tutorials accept only the input that they ask
+    // for, so skip them there.
     if (gallery.visit) return;
     Lead(gallery, 1002, 2, {});
     ShownScene scene(gallery, "Assets/Scenes/Main");

@@ -136,8 +136,8 @@ struct Occasion {
             quest_id = std::stoi(quests[i]);
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
-            // Normally, only a step with a character to talk to has an icon. If the character walks
-            // somewhere, the step has no icon, but still counts as a talk.
+            // Steps in which the player talks to a character or checks an object have an icon. If the player
+            // follows a character instead, the step has no icon, but needs its character as well.
             const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
                                  MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
             is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;
