@@ -136,7 +136,7 @@ void BattleField::Rebuild() {
     hud.SetMenuButtonActive(true);
 }
 
-// The field
+// Comparing the field before and after a battle
 
 static void ListShown(const SceneObject& object, const std::string& parent, std::set<std::string>& shown) {
     if (!object.ActiveSelf()) return;

@@ -18,8 +18,8 @@ struct Beginner : TitlePlayer {
     static bool Says(const solvane::CommonWindow& window, const std::string& key);
     // The message or error on the screen. Empty for the usual questions about the data link and the download.
     static std::string Message();
-    // Presses what the title or its open window asks for. False if nothing on the screen waits for the
-    // player.
+    // Presses the button that the title screen, or a window open on it, asks for. False if nothing on the
+    // screen waits for the player.
     bool Answer();
     // The player's next action. `PlayUntil` calls this every four frames.
     virtual void Act() { Answer(); }

@@ -7,7 +7,6 @@ namespace solvane {
 enum class BattleResult : int;
 }
 
-// The two teams of a battle.
 struct ConflictTeams {
     solvane::ClientAPI::IoTeamStruggleTeamData player;
     solvane::ClientAPI::IoOpponentInfo enemy;

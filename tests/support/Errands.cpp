@@ -401,8 +401,8 @@ const std::vector<DailyErrand>& ErrandPlayer::Errands() { return dailyErrands; }
 void ErrandPlayer::Fight() {
     if (const auto* event = Find<EventQuestBattleUI>()) event->timer_ui->SetAdditionalTimerCount(-1000);
     const auto battle = BattleManager::instance();
-    // Battles outside the main scene run without input, and in co-op the other clients would have to receive
-    // each blow. In both cases the enemies lose their HP directly.
+    // `PlayQuest` defeats the enemies of single-player battles in the main scene. In co-op and in other
+    // scenes, the enemies lose their HP below.
     const bool looks_on = Place() != SceneManager::Scene::MAIN || MultiManager::instance()->GetRoom();
     if (!looks_on) return PlayQuest(*this, 0);
     for (const auto& enemy : battle->GetGroupControllerList(ObjectGroup::Enemy)) {

@@ -7,8 +7,8 @@ struct DailyErrand {
     const char* name;
     // The beginning of the path of the request that completes the errand. Empty if there is none.
     const char* request;
-    // Functions that return the buttons to press, the last step first: the player presses the first button
-    // that can be reached. If `way` is empty, the player continues the story.
+    // Functions that return the buttons on the way to the errand, in reverse order. The player presses the
+    // first button in this list that can be reached now. If `way` is empty, the player continues the story.
     std::vector<const solvane::CustomButton* (*)()> way;
     int first_day = 2;
     // Some errands can't be done every day.

@@ -23,8 +23,8 @@ struct FieldGame : Game {
     void Play(int frames = 1);
     // Plays until the condition is true. False if that takes longer than `seconds` of game time.
     bool PlayUntil(engine::FunctionRef<bool()> condition, double seconds = 20);
-    // Spawns the enemies that the server has listed for a spawn slot, around a new object, and returns that
-    // object.
+    // Creates an object, spawns around it the enemies that the server has listed for a spawn slot, and
+    // returns the object.
     engine::SceneObject& AddEnemies(int generate_id, glm::vec3 position);
     std::vector<engine::Ref<solvane::BattleController>> Enemies(int generate_id) const;
     // Lets the first enemy of the spawn slot notice the player, and waits until the fight has begun.

@@ -66,9 +66,8 @@ static void UseLongestTexts() {
     }
 }
 
-// Screens with other aspect ratios than a PC and a phone: 4:3 and 21:9. Only a few exhibits are drawn at
-// these sizes, one for each kind of screen: home, a list, a grid, the HUD, a picture that fills the screen,
-// and a story.
+// Further screen sizes, with the aspect ratios 4:3 and 21:9. Only a few exhibits are drawn at these sizes,
+// one for each kind of screen: home, a list, a grid, the HUD, a picture that fills the screen, and a story.
 constexpr glm::ivec2 otherSizes[] = {{1024, 768}, {1680, 720}};
 constexpr std::string_view inOtherSizes[] = {"home",      "presents", "style-list",
                                              "hud-field", "gachas",   "story"};

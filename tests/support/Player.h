@@ -16,7 +16,7 @@ void Refresh(Game& game, int what = solvane::ClientAPI::GetUserInfoAPI::All);
 // day, so that the game doesn't return to the title to load them.
 void GoToTime(Game& game, int64_t time);
 
-// How far the player has come with a mission.
+// 0 if the player doesn't have the mission.
 inline int64_t MissionProgress(const localserver::PlayerAccount& player, int missionId) {
     for (const solvane::ClientAPI::MissionData& mission : player.rewards.missions)
         if (mission.challengeId == missionId) return mission.progress;

@@ -43,9 +43,9 @@ bool HasCleared(Game& game, int quest_id) {
 
 void GoTo(glm::vec3 place) { PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place); }
 
-// Moves the player together with a character of the quest. Stays near the character, but at a distance if the
-// character must not notice the player. If the character follows the player, goes to the destination once the
-// two have met.
+// Moves the player with a character of the quest: close to the character, or farther away if the character
+// must not notice the player. If the character follows the player, the player first meets the character and
+// then goes to the destination.
 static void GoWith(const QuestNPCController& walker) {
     const glm::vec3 other = walker.Npc()->transform().Position();
     const auto* goal = Game::Find<NPCCollisionQuestEventObject>();

@@ -41,8 +41,8 @@ class Step final : public QuestBaseEvent, public ISeamlessQuestEventObject {
 };
 
 class Place final : public QuestEventObject {
-    // Starts the quest step of this place if its quest is allowed to go on. At first these are the quests of
-    // the story; after `Take`, only the sub quest that was taken, or all quests if `all` was taken.
+    // Starts the quest step of this place if the place's quest may continue. At first, only the story's
+    // quests may continue; after `Take`, only the sub quest that was taken, or all quests if `all` was taken.
     void OnFrame() override {
         const bool is_sub = bool(MasterDataAccessor::instance()->GetSubQuestMaster(quest_id));
         const int taken = walk->taken_quest;

@@ -18,14 +18,13 @@ struct QuestWalk : Game {
     // of all quests start, and with `none` no steps start.
     static void Take(int quest_id);
     static constexpr int none = -1, all = -2;
-    // Ends the current step.
+    // Ends the current step. If the step `fails`, the quest repeats it.
     void EndStep(bool fails = false);
-    // Ends the current step and waits for the next one.
     std::string GoToNextStep() {
         EndStep();
         return WaitForStep();
     }
-    // Continues the quest that is the player's current one on the server, as the title does.
+    // Continues the player's current quest on the server, as the title screen does.
     void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
     // Sets whether quest steps know the object that has started them. Only then can the next step begin

@@ -245,7 +245,8 @@ private:
     void CheckContrast() {
         const Pixels screen = GraphicsDevice::ReadScreen();
         for (const Text& text : texts_) {
-            // Single characters are signs, not text. With <color> tags, a text has several colours.
+            // Skip labels whose colour can't be judged: single characters, which are signs, and texts with
+            // <color> tags, which have several colours.
             if (text.is_dim || Length(text.label->text) < 2 || text.label->outline > 0 ||
                 text.label->text.find("<color") != std::string::npos)
                 continue;

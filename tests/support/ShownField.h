@@ -5,7 +5,8 @@
 #include "game/ui/TipsType.h"
 #include "tests/support/Gallery.h"
 
-// A player in a field, for exhibits: in the free field, or at a step of a quest.
+// Puts a player into a field, in free mode or at a step of a quest, so that the gallery can take pictures
+// there.
 class ShownField {
 public:
     // `known` are tutorials that the player has completed, so that they don't open.

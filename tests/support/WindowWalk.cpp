@@ -203,8 +203,8 @@ void WindowWalk::Press(Key key) {
     for (Used& used : controls_)
         if (used.control && StateOf(*used.control) != std::exchange(used.state, StateOf(*used.control)))
             Reach(used);
-    // Leave the text field, as a player does with the arrow keys. In the field, Enter would press the button
-    // that accepts the text.
+    // Leave the text field: with Decide on a gamepad, and otherwise by removing the focus, as the arrow keys
+    // do. Enter would press the button that accepts the text.
     if (TextInput::Focused()) gamepad_ ? Press(decide) : Selection::Select(nullptr);
 }
 

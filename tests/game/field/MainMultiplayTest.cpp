@@ -130,7 +130,7 @@ TEST_CASE("a co-op battle can end while the player has a menu open, and the resu
         team.All([&] { return Time::Now() > soon; });
         team.BeatBoss();
         if (Game::Find<OptionMenuScene>()) {
-            // The battle has ended while the options are open. Close them before the result.
+            // The options are still open after the battle. Close first the options, and then the result.
             team.Until([] { return Game::Find<MultiQuestResultPopup>(); }, 5);
             PressKey(team.At(0), "<Keyboard>/escape");
             REQUIRE(team.All([] { return !Game::Find<OptionMenuScene>() && CustomButton::InputEnabled(); }));

@@ -221,8 +221,8 @@ TEST_CASE("after losing a battle in the field, the player can retry the battle")
     CHECK(game.Until([&] { return enemies() == all; }));
     FindFight(game);
 
-    // Equipment that the player puts on after a defeat raises the HP when the battle is restarted, and by the
-    // same amount in later restarts.
+    // Equipment that the player puts on after a defeat raises the HP once, when the battle is restarted.
+    // Later restarts don't raise the HP further.
     const int unequipped = PlayerUI::instance()->battle_parameter()->GetMaxHpBuffContainValue();
     UseMasterContent({"EquipMaster", "ExtraAbilityMaster"});
     const auto& cancel = game.Lose()._cancelButton;

@@ -15,8 +15,8 @@ using ClientAPI::InsItemData;
 
 namespace {
 
-// An item without a limit on its number. The test grants a different number in each call, to tell the log's
-// lines apart.
+// An item of which the player can own any quantity. Each call in the test grants a different quantity, by
+// which the test recognises the call's line in the log.
 constexpr int thing = 1000001;
 ItemData Things(int count) { return {int(ItemType::QuestConsump), thing, count}; }
 InsItemData Granted(int count) { return {.itemType = 1, .itemId = thing, .itemNum = count}; }

@@ -75,7 +75,7 @@ TEST_CASE("a quest's character follows the player, also after a story") {
     CHECK_FALSE(game.Walks());
     game.events.DestroyEvent(story);
     CHECK(game.Walks());
-    // A pop-up that asks the player something also stops the character.
+    // While a pop-up asks the player something, `IsPlayerMove` is false. This also stops the character.
     game.hud.IsPlayerMove = false;
     game.Play();
     CHECK_FALSE(game.Walks());

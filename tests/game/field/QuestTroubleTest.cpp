@@ -39,8 +39,8 @@ constexpr const char* paths[] = {"/quest/main/start",    "/quest/main/update", "
 // A player who goes from the title to the quest's next place, whatever happens to the connection.
 struct StubbornPlayer : FirstPlay {
     const TroubledQuest& quest;
-    // Whether the server refuses this game's first request to `quest.refused`. True until a game has sent
-    // one.
+    // Whether the server refuses the first request to `quest.refused`. False if the player has already sent
+    // such a request before a restart of the game.
     bool is_refused;
     bool is_disturbed = false;
     Task<bool> way;
@@ -107,8 +107,8 @@ void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     game.server.accounts.Save();
 }
 
-// The player experience among the quest's rewards, which is granted only at the quest's end. The rewards have
-// the quest's id.
+// Returns the experience that the player gets at the quest's end. The id of a quest's reward group is the
+// quest's id.
 int64_t ExpOf(localserver::GameServer& server, int quest_id) {
     int64_t exp = 0;
     for (const ItemData& reward : localserver::RollRewards(server, quest_id))

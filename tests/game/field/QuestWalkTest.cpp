@@ -119,8 +119,8 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                               {2003, Story(2003, 1), 2},
                                               {20001, Story(2001, 2), 1},
                                               {20002, Story(2001, 2), 3},
-                                              // The story must be over here, or it would continue in this
-                                              // field by itself.
+                                              // Quest 2099 marks the end of the story. An unfinished story
+                                              // would continue by itself in this field.
                                               {20003, Story(2099, 1), 2},
                                               {20004, Story(2099, 1), 1}}) {
         CAPTURE(quest);
@@ -476,7 +476,8 @@ TEST_CASE("the story's next places have markers, also if something stands in fro
         glm::vec3 place;
         std::vector<glm::vec3> marks;
     };
-    // The marked places are two flags, a sailor ahead of the player, and an old lady behind a stall.
+    // The marked places are two flags in the first case, a sailor ahead of the player in the second, and an
+    // old lady behind a stall in the third.
     for (const Case& test :
          {Case{{2002, int(QuestTypes::Main), 3, 0b10}, {0, 0, 40}, {{-3.4f, 2.5f, 8}, {-24, 2.5f, 29}}},
           {Story(2002, 5), {-3.6f, 0, 33.2f}, {{3, 2.2f, 41}}},
@@ -512,7 +513,8 @@ TEST_CASE("the map and the quest panel lead to the objects that are still to be 
         const glm::vec3 eye = hud->camera_controller->main_camera->transform().Forward();
         return glm::degrees(std::atan2(eye.x, eye.z));
     };
-    // The player has already found the flag nearby, so the next one is in the park.
+    // The player has to find three flags, and has found the flag on the square. The main story's button turns
+    // the camera to the nearest remaining flag, which is in the park.
     hud->camera_controller->free_look_camera->xAxis.value = 0;
     game.StepFrames(30);
     game.fingers.Click(*hud->owner->story_progress_ui->main_story.button);

@@ -190,7 +190,8 @@ TEST_CASE("taps advance a field cutscene line by line") {
     auto& sequence = *Stage::Sequence();
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
     game.Play(8);
-    // The first tap jumps to a line, and the second one shows its whole text.
+    // Of two taps with the same expected moment, the first jumps to a line, and the second shows that line's
+    // whole text.
     for (const float moment : {0.4f, 0.4f, 0.6f, 0.6f, 1.1f}) {
         game.fingers.Click(*Game::Find<DemoController>()->_full_screen);
         game.Play(2);
@@ -305,7 +306,8 @@ TEST_CASE("a field cutscene pauses while its menu is open, and a skip still show
     game.Play(30);
     CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
-    // After a click with the mouse, the first Enter only focuses the button that the next one presses.
+    // After a click with the mouse, the first Enter only focuses a button. A second Enter would press the
+    // button.
     game.Press("<Keyboard>/enter");
     CHECK(sequence.IsPaused());
     game.Press("<Keyboard>/u");

@@ -78,7 +78,7 @@ static void ShowResult(Gallery& gallery, bool is_union) {
     LoadTexts(gallery, {"TeamStruggleSystem", "UnionStruggleThemeSystem", "Battle"});
     game.Run(UIManager::instance()->LoadSpriteAtlas(grades));
     for (int result : {1, 2, 3}) {
-        // The scene of the last result is removed at the end of a frame.
+        // Wait until the scene of the previous result is removed, which happens at the end of a frame.
         game.StepFrames(1);
         const ShownScene shown(gallery, is_union ? "Assets/Scenes/MainUnionConflictResult"
                                                  : "Assets/Scenes/MainTeamConflictResult");

@@ -32,7 +32,7 @@ static const SceneObject& PlaceOf(FieldObjectType type) {
     throw Error("there is no {} in the field", EnumName(type));
 }
 
-// The prompts near the character in each field who opens a game mode, and near the shop in the town.
+// The prompts near the characters who open a game mode, one in each field, and near the town's shop.
 static const Exhibit fieldOffers("field-offers", [](Gallery& gallery) {
     UseMasterContent({"ShopItemMaster", "FieldBuffItemMaster", "ChallengeMaster", "FieldMessageMaster"});
     using enum TipsType;

@@ -48,9 +48,9 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// Waits for a page of a tutorial, takes a picture of it and taps. Leave `name` empty to take no picture, for
-// a page at the same place as an earlier one: the gallery replaces all texts by the longest one, so both
-// pictures would be the same.
+// Waits for a page of a tutorial, takes a picture of it and taps. With an empty `name`, no picture is taken.
+// The gallery shows the tutorial's longest text on every page, so pages at the same place look the same, and
+// one picture is enough.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();
@@ -80,8 +80,8 @@ static void ShowTutorial(Gallery& gallery, std::initializer_list<const char*> pa
 }
 
 static const Exhibit firstTutorials("first-tutorials", [](Gallery& gallery) {
-    // A visit uses all buttons of a window. Tutorials accept only the input that they ask for, so skip the
-    // visit.
+    // `visit` is set in the test that presses every button. Tutorials accept only the input that they ask
+    // for, so skip them there.
     if (gallery.visit) return;
     Lead(gallery, 1002, 2, {});
     ShownScene scene(gallery, "Assets/Scenes/Main");

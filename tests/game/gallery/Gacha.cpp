@@ -49,8 +49,9 @@ struct OpenedGachas {
 
 }
 
-// Some buttons here lead to other scenes. The gacha menu's own test presses them.
 static const Exhibit gachas("gachas", [](Gallery& gallery) {
+    // `visit` is set in the test that presses every button. Skip this menu there, as some buttons lead to
+    // other scenes. The gacha menu's own test presses them.
     if (gallery.visit) return;
     OpenedGachas gachas(gallery, 1);
     gallery.Take("all");

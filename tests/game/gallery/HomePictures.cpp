@@ -168,7 +168,6 @@ const Photo loginBackgrounds[] = {
      true},
 };
 
-// Pictures of co-op events.
 const Photo coopPictures[] = {
     {"Chara_601",
      photoHarbour,
@@ -206,7 +205,7 @@ const Photo coopPictures[] = {
     {"Bg_02", photoHarbour, {4, 1.5f, 40}, {6, 3, 60}, {}, 45},
 };
 
-// Enemies and backgrounds of battle events.
+// Photos for the marathon events: enemies and backgrounds.
 const Photo marathonPictures[] = {
     {"Chara_501",
      photoTown,

@@ -39,7 +39,7 @@ PartyMenuScene& OpenParty(Gallery& gallery, std::vector<int> styles, PartyMenuSc
     for (TipsType tutorial : known)
         player.info.tutorialFlagList.push_back(int(tutorial));
     Refresh(gallery.game);
-    // Usually the title screen sets this time at the login, but the gallery starts without it.
+    // Normally the title screen sets this time at the login, but the gallery starts without the title screen.
     PlayerData().SetResLoginUtcTime(SystemUtility::GetUnixTime());
     auto quest = std::make_shared<PartyMenuSceneInitParameter>();
     quest->sceneType = type;

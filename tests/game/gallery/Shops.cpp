@@ -29,7 +29,7 @@ static localserver::PlayerAccount& Customer(Game& game) {
         player.Give(int(type), id, count);
     player.purchases.shopItems = {{70002, 5}};
     player.purchases.shopTime = localserver::NowMilliseconds();
-    // The title sets this time at the login.
+    // Normally the title screen sets this time at the login, but the gallery starts without the title screen.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     return player;
 }

@@ -27,8 +27,8 @@ using namespace solvane;
 
 namespace {
 
-// Takes a picture of each story block up to a choice, or only of the third block. Waits each time until the
-// whole text has appeared.
+// Takes pictures of a story: with `takes_all` of each block up to the first choice, otherwise only of the
+// third block. Before each picture, waits until the block's whole text has appeared.
 void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all,
                const std::string& suffix = "") {
     auto story = Make<FieldStory>();
@@ -62,8 +62,8 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
     gallery.game.Run(story->End());
 }
 
-// Places the player in front of the quest's character, who offers the quest or walks through the field for
-// it. Returns that character.
+// Places the player in front of the character who offers the quest, or who walks about the field during the
+// quest. Returns that character.
 Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
     // If the player has to find objects for the quest, the story begins where the player has found one. Hide
     // the objects in the field, as the story shows its own.
@@ -120,7 +120,8 @@ struct Occasion {
         const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
                    icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");
         const size_t row = size_t(std::ranges::find(told, std::to_string(script_id)) - told.begin());
-        // Missions aren't among the player's quests. Their stories can be told anywhere.
+        // Greater ids belong to missions, not to quests. A mission's story can be played anywhere, so keep
+        // the first step of the first quest.
         constexpr int missions = 50'000'000;
         if (row == told.size() ||
             std::stoi(MasterColumn("QuestEventObjectMaster.questId").at(row)) > missions)
@@ -135,7 +136,8 @@ struct Occasion {
             quest_id = std::stoi(quests[i]);
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
-            // Characters that only walk somewhere for the quest have no icon.
+            // Steps in which the player talks to a character or checks an object have an icon. If the player
+            // follows a character instead, the step has no icon, but needs its character as well.
             const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
                                  MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
             is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;

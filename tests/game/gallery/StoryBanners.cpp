@@ -11,7 +11,8 @@ namespace {
 
 constexpr float roof = 2 * parts::storey_height + 0.12f;
 
-// The pictures' names consist of chapter, episode and scene.
+// "P01_on" is the banner of chapter 1, "P01_E01" that of the chapter's first episode, and "P01_E01_C01" that
+// of the episode's first scene.
 const Photo storyPictures[] = {
     {"P01_on", photoTown, {1.2f, 1.4f, 9.5f}, {-0.4f, 1.7f, 20}, {{Haru, {0.3f, 0, 13.2f}, 165}}},
     {"P01_E01",

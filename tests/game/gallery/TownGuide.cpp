@@ -113,7 +113,7 @@ template <int month, int day, int hour = 0> static void ShowWeather(Gallery& gal
 static const Exhibit snow("snow", &ShowWeather<12, 24>);
 static const Exhibit rain("rain", &ShowWeather<6, 3>);
 static const Exhibit summer("summer", &ShowWeather<8, 2>);
-// The field's light follows the local time, which is UTC in the tests: 3:00 and 8:00 in Japan are 18:00 and
-// 23:00 UTC.
+// The last argument is the hour in Japan. The field's light follows the local time, which is UTC in the
+// tests: 3:00 in Japan is 18:00 UTC, and 8:00 is 23:00 UTC.
 static const Exhibit evening("evening", &ShowWeather<6, 2, 3>);
 static const Exhibit night("night", &ShowWeather<6, 2, 8>);

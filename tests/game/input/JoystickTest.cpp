@@ -170,7 +170,8 @@ TEST_CASE("during a guard the stick waits for a possible flick before it reports
             test.engine.Step();
     };
     const auto tells = [&](glm::vec2 way) { return glm::distance(test.told, way) < 0.01f; };
-    // The guard begins before the swipe, or in the middle of the swipe.
+    // The character begins to guard before the swipe, or in the middle of the swipe. `SetFlickCheck` tells
+    // the stick that the character guards.
     for (const bool is_late : {false, true}) {
         CAPTURE(is_late);
         test.stick->SetFlickCheck(!is_late, true);

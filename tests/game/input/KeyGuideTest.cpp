@@ -63,7 +63,8 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
             5);
         CHECK(shown == expected);
     };
-    // The window's cursor adds its keys after the other keys, and the guide must show them all.
+    // The pop-up's cursor registers the direction keys (選択) after the pop-up has registered its own keys.
+    // The guide must show all of them.
     CommonWindowInitData question;
     question._key_guide_type = KeyGuideType::Sort;
     UIManager::instance()->OpenPopup(question);
@@ -165,7 +166,7 @@ TEST_CASE("the picture of a key with a long name stays inside its button, beside
     REQUIRE(place.size.x > end);
     CHECK(start(place) >= 0);
     CHECK(start(*Rect::Of(text.object())) > start(place) + place.size.x);
-    // With the short name, picture and text return to their earlier places.
+    // The key for `North` has a short name again, so the picture and the text return to their earlier places.
     press(North);
     CHECK(start(place) + place.size.x == end);
     CHECK(start(*Rect::Of(text.object())) == text_start);

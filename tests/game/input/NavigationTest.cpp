@@ -114,8 +114,8 @@ TEST_CASE("without a gamepad, the first press of a key already controls the open
     game.Press("<Mouse>/leftButton");
     CHECK(SolvaneActionsAssessor::ShowsKeys());
 
-    // If the player begins to use the keyboard while another screen lies over the field, the field shows its
-    // keys, too.
+    // If the player begins to use the keyboard while another screen lies over the field, the pictures of keys
+    // in the field appear, too.
     SceneObject& button = game.owner->object().AddChild("Button");
     SceneObject& sign = button.AddChild("Key");
     sign.Add<Rect>();

@@ -55,7 +55,8 @@ TEST_CASE("returning from another menu to the home's side menu requests the dail
     leave();
     REQUIRE(game.Until([&] { return days() == 2 && menu._topDisplay->interactable; }));
     CHECK_FALSE(GameDataAccessor::instance()->temp->jump_inventry);
-    // The second login on the same day isn't the first of a new day, so the game doesn't store its time.
+    // The game stores only the time of a day's first login. This was the second login of the day, so the time
+    // is still the 0 that was set above.
     CHECK(PlayerData().last_login_time == 0);
     CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
 }

@@ -136,8 +136,9 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
         player->BreakOff(*due.back());
         player.reset();
     }
-    // Compare the memory use on the second day after the first start of the program and after the last start.
-    // Then compare two days of the long run.
+    // The program was started on day 1, and for the last time on day 29. Compare the memory use on the second
+    // day after both starts.
     CHECK(memory[days] < 1.1 * memory[2]);
+    // Between these two days the program wasn't restarted.
     CHECK(memory[28] < 1.05 * memory[21]);
 }

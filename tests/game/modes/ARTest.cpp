@@ -120,7 +120,7 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
     CHECK(figure.GetPosition().x > place.x + 0.5f);
     CHECK(figure.GetPosition().y > place.y + 0.5f);
 
-    // Two fingers and the mouse wheel change the size.
+    // Two fingers and the mouse wheel change the size of the character.
     const auto pinch = [&](float from, float to) {
         for (int i = 0; i <= 20; ++i) {
             const float apart = from + (to - from) * float(i) / 20;

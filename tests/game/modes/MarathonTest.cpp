@@ -407,15 +407,16 @@ TEST_CASE("the game and the server store the same event stamina after the player
     closes(full);
     CHECK(game.server.api.CountRequests("/event/battle/recover") == 0);
 
-    // Stamina recovers by itself, also for the time that the game was asleep.
+    // Use up most of the stamina.
     for (int i = 0; i < 9; ++i)
         REQUIRE(at.Begins());
     at.Leave();
-    // After the event's menu, the home screen opens its list of events only if the menu was opened from
-    // there.
+    // The player didn't open the event's menu from the home screen's list of events, so the home screen must
+    // not open that list now.
     CHECK_FALSE(at.temp.home_content_open);
     at.Open();
     CHECK(at.Held(stamina) == 10);
+    // Stamina also recovers while the game is suspended, here for 11 minutes.
     game.server.api.ahead += 11 * 60 * 1000;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + 11 * 60 * 1000);
     game.StepFrames(2);

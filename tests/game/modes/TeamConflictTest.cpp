@@ -293,8 +293,8 @@ TEST_CASE("the team conflict menu notices when the season, the counting of its p
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // When the preparation page reopened, it replaced its outdated opponents. Otherwise the first press of
-    // the back button would only replace them.
+    // The preparation page replaced its outdated opponents when it reopened, so one press of the back button
+    // now leaves the page.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());

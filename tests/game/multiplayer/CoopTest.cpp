@@ -152,7 +152,7 @@ TEST_CASE("characters are the same on all clients, and the host takes over those
     left.GetBattleParameter()->SetCurrentHp(66);
     coop.Play(0.3);
     CHECK(coop.Member(2, 1).GetBattleParameter()->current_hp() == 66);
-    // The character fights on under the host's control, and walks to the enemy.
+    // The host now controls the character of the player who has left. The character walks to the enemy.
     MakeWave(coop, 0, {501});
     coop[0].Start();
     const auto walks = [&] {
@@ -370,7 +370,8 @@ TEST_CASE("status effects given by one player work on all clients") {
     CHECK(is_strong(own));
     CHECK(coop.Until([&] { return is_strong(*coop.Member(0, 1).GetBattleParameter()); }, 1));
 
-    // A client whose game stood still meanwhile is healed as well.
+    // The second client stands still while the first player heals the party. The second client must still
+    // receive the heal.
     own.SetCurrentHp(500);
     coop.Play(0.3);
     give(0, heal, nullptr);

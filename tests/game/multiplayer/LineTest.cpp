@@ -65,8 +65,9 @@ TEST_CASE("three players can fight a boss over a slow connection that loses mess
         return left;
     };
     const auto full = hp(0);
-    // The farthest that a player's character moves in one frame, in the player's own game and in the others.
     std::array<glm::vec3, 3> before;
+    // The farthest that a player's character moves in one frame: in the player's own game (`own`), and in the
+    // other players' games (`shown`).
     float own = 0, shown = 0;
     constexpr int seconds = 16;
     for (int frame = 0; frame < seconds * 60; ++frame) {

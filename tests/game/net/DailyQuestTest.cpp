@@ -41,7 +41,7 @@ TEST_CASE("daily quests can be played and skipped, and further tries can be boug
     CHECK(battle->onceFieldGenerateIdDataList.empty());
     // After a restart the player may have to win the same battle again, but gets its reward only once.
     CHECK(Call(game, NewRequest<BattleEndAPI>(3102))->reward.addItemList.empty());
-    // Starting another quest meanwhile doesn't bring the reward back either.
+    // Starting another quest doesn't make the reward for this battle available again.
     REQUIRE(Call(game, NewRequest<StartSubQuestAPI>(20001)));
     CHECK(Call(game, NewRequest<BattleEndAPI>(3102))->reward.addItemList.empty());
     REQUIRE(Call(game, NewRequest<QuestRetireAPI>(20001, int(QuestTypes::Sub))));

@@ -137,7 +137,8 @@ TEST_CASE("beaten enemies and taken objects return if the clock is set back by a
         return Call(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}))
             ->onceFieldGenerateIdDataList.size();
     };
-    // Three minutes before the game's day ends, at 4:00. Beaten enemies stay away for longer than that.
+    // 3:57 at night, three minutes before the game's day ends. Beaten enemies stay away for more than three
+    // minutes.
     const DateTime night = JapanTime(game.server.Now()).Date().AddMinutes(24 * 60 + 3 * 60 + 57);
     for (const int days : {0, 1, 366}) {
         CAPTURE(days);

@@ -24,7 +24,8 @@ std::string Show(const std::vector<SkillParameter>& skills) {
     return text;
 }
 
-// Everything that upgrades change: levels, experience and skills of character and style, items and money.
+// Returns all values that an upgrade can change, as text: levels, experience and skills of character and
+// style, items and money.
 std::string ShowGrowth() {
     std::string text = fmt::format("{} {} {}{} | {} {} {}{} |", Character().level, Character().exp,
                                    Character().migrate_num, Show(Character().abilities), Style().level,

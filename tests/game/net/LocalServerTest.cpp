@@ -86,8 +86,6 @@ TEST_CASE("while the server's disk is full no request changes anything, and a la
     NewPlayer(game);
     const auto file = engine::DataFolder::Path("server/accounts.json"),
                aside = engine::DataFolder::Path("accounts.json");
-    // The JSON of the accounts is too long for a failure message. Double parentheses around comparisons keep
-    // it from being printed.
     const auto known = [&] { return engine::ToJson(game.server.accounts.All()); };
     for (const EndpointPtr& api : std::initializer_list<EndpointPtr>{
              NewRequest<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10}),
@@ -100,6 +98,8 @@ TEST_CASE("while the server's disk is full no request changes anything, and a la
         std::filesystem::create_directory(file);
         for (int time = 0; time < 2; ++time)
             CHECK_FALSE(CallWithRawReply(game, api, ""));
+        // The double parentheses keep CHECK from printing the JSON of all accounts, which is too long for a
+        // failure message.
         CHECK((known() == before));
         CHECK(Possessions() == held);
         std::filesystem::remove(file);

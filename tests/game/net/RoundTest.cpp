@@ -149,7 +149,7 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     life.ItIs(42 + 13);
     CHECK(life.Presents() < presents);
 
-    // The festival is open again, and the returning player also gets the comeback bonus (3).
+    // The festival is open again. The returning player also gets the comeback bonus, whose id is 3.
     life.ItIs(42 + 20);
     CHECK(life.LogIn() == "1:4 2:1 3:1 ");
     CHECK(life.BestPoints() == 0);

@@ -179,7 +179,8 @@ TEST_CASE("after a team conflict season, the player is rewarded for the grade") 
     auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
     REQUIRE(entered);
     CHECK(entered->seasonId == season % year);
-    // These are the points of the grade below, as three battles are too few to keep the grade.
+    // The player drops to the next lower grade, which starts with 1500 points, as three battles are too few
+    // to keep the grade.
     CHECK(entered->point == 1500);
     CHECK(entered->seasonResult.ranking == 4);
     CHECK(entered->seasonResult.rewardList.size() == 3);

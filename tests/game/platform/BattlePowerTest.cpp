@@ -40,7 +40,8 @@ void OwnHaru(SystemParameters& system) {
         {.character_id = 1, .level = 11, .migrate_num = 3, .abilities = {{18, 2}, {19, 4}, {20, 1}}}};
     StyleParameter haru(1001, 0), bare(1002, 0);
     haru.level = bare.level = 6;
-    // A guard skill, and a skill without a row in the master data, don't count.
+    // Skill 15 doesn't count, as it is a guard skill, and neither does skill 99, which has no row in the
+    // master data.
     haru.active_skill = {{12, 1}, {13, 1}, {14, 1}, {15, 5}, {99, 5}};
     system.style = {haru, bare};
     system.player_rank_bonus = {.hp = 20, .atk = 6, .def = 1};
@@ -86,9 +87,9 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     GameState state;
     OwnHaru(state.System());
 
-    // The character's potential first adds 50 HP and 4 attack, the player's rank 20 HP, 6 attack and 1
-    // defence, and equipment 30 HP and 4 defence. Then the style's 50, 25 and 50 % are added, and another 10,
-    // 25 and 0 % for its type.
+    // HP, attack and defence first grow by fixed values: by 50, 4 and 0 for the character's potential, by 20,
+    // 6 and 1 for the player's rank, and by 30, 0 and 4 for equipment. Then the style adds 50, 25 and 50 %,
+    // and the bonus for the style's type another 10, 25 and 0 %.
     BattleStatus worn =
         SystemUtility::CreateBattleStatus(*MasterDataAccessor::instance()->GetCharacterMaster(1),
                                           *MasterDataAccessor::instance()->GetStyleMaster(1001),

@@ -211,7 +211,7 @@ TEST_CASE("a disk that fails for a moment at the start doesn't cost the player t
         is_found = true;
         std::filesystem::create_directory(save);
     }
-    // The catalogue of downloads can't be read either.
+    // Besides the save file, the game can't read the catalogue of downloads.
     const SilentPath catalogue(folder.path / "catalogue.json");
     TitlePlayer game({.dataFolder = folder.path});
     std::optional<LockedFolder> locked;

@@ -26,7 +26,8 @@ const std::string state = "/system/state", create = "/account/create", session =
 bool IsFile(const std::string& path) { return path.starts_with("/master") || path.starts_with("/assets"); }
 bool IsCall(const std::string& path) { return !IsFile(path) && path != page; }
 
-// Returns an entry of a string table, such as "Menu/OK", or the text itself if it names none.
+// If `text` names an entry of a string table, such as "Menu/OK", returns that entry's text. Otherwise returns
+// `text` itself.
 std::string Text(const std::string& text) {
     size_t slash = text.find('/');
     return slash == text.npos ? text
@@ -207,15 +208,16 @@ TEST_CASE("failures on the way into the game are reported, and the player keeps 
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            // If the fault causes no message, the game may have sent this request already, so count from the
-            // start.
+            // If the fault causes no message, the game isn't stopped, and may have sent this request already
+            // during the previous row's test. So compare with the count from before the first row.
             const size_t before = expected.empty() ? first[path] : game.server.api.CountRequests(path);
             game.MendAll();
             column.begin(game, path);
             REQUIRE(game.PlayUntil([&] {
                 return game.server.api.CountRequests(path) > before && game.Message() == Text(expected);
             }));
-            // The game must not repeat its requests while the player reads the message.
+            // While the player reads the message, the game may send one more request, but must not keep
+            // sending requests.
             size_t asked = game.server.api.CountRequests("");
             for (int second = 0; second < 30 && !expected.empty(); ++second)
                 game.engine.Step(1);

@@ -177,7 +177,7 @@ void WalkEverywhere(const Keys& device) {
         game.Type("　 ");
         CHECK(!name._okButton->interactable);
         game.Go({keys.decide});
-        // Enter in the text field also confirms the name.
+        // `Type` ends with Enter, which confirms the name as the OK button does.
         game.Type("ハナ");
     }
     std::string chosen = name._inputField->Text();

@@ -64,7 +64,8 @@ TEST_CASE("the banner list turns its pages by itself, by arrows and by flicks, a
     carousel.Flick(-5);
     carousel.Flick(-5);
     CHECK(carousel.Page() == 3);
-    // The list shows copies of its banners. A tap on any copy chooses the same banner.
+    // The list shows each of its two banners twice. Page 3 shows banner 1 again, so a tap there chooses
+    // banner 1.
     carousel.game.fingers.Click(*carousel.list->_scroller);
     carousel.list->SelectController();
     CHECK(carousel.chosen == std::vector{1, 1});

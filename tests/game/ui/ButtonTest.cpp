@@ -202,7 +202,7 @@ TEST_CASE("buttons stay blocked until every input lock is released") {
     TwoButtons test;
     SceneObject& scene = test.screen.AddChild("leaves");
     auto loads = CustomButton::LockInput(&test.a);
-    // The test never releases this lock. It ends when `scene`, for which it was taken, is removed.
+    // The test never releases this lock. The lock ends when `scene`, for which it was taken, is removed.
     const auto forgotten = CustomButton::LockInput(&scene);
     CHECK_FALSE(CustomButton::InputEnabled());
     loads = nullptr;

@@ -139,8 +139,7 @@ TEST_CASE("a grid has as many columns as fit into its width, also after the widt
     area.size = {540, 600};
     grid->Set(numbers);
     grid->MoveCursor(7);
-    // The first width is set before the list has run a frame. At the last one the list keeps its 3 columns,
-    // although there is room for only 2.
+    // At a width of 250 there is room for only 2 columns, but the list never has fewer than `_columns`.
     for (auto [width, columns] : {std::pair(330, 3), {540, 5}, {435, 4}, {250, 3}}) {
         CAPTURE(width);
         area.size.x = float(width);

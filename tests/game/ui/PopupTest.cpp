@@ -425,9 +425,9 @@ TEST_CASE("the skill pop-up and the equipment pop-up close by a tap or the back 
     screen.game.fingers.Click({20, 20});
     screen.UntilClosed(skill);
     CHECK(closed == 1);
-    // Initialize replaces the listeners that the pop-up had before. If the pop-up is hidden while it opens,
-    // the buttons must not stay blocked.
+    // Remove the callback that counts in `closed`.
     skill.Initialize({});
+    // If the pop-up is hidden while it opens, the buttons must not stay blocked.
     skill.Open();
     CHECK_FALSE(CustomButton::InputEnabled());
     skill.object().SetActive(false);

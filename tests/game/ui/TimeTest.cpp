@@ -40,7 +40,7 @@ TEST_CASE("a time limit shows its largest unit, counts down, and reports its end
     CHECK(shown(minute + 500) == "1分");
     game.engine.Step(1);
     CHECK(limit._time_count_text->text == "60");
-    // The timer continues after its object was hidden.
+    // The time also runs while the timer is hidden.
     limit.object().SetActive(false);
     game.engine.Step(60);
     limit.object().SetActive(true);

@@ -34,7 +34,8 @@ TEST_CASE("a character viewed alone can be turned and zoomed, and the view is re
     };
     steps(30);
     const glm::vec3 beside = view->_camera->transform().LocalPosition();
-    // Other shoes change the height of the head, which must not move the camera here.
+    // Other shoes change the height of the head. This must not move the camera before `SetViewMode` is
+    // called.
     view->SetHeadHeight(1.34f);
     steps(2);
     CHECK(view->_camera->transform().LocalPosition() == beside);

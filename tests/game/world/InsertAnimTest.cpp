@@ -16,7 +16,7 @@ ClipPtr Held(float degrees, float length = 1) {
                       .tracks = {{"arm", "ry", Curve::Linear(degrees, degrees, length)}}});
 }
 
-// A body of one bone, which its controller keeps at 10 degrees.
+// A body with one bone. The body's animator keeps the bone turned by 10 degrees.
 struct Arm {
     Engine engine;
     SceneObject& root = Scene::Open("test").Add("root");

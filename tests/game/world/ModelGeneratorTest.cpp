@@ -121,7 +121,8 @@ TEST_CASE("model parts that load after their generator or parent was removed are
     const ModelGenerator::CostumeParameters none;
     wardrobe.generator->CreateModel(1001, none);
     wardrobe.generator->CreateModel(2001, none);
-    // The skeleton is still loading, so the costume is put on later.
+    // The skeleton is still loading. The costume is put on once the skeleton has loaded, for which `Worn`
+    // waits.
     wardrobe.generator->SetCostume({CostumeType::Tops, 9002});
     CHECK(wardrobe.Worn().contains("top_9002"));
     CHECK(wardrobe.finished == 1);

@@ -159,7 +159,8 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     ren.friends.friends = {haru.info.userData.friendCode};
 
     game.Open();
-    // While no ticket is shared, a label says so, and the mask over the shared ticket stays hidden.
+    // While no ticket is shared, a label says so, and the mask over the place for a shared ticket stays
+    // hidden.
     CHECK(game.menu->_arenaMenuTop->_notShareLabel->IsActive());
     CHECK_FALSE(game.menu->_arenaMenuTop->_shareArenaTicket->_mask->IsActive());
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);

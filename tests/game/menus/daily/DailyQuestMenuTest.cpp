@@ -246,7 +246,7 @@ TEST_CASE("a daily quest can't be skipped before it was won, and shows its tries
     CHECK_FALSE(details._skipCountButtons->_addButton->interactable);
 }
 
-// Makes the player send the request `path` from the page of a difficulty.
+// Makes the player send the request `path` from the page that shows the details of a difficulty level.
 static void AskFor(Game& game, std::string_view path) {
     auto& details = Details(game);
     if (path == "/quest/daily/recover") {
@@ -347,7 +347,7 @@ TEST_CASE("after a daily quest the daily quest menu opens at the list of difficu
     REQUIRE(menu.Until(&DailyMenu::Comes));
     const DailyQuestMenuScene& scene = *Game::Find<DailyQuestMenuScene>();
     const DailyQuestDifficultyList& page = *scene._dailyQuestDifficultyList;
-    // Presses before the menu has opened do nothing.
+    // Clicking a button before the menu has opened does nothing.
     const glm::vec2 decide = Fingers::MiddleOf(page._details->_decideButton->object());
     while (!Game::Find<TipsWindow>()) {
         CHECK(page.IsActive());

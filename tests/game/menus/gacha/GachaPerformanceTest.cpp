@@ -62,7 +62,7 @@ TEST_CASE("a tap during a gacha draw's animation always skips to its next shot")
     while (show.Menu()) {
         shots.push_back(show.Shot());
         show.Tap();
-        // No shot ends by itself within these frames.
+        // Each shot lasts longer than these 50 frames, so if the shot ends here, the tap has ended it.
         for (int frame = 0; frame < 50 && show.Shot() == shots.back(); ++frame)
             game.StepFrames(1);
         REQUIRE(show.Shot() != shots.back());

@@ -86,8 +86,8 @@ template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAg
 
 struct GrowthChange {
     const char* path;
-    // Opens the window that asks whether to upgrade. The returned task waits for the answer. It is empty if
-    // the menu waits for the answer.
+    // Opens the window that asks whether to upgrade. Returns the task that waits for the answer, or an empty
+    // task if the menu itself waits for the answer.
     Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
     Ref<CustomButton> (*answer)(CharacterRoom&, bool);
 };
@@ -195,7 +195,7 @@ TEST_CASE("the stats shown in the character menu are those used in battle") {
         brought.style_id = risingStyle;
         brought.style_level = 1;
         const BattleStatus fought = BattleParameter(brought).status;
-        // Each stat in battle, and the percentage that the style adds to it at its first level.
+        // Each stat in battle, and the percentage that a style of level 1 adds to the stat.
         const std::pair<int, int> stats[] = {{fought.hp, 5},   {fought.atk, 5},        {fought.def, 5},
                                              {fought.cri, 0},  {fought.cri_damage, 0}, {fought.guard, 0},
                                              {fought.skill, 5}};

@@ -54,11 +54,11 @@ TEST_CASE("at most three characters of the party appear at home") {
     // The game stores who stands in the middle, as the sound options play samples of this character's voice.
     CHECK(PlayerData().home_center_another_character_id == 201);
 
-    // A fourth character has no place, and a character that is still loading when ClearData is called doesn't
-    // appear.
+    // All three places are taken, so a fourth character doesn't appear.
     const auto never = [] { FAIL("he came"); };
     party.CreateCharacterModel(4001, {}, never);
     party.ClearData();
+    // A character that is still loading when ClearData is called doesn't appear either.
     party.CreateCharacterModel(1002, {}, never);
     terrace.game.StepFrames(2);
     party.ClearData();
@@ -96,7 +96,7 @@ TEST_CASE("the middle character at home talks regularly, and finishes a line unl
     CHECK(terrace.Seconds(true) > 59);
     party.Continue();
     CHECK(terrace.Seconds(true) < 46);
-    // Continuing in the middle of a line doesn't interrupt it.
+    // Stopping and continuing the conversation while a character speaks doesn't interrupt the spoken line.
     party.Stop(false);
     party.Continue();
     CHECK(terrace.Seconds(false) < 6);

@@ -92,7 +92,7 @@ TEST_CASE("an event chosen at home opens its menu, which leads back to the choic
         auto& events = at.game.WaitForWindow<ContentEventSelectPopup>();
         at.game.fingers.Click(
             *events._scroll_rect->content->object().GetInChildren<ContentEventSelectBannerItem>());
-        // The back key must not close the panel below the event's menu.
+        // The back key, pressed while the event's menu opens, must not close the panel that the menu covers.
         at.PressBack();
         REQUIRE(at.game.Until([&] { return !at.screen.Enabled(); }));
         const auto leaves = [&] {

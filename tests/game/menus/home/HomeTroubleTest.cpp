@@ -334,15 +334,15 @@ void Visitor::Look(const HomeErrand& errand) {
         game.fingers.Click(place);
         if (mishap == Mishap::Hurry && whims-- > 0) PressAnything(place);
     } else if (++waits > 30 && CustomButton::InputEnabled()) {
-        // Nothing on this screen leads to the errand, so leave it.
+        // Nothing on this screen leads to the errand, so go back to the previous screen.
         waits = 0;
         PressKey(game, "<Keyboard>/escape");
     }
     game.StepFrames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     if (errand.is_done()) return;
-    // Allow fewer stray presses at home. Requests run in the background there, and each return home sends new
-    // ones, so the errand would take too long.
+    // Allow fewer stray presses at home. Each may open a menu, and every return from a menu sends new
+    // requests, so with many presses the errand would take too long.
     if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)
             PressAnything(place);

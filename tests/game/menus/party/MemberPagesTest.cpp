@@ -69,8 +69,8 @@ struct MemberGame : Game {
         StepFrames(40);
     }
 
-    // The party's members as text, with abilities, equipment and costumes: Here gives the game's data, There
-    // the server's.
+    // Describes a party member as text, with abilities, equipment and costumes. `Here` describes all members
+    // in the game's data, and `There` all members in the server's data.
     static std::string Describe(const Member& member) {
         std::string all = fmt::format("{} [{}]", member.styleId, fmt::join(member.passiveSkillIdList, " "));
         all += fmt::format(" {}", member.slot1EquipInsId);
@@ -120,12 +120,12 @@ struct NewMember {
 };
 
 const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 3001}, "/party/changeMember"},
-                                // The style is already in the party: it exchanges places with the old member,
-                                // and keeps its equipment.
+                                // The style is already in the party, so it swaps places with the member at
+                                // `place`. Both keep their equipment.
                                 {Party(1001, 2001, 3001), 2, 1001, {3001, 2001, 1001}, "/party/edit"},
                                 {Party(1001, 0, 3001), 1, 1001, {0, 1001, 3001}, "/party/edit"},
-                                // Another style of a character who is already in the party replaces the
-                                // character's old style.
+                                // The party has style 1001 of the same character. This style is removed from
+                                // the party.
                                 {Party(1001, 2001, 3001), 1, 1002, {0, 1002, 3001}, "/party/changeMember"},
                                 {Party(1001, 2001, 3001), 0, 0, {0, 2001, 3001}, "/party/changeMember"}};
 

@@ -177,7 +177,7 @@ TEST_CASE("a story scene starts after a confirmation, and the menu stays if the 
     game.OpenMenu(1001);
     game.AwaitPage(Page::SelectScene);
     CHECK(Reader::FocusedQuest() == 1002);
-    // After the last scene, the cursor wraps to the first.
+    // After the last quest in the list, the cursor wraps to the first quest.
     game.Press("<Gamepad>/dpad/down");
     CHECK(Reader::FocusedQuest() == 1001);
     game.Press("<Gamepad>/dpad/down");

@@ -50,7 +50,7 @@ struct Mishap {
     localserver::Fault fault;
     Then then;
     // The expected number of payments: with gems or points, and with real money. The store takes real money
-    // before the server is told, and the server then delivers the goods as soon as it can.
+    // before the server is told, so a payment with real money counts even if the server's reply is lost.
     int times, times_for_money;
 };
 
@@ -250,7 +250,8 @@ TEST_CASE("with a full disk, a purchase is received once, and the game can still
         game.fingers.Click(*ChooseGems(*at)._button2);
         const auto& menu = *Game::Find<GemShopMenuScene>();
         REQUIRE(game.Until([] { return !Store::Pending().empty(); }));
-        // From now on the disk is full, so the game can't even record that the purchase was received.
+        // Simulate a full disk: folders with the names of the temporary files keep the game from writing
+        // these files. The game can't even record that the purchase was received.
         full = {list + ".writing", SaveDataManager::instance()->SAVE_FILE_NAME() + ".writing"};
         for (const std::string& file : full)
             DataFolder::CreateFolder(file + "/inside");

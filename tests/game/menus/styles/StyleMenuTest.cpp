@@ -114,7 +114,7 @@ TEST_CASE("the style tutorial leads through the list to the upgrade menu") {
     const auto mask = Game::Find<TutorialMask>();
     REQUIRE(mask);
     room.Press(mask->_button);
-    // The tutorial allows only the other style to be chosen.
+    // The tutorial doesn't accept the style that is already selected. The player must choose another style.
     room.Press(menu._determination_button);
     CHECK_FALSE(menu.IsBusy());
     room.Press(menu._scroll_view->CellAt(1)->_button);

@@ -251,8 +251,8 @@ TEST_CASE("a press on a removal button just after a member has left the room rem
     };
     REQUIRE(lobby.Until([&] { return is_at(1, 1) && is_at(2, 2); }));
     leave(1);
-    // The last member moves up in the list. The host's press was meant for the member who has just left, and
-    // must not remove this one.
+    // The last member moves up to the free place. If the host now presses the button that was meant to remove
+    // the member who has left, the last member must stay.
     REQUIRE(lobby.Until([&] { return is_at(1, 2); }));
     lobby.Press(0, *page.teams[1]->expulsion_button);
     lobby.Until([] { return false; }, 2);

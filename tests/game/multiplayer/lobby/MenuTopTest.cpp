@@ -30,7 +30,7 @@ using namespace solvane;
 
 TEST_CASE("the gacha menu and the shop lead back to the co-op lobby if they were opened there") {
     CoopLobby lobby(1, 602);
-    // Sets the server's time, as the title does.
+    // Tell the game the server's time, as the title screen does after the login.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     GameDataAccessor::instance()->badge->info.emplace();
     const auto open = [&] {
@@ -242,7 +242,7 @@ TEST_CASE("with the keyboard, the cursor wraps around the buttons of a co-op roo
 
 TEST_CASE("the list of stages always starts at the first stage, even if another one was visited before") {
     CoopLobby lobby(1);
-    // The second stage is unlocked.
+    // Unlock the second stage by a victory in the first stage.
     lobby.Account(0).coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).multi_play_button);
     lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(1)->_button);

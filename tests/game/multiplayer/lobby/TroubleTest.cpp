@@ -112,8 +112,8 @@ TEST_CASE("if host or client disappears at any step, the other continues or retu
             const size_t before = battles(1 - gone);
             GoTo(lobby, step);
             Cause(lobby, gone, trouble);
-            // If a game has stopped for only a few seconds, the battle continues. Let the host win it first:
-            // the other player can't return to the lobby earlier.
+            // A player whose game has hung for only a few seconds stays in the battle. Wait until the host
+            // has won and is back in the lobby, as the other player can't return before that.
             if (trouble == Trouble::Late) CHECK(lobby.ComesBack(0));
             CHECK(lobby.ComesBack(1 - gone));
             // A battle that was won still counts.
@@ -284,8 +284,8 @@ TEST_CASE("a gamepad can close an error message that appears at the end of a pau
     CoopLobby lobby(1);
     Input::ConnectGamepad(true);
     lobby.Shown<MenuTopMain>(0);
-    // Open a pop-up now, which loads its window. The error message uses the same window, and then appears
-    // without delay.
+    // Open a pop-up once, so that its window is loaded. The error message at the end of the battle uses the
+    // same window, and then appears without delay.
     const Task<Choice> told = UIManager::instance()->Ask({});
     lobby.Answer(0);
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
