@@ -118,7 +118,7 @@ TEST_CASE("a clip on a higher mixer layer covers the controller's pose by the la
     CHECK(Turn(*root) == doctest::Approx(80));
 }
 
-TEST_CASE("a stopped animation graph moves only through Evaluate, and its output blends by weight") {
+TEST_CASE("a stopped animation graph changes the pose only when Evaluate is called") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });

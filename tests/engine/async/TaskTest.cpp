@@ -39,8 +39,7 @@ Task<int> Double(Task<int> task) { co_return 2 * co_await task; }
 
 }
 
-TEST_CASE(
-    "if a coroutine's owner was destroyed, using a destroyed object ends the coroutine without an error") {
+TEST_CASE("a coroutine whose owner was destroyed ends without an error when it uses a destroyed object") {
     Engine engine;
     auto steps = std::make_shared<std::vector<std::string>>();
     auto helper = Make<Helper>();

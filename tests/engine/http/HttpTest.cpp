@@ -70,7 +70,7 @@ TEST_CASE("a reply that takes half a second is received within 60 frames") {
     CHECK(posted.Reply().IsDone());
 }
 
-TEST_CASE("an engine run may end while HTTP requests are under way") {
+TEST_CASE("the end of an engine run cancels unfinished HTTP requests without an error") {
     LoggedErrors errors;
     for (int run = 0; run < 3; ++run) {
         Engine engine;

@@ -237,7 +237,7 @@ TEST_CASE("a window can't be made so small that its texts become unreadable") {
     CHECK(GraphicsDevice::Size() == glm::ivec2(1024, 576));
 }
 
-TEST_CASE("starting with a window fails with an error if there is no display") {
+TEST_CASE("starting the engine with a window fails with an error if there is no display") {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"})

@@ -156,7 +156,7 @@ TEST_CASE("a navigation agent continues from the place to which other code has m
     CHECK(agent.Path().status == Status::Invalid);
 }
 
-TEST_CASE("each open scene has its own navigation mesh, which is rebuilt when it is enabled again") {
+TEST_CASE("each open scene has a separate navigation mesh, which is rebuilt when the mesh is enabled again") {
     Engine engine;
     LoggedErrors errors;
     Scene& yard = OpenYard();

@@ -122,7 +122,7 @@ TEST_CASE("the host and all clients notice when a player or an object is removed
     CHECK(host.notes.Take() == Lines{"left 2"});
     CHECK(second.notes.Take() == Lines{"left 2"});
 
-    SUBCASE("a host that leaves ends the session after its last call has been delivered") {
+    SUBCASE("when the host leaves, the host's last remote call still arrives before the session ends") {
         host.engine.MakeCurrent();
         Post& post = host.runner->Spawn<Post>("Test/Post");
         all.StepFrames(1);
@@ -135,7 +135,7 @@ TEST_CASE("the host and all clients notice when a player or an object is removed
         CHECK(*second.Find<Post>()->letters == 5);
         CHECK(second.runner->Info()->name == "inn");
     }
-    SUBCASE("a remote call may despawn the object on which the call was made") {
+    SUBCASE("a client's remote call despawns the object on which the call was made") {
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
         all.StepFrames(1);

@@ -272,7 +272,7 @@ TEST_CASE("bones and blend shapes deform a skinned mesh, and a missing bone has 
     CHECK(at(40, 20) == red);
 }
 
-TEST_CASE("shared properties override a material's values, and OwnMaterial changes only one renderer") {
+TEST_CASE("renderers can be recoloured singly through OwnMaterial, or together through shared properties") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -480,7 +480,7 @@ TEST_CASE("a post-processing volume changes a camera's picture in proportion to 
     CHECK(look(35, 20).g > 20);
 }
 
-TEST_CASE("while the picture's size changes in every frame, only the newest surfaces are kept") {
+TEST_CASE("while a window is being resized, only the render surfaces of the latest sizes stay in memory") {
     Engine engine({.pictures = true});
     engine.Step();
     PainterDevice device;

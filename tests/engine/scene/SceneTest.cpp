@@ -85,7 +85,7 @@ TEST_CASE("an object that removes itself or throws in OnFrame doesn't disturb th
     CHECK(Calls() == "b:frame c:frame ");
 }
 
-TEST_CASE("objects move with their parent, and keep their position when the parent changes") {
+TEST_CASE("an object moves with its parent, and stays in place when the object is detached from the parent") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& parent = scene.Add("parent");

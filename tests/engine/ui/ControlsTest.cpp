@@ -114,7 +114,7 @@ TEST_CASE("a text field reports when typing begins and ends, and keeps the caret
     CHECK(TextInput::Focused() == nullptr);
 }
 
-TEST_CASE("nested layout groups fit their contents, whatever was shown before") {
+TEST_CASE("nested layout groups fit their contents, also after the contents were hidden and shown again") {
     Engine engine;
     Rect *buttons = nullptr, *left = nullptr, *right = nullptr;
     ScrollView* view = nullptr;
@@ -144,7 +144,7 @@ TEST_CASE("nested layout groups fit their contents, whatever was shown before") 
     CHECK(view->MaxOffset().y == view->content->ActualSize().y - 1080);
 }
 
-TEST_CASE("text is measured at every size, also before it is shown") {
+TEST_CASE("the width of a text can be measured at any font size, even before the text is shown") {
     Engine engine;
     SceneObject root("Root");
     Label& label = ui::Text(root, "Label", "あいう");
@@ -155,7 +155,7 @@ TEST_CASE("text is measured at every size, also before it is shown") {
     CHECK(label.CharacterCount() == 3);
 }
 
-TEST_CASE("a reloaded list keeps its position and reuses its cells, and JumpTo shows a row at once") {
+TEST_CASE("ReloadData scrolls a list to the given position and reuses the list's cells") {
     ListScreen screen;
     RecyclingList& list = *screen.list;
     list.ReloadData(0.5f);

@@ -95,7 +95,7 @@ TEST_CASE("the controls of a settings screen are laid out, drawn and react to to
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a long list needs few cells, scrolls, and jumps to a row") {
+TEST_CASE("a long list reuses a few cells for the visible rows while the list scrolls or jumps to a row") {
     Engine engine({.pictures = true, .size = {1280, 720}});
     RecyclingList* list = nullptr;
     Rows* rows = nullptr;
@@ -128,7 +128,7 @@ TEST_CASE("a long list needs few cells, scrolls, and jumps to a row") {
     CHECK(list->object().Find("Content")->Children().size() < 14);
 }
 
-TEST_CASE("text wraps by the rules of Japanese, and tags change single letters") {
+TEST_CASE("Japanese text wraps between two words where possible, although no spaces separate the words") {
     Engine engine;
     Label* label = nullptr;
     Scene::Open("test", [&](Scene& scene) {
@@ -186,7 +186,7 @@ TEST_CASE("text wraps by the rules of Japanese, and tags change single letters")
     }
 }
 
-TEST_CASE("an image's hit filter lets touches through, and a named animation plays to its end") {
+TEST_CASE("touches that an image's hit filter rejects reach the button behind the image") {
     Engine engine;
     Button* button = nullptr;
     Image* cover = nullptr;
@@ -232,7 +232,7 @@ TEST_CASE("grid cells that exactly fill a row stay in one row at any screen size
     }
 }
 
-TEST_CASE("a new control has its position in the next frame, even if no picture was drawn in between") {
+TEST_CASE("a new control is laid out by the next engine step, even if the control hasn't been drawn yet") {
     struct Maker : Behaviour {
         Ref<Rect> made;
         glm::vec2 corner = {0, 0};

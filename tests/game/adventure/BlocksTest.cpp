@@ -151,7 +151,7 @@ TEST_CASE("overdue story commands run in the order of their times, even if a com
     CHECK_FALSE(blocks.IsExecute());
 }
 
-TEST_CASE("a story can continue after any of its blocks") {
+TEST_CASE("a story's script can jump to any block, even to a block that was already played") {
     Engine engine;
     auto& blocks = Scene::Open("Story").Add("Player").Add<AdventureScriptBlockController>();
     std::vector<BlockPtr> all;

@@ -79,7 +79,7 @@ TEST_CASE("overlapping angle clips blend the angles as numbers, not by the short
     CHECK(stage.haru.transform.Forward().z == doctest::Approx(-1));
 }
 
-TEST_CASE("blended motions don't depend on the frame rate, and a skip leaves the final pose") {
+TEST_CASE("a character's blended motions reach the same poses at any frame rate") {
     const auto hand = [](float seconds, int steps, bool is_cut_short = false) {
         Rehearsal stage;
         AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru);
@@ -224,7 +224,7 @@ TEST_CASE("skipping a clip that turns a character's eyes leaves the eyes in the 
     CHECK(aside() == doctest::Approx(0));
 }
 
-TEST_CASE("clips attach an object to a hand and detach it again, each of them only once") {
+TEST_CASE("a clip attaches an object to a character's hand, and a later clip detaches the object again") {
     Rehearsal stage;
     SceneObject& hand = stage.haru.AddChild("Body").AddChild("jnt_hand_r");
     hand.transform.SetPosition({0, 1, 0});

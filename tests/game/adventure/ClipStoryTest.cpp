@@ -178,7 +178,7 @@ TEST_CASE("a sequence's music can continue after the story and into the next sto
     CHECK(ClipGame::Music() == before);
 }
 
-TEST_CASE("a clip shows or hides all characters of the field, and the end of the story restores them") {
+TEST_CASE("characters of the field that a story's clip has hidden are visible again after the story") {
     ClipGame game;
     const auto seen = [&] {
         int count = 0;

@@ -67,7 +67,8 @@ TEST_CASE("a look-at clip turns the head to its target within the neck's limits,
     CHECK(somebody.Shown() == last);
 }
 
-TEST_CASE("eye clips move the eyes relative to their rest position, and the last offset stays") {
+TEST_CASE(
+    "an eye clip moves the eyes relative to their rest position, and the eyes stay there after the clip") {
     Engine engine;
     SceneObject& body = Scene::Open("test").Add("body");
     body.SetActive(false);

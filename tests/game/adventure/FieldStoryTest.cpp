@@ -172,7 +172,7 @@ TEST_CASE("a quest's talk can send the player to another field") {
     CHECK(game.Temp().map_start_parameter.start_index == 2);
 }
 
-TEST_CASE("a gacha tutorial without master data is skipped, and the quest's step isn't completed") {
+TEST_CASE("a quest whose gacha tutorial lacks master data skips the tutorial and doesn't advance") {
     TalkingField game;
     PlayerData().tutorial.clear();
     SetMasterRows("GachaMaster", "gachaId,gachaType\n1,1\n");

@@ -66,7 +66,7 @@ TEST_CASE("a character looks at a target within the head's limits, and turns rou
     CHECK(stage.IsNear(stage.look.HeadAngle, {0, 0, 0}));
 }
 
-TEST_CASE("a character's look blends from one clip's target to the next, and a skip ends at the last one") {
+TEST_CASE("a character's gaze moves smoothly from one look-at clip's target to the next clip's target") {
     Onlooker stage;
     SceneObject& other = stage.root.AddChild("Other");
     stage.preset.LookAtGroup.emplace_back(&other);
@@ -122,7 +122,7 @@ TEST_CASE("a look-at controller overrides the head's motion until a clip switche
     CHECK(stage.IsNear(stage.head.transform.LocalRotation() * glm::vec3(0, 0, 1), {0, 0, 1}));
 }
 
-TEST_CASE("clips move the story's camera at their own times, and leave it at their end position") {
+TEST_CASE("a story's camera moves smoothly from one clip's position to the next clip's position") {
     Onlooker stage;
     const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;
     stage.sequence.AddClip<AdvPlayableClip_CameraPos>("Place", 0, 3).Postion = {0, 0, 0};
@@ -140,7 +140,7 @@ TEST_CASE("clips move the story's camera at their own times, and leave it at the
     CHECK(stage.IsNear(camera.Forward(), {-0.8f, 0, -0.6f}));
 }
 
-TEST_CASE("while one track moves the camera, another track can keep it aimed at a target") {
+TEST_CASE("while one track moves the camera, another track can keep the camera aimed at a target") {
     for (const bool is_aimed_first : {true, false}) {
         Onlooker stage;
         const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;

@@ -216,7 +216,7 @@ TEST_CASE("sequence clips in a field fade an image, move an object and change it
     CHECK(part.layer == 5);
 }
 
-TEST_CASE("a sequence hides the field's objects, also those added meanwhile, and shows them again") {
+TEST_CASE("a clip that hides the field's objects also hides objects that are added during the sequence") {
     Stage stage;
     stage.root.AddChild("World").Add<ObjectManager>();
     SceneObject& door = stage.root.AddChild("Door");

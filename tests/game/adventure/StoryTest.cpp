@@ -258,7 +258,7 @@ TEST_CASE("skipping a story from any block leads to the final choice, with the c
     }
 }
 
-TEST_CASE("a character that fails to load doesn't keep the others from the story") {
+TEST_CASE("if a character fails to load, the story's other characters still appear") {
     StoryGame game;
     const Task<> played = game.story->Play(90005);
     REQUIRE(game.PlayUntil([] { return StoryGame::Manager() && StoryGame::Manager()->CurrentBlockData(); }));
@@ -347,7 +347,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("a character in a talk shows the script's expression and keeps its heading, also after a choice") {
+TEST_CASE("a speaking character shows the script's expression, even after the player has chosen an answer") {
     StoryGame game;
     auto& father = game.hud.GetPlayerTransform()->scene()->Add("Father").Add<FieldObject>();
     father.object().AddChild("jnt_head").transform.SetLocalPosition({0, 1.4f, 0});
@@ -392,7 +392,7 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
-TEST_CASE("the icon for a tap that has no effect disappears when the next part of the story begins") {
+TEST_CASE("the icon that marks an ineffective tap is gone when the next part of the story begins") {
     StoryGame game;
     const Task<> played = game.story->Play(90003);
     const auto block = [] {

@@ -91,7 +91,7 @@ TEST_CASE("stories count as voiced only once their voices are downloaded") {
     CHECK_FALSE(AdventureDownloadVoice::IsDownloaded());
 }
 
-TEST_CASE("the game offers to download the voices of later quests only once") {
+TEST_CASE("the player is asked only once whether to download the voices that are still missing") {
     // Either a new player downloads the game's first data, or a returning player an update.
     for (const char* data : {"FirstDL", "Download"}) {
         CAPTURE(data);

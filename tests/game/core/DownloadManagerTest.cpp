@@ -102,7 +102,7 @@ TEST_CASE("shared bundles are counted and downloaded once, and a failed download
     CHECK(game.Missing("Part") == 0);
 }
 
-TEST_CASE("a bulk download at the same time doesn't affect a resource download's size, errors or end") {
+TEST_CASE("a resource download reports the right size, errors and completion while a bulk download runs") {
     PublishedGame game;
     const auto downloads = game.downloads;
     const int64_t size = game.Missing("Part");
@@ -149,7 +149,7 @@ TEST_CASE("the download gauge closes with its own download, even if another down
     CHECK_FALSE(ui->_backDownloadUICtrl->downloadCanvas->IsActive());
 }
 
-TEST_CASE("if the disk doesn't respond, a size check ends with an error, and no bundle counts as missing") {
+TEST_CASE("if the disk doesn't respond, calculating the size of the missing downloads reports an error") {
     PublishedGame game;
     SaveDataAccesser::Save("UNCACHE_DATA_LIST", CacheList{{"one"}, {game.catalogue.bundles[0].hash}});
     CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
@@ -176,7 +176,7 @@ TEST_CASE("a full disk is reported as such, and the download's callback is calle
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::None);
 }
 
-TEST_CASE("a bundle that is recorded as downloaded outside the cache isn't downloaded again") {
+TEST_CASE("a bundle that is in the saved list of downloaded bundles isn't downloaded again") {
     PublishedGame game;
     auto& bundles = game.catalogue.bundles;
     SaveDataAccesser::Save("UNCACHE_DATA_LIST",

@@ -102,7 +102,8 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     CHECK_FALSE(marked(9999, {{600, 99}}));
 }
 
-TEST_CASE("equipment has a badge if spare equipment that no party wears is enough for an upgrade") {
+TEST_CASE(
+    "equipment has a badge when the player has enough money and unused equipment to upgrade the piece") {
     Game game;
     SetMasterRows("EquipMaster", "equipId,rarity,equipType\n1,1,1\n2,1,2\n");
     SetMasterRows("EquipLevelMaster",
@@ -213,7 +214,7 @@ TEST_CASE("badges for new gachas, quests and characters disappear for good once 
     CHECK(Badges().quest_list.quest_id_list == std::vector{3});
 }
 
-TEST_CASE("badges for missions, presents and exchanges follow the server's replies") {
+TEST_CASE("the exchange shop has a badge when the player can afford an available offer") {
     Game game;
     NewPlayer(game);
     game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));

@@ -18,7 +18,7 @@ TEST_CASE("a quest step unlocks map jumps permanently, but closes fields only wh
     CHECK(closed == "..xxx..");
 }
 
-TEST_CASE("the spawn slots of enemies can be looked up for free mode and for several fields") {
+TEST_CASE("FieldTables returns the spawn slots of all enemies in the given fields") {
     SetMasterRows("FieldGenerateIdMaster", "fieldid,questid,stepid,generateid,eventtype\n"
                                            "1,9,0,11,1\n1,0,2,12,1\n2,0,0,13,2\n2,0,0,14,1\n3,0,0,15,1\n");
     FieldTables tables;

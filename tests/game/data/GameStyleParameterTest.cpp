@@ -39,7 +39,7 @@ TEST_CASE("after UpdateSkill a skill has the effects that its level unlocks") {
     CHECK_FALSE(skill.skill_master_data);
 }
 
-TEST_CASE("an ability has all its effects at every level, and they can be filtered by their properties") {
+TEST_CASE("an ability's effects can be filtered by target, timing, condition and duration") {
     GameState state;
     SetEffects("AbilityEffectGroupMaster");
     const GameAbilityParmeter ability(NetworkPlayerObject::NetworkSkillParameter{.skill_id = 7, .level = 1});

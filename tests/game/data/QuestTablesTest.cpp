@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a chapter's episodes are listed in the order of the story, each by the id of its first quest") {
+TEST_CASE("a chapter's list of episodes contains the id of each episode's first quest, in story order") {
     SetMasterRows("MainStoryQuestMaster", "mainstoryquestid,mainstorygroupid,mainepisodeid\n"
                                           "11,1,1\n12,1,1\n13,2,1\n14,1,2\n15,1,1\n11,1,1\n16,1,3\n");
     QuestTables tables;

@@ -51,7 +51,7 @@ TEST_CASE("a gacha's appeal label is shown only if it is enabled, has a text and
     }
 }
 
-TEST_CASE("a store's product id leads to its goods only on its own platform") {
+TEST_CASE("an app store's product id finds the product only on that store's platform") {
     ShopTables tables;
     SetMasterRows("PlatformBillingMaster", "billingshopitemid,platformtype,productid\n"
                                            "1,1,gems\n2,2,Gems\n3,2,gems\n");

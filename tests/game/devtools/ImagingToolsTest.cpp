@@ -20,7 +20,7 @@
 
 using namespace solvane;
 
-TEST_CASE("only one action map is enabled, and connecting or removing a gamepad is reported once") {
+TEST_CASE("switching the input to a new action map disables the previous action map") {
     Engine engine;
     auto actions = Make<InputActions>(SolvaneActions::Definition());
     PlayerInputAssessor* assessor = nullptr;

@@ -338,7 +338,7 @@ TEST_CASE("if the host's connection is lost, the guest leaves, and the host can 
     CHECK_FALSE(lobby.Account(0).coop.history.at(0).clear);
 }
 
-TEST_CASE("an invitation's link leads into the room and its battle, and is used only once") {
+TEST_CASE("an invitation link leads the invited player into the host's room and into the battle") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).invite_button);

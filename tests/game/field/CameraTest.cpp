@@ -131,7 +131,8 @@ TEST_CASE("no wall comes between the camera and the player") {
     CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
 }
 
-TEST_CASE("a camera on a rail stays behind the player, and leaves the rail together with the player") {
+TEST_CASE(
+    "a camera follows the player along a rail, and leaves the rail when the player walks away sideways") {
     Stroll stroll;
     stroll.rig.SetTarget(&stroll.hero, {0, 1.05f, 0}, false);
     auto& rail = stroll.scene.Add("Rail").Add<CameraPath>();
@@ -221,7 +222,7 @@ TEST_CASE("characters and posts between camera and player fade, and so does a ho
     CHECK(between.opacity == 1);
 }
 
-TEST_CASE("an enemy between camera and player fades while standing, but not when defeated") {
+TEST_CASE("an enemy between the camera and the player fades out, but a defeated enemy stays visible") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
@@ -718,7 +719,7 @@ bool Near(glm::vec2 one, glm::vec2 other) { return glm::distance(one, other) < 0
 
 }
 
-TEST_CASE("SVCameraComposer keeps the target at the set screen position, within the guide zones") {
+TEST_CASE("SVCameraComposer turns the camera so that the target appears at the configured screen position") {
     Staged<SVCameraComposer> staged;
     staged.stage.m_HorizontalDamping = staged.stage.m_VerticalDamping = 0;
     const std::pair<glm::vec3, glm::vec2> cases[] = {{{5, 3, 2}, {0.5f, 0.5f}},

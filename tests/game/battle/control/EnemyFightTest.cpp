@@ -202,7 +202,7 @@ TEST_CASE("an enemy reports the end of an order once, and then accepts the next 
         duel.Wait(2);
         CHECK(enemy.IsLocomotionState());
     }
-    SUBCASE("two hits and a skill count as one order") {
+    SUBCASE("an attack order for two hits and a skill ends only after the skill") {
         attackWith({EnemyAttackActionType::Normal, EnemyAttackActionType::Normal, EnemyAttackActionType::SA});
         CHECK(duel.WaitFor("PawnAttackActionState"));
         CHECK(duel.ended == 0);
@@ -218,7 +218,7 @@ TEST_CASE("an enemy reports the end of an order once, and then accepts the next 
         duel.Wait(1.5);
         CHECK_FALSE(enemy.IsCurrentState("PawnSASkillActionState"));
     }
-    SUBCASE("a charged skill ends, even if its target changes") {
+    SUBCASE("an attack order with a charged skill ends, even if the enemy gets a different target") {
         attackWith({EnemyAttackActionType::SACharge});
         CHECK(duel.WaitFor("PawnSASkillActionState"));
         duel.Wait(0.2);
@@ -392,7 +392,7 @@ TEST_CASE("a group AI chooses its attackers by the lottery type in its settings"
     }
 }
 
-TEST_CASE("a boss shows an aura after an ally's skill has given it a buff") {
+TEST_CASE("a boss shows an aura after another enemy's skill has given the boss a buff") {
     Arena arena(7);
     arena.AddMember(1001, {0, 0, 0});
     const auto gang = arena.AddEnemies({503, 511}, {0, 0, 4});
@@ -434,7 +434,7 @@ TEST_CASE("the pirate captain uses his skill after each normal attack") {
     CHECK(blows.starts_with("blow wave blow wave"));
 }
 
-TEST_CASE("a frightened character that a charged skill knocks down gets up and then swoons") {
+TEST_CASE("if a charged skill knocks down a frightened character, the character gets up and then swoons") {
     EnemyDuel duel(503);
     duel.member->GetBattleParameter()->fear_value = 1000;
     duel.enemy->SetEnemyAttackActionData(OnlyAttack({EnemyAttackActionType::SACharge}),

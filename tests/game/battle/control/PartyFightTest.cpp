@@ -414,7 +414,7 @@ TEST_CASE("an HP change from another client can't lead below 0 HP or above the m
     }
 }
 
-TEST_CASE("a grabbed player can break free by pressing the grab button in time, and can then grab again") {
+TEST_CASE("a grabbed player can break free by pressing the grab button in time") {
     for (auto [isQuick, isStruck] : {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
         CAPTURE(isQuick);
         CAPTURE(isStruck);

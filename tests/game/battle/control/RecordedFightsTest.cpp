@@ -43,7 +43,7 @@ TEST_CASE("recorded fights repeat with exactly the same hits") {
     }
 }
 
-TEST_CASE("a fight with the same seed is the same after other fights in the same process") {
+TEST_CASE("a fight that is repeated with the same random seed runs identically, even after other fights") {
     const AutomaticFight first(7), other(8), second(7);
     CHECK(first.record.size() > 100);
     CHECK(first.record != other.record);

@@ -272,7 +272,8 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends the
     }
 }
 
-TEST_CASE("the last hit's camera shows both the attacker and the victim, also some metres apart") {
+TEST_CASE(
+    "the last hit's camera shows both the attacker and the victim, even if they stand some metres apart") {
     for (const float distance : {1.0f, 3.5f, 4.4f}) {
         CAPTURE(distance);
         DirectedFight fight;

@@ -100,7 +100,8 @@ TEST_CASE("a dead member that was healed in reserve returns to the battle") {
     CHECK(arena.fighter().IsLocomotionState());
 }
 
-TEST_CASE("after a character change the new leader can walk out of the field") {
+TEST_CASE(
+    "after a character change, the new leader walks to the field's exit when the party leaves the field") {
     Alone arena;
     PawnObject& reserve = *arena.AddReserve(1002).GetOwner();
     REQUIRE(reserve.GetController<BattleController>()->SendEvent(ActionStateEventId::CharaChangeIn));

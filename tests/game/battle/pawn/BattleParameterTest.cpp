@@ -207,7 +207,7 @@ TEST_CASE("state effects such as swoon end as soon as their remove flag is set")
     CHECK(fighter.parameter.IsRevival());
 }
 
-TEST_CASE("each kind of event in a fight fills the special and team attack gauges, and buffs add to that") {
+TEST_CASE("a buff raises the amount by which each event in a fight fills a character's special gauge") {
     GameState state;
     Fighter fighter(base);
     fighter.parameter.special_gauge_charge_value_dic = {{0, 3}, {5, 8}};
@@ -280,7 +280,7 @@ TEST_CASE("extra abilities of equipment affect only matching styles, and are add
     CHECK(parameter.GetAttackBuffContainValue() == doctest::Approx(330));
 }
 
-TEST_CASE("another player's stats are calculated from the player's levels, and unknown styles are refused") {
+TEST_CASE("another player's stats are calculated from that player's character level and style level") {
     Dressed state;
     NetworkPlayerObject::NetworkCharacterParameter peer{
         .user_name = "Aoi", .user_id = "peer", .style_id = 9, .style_level = 26, .character_level = 1};

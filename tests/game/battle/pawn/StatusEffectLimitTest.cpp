@@ -39,7 +39,7 @@ constexpr LimitCase limits[] = {
 
 }
 
-TEST_CASE("a character can have the same effect only as often as the effect's data allow") {
+TEST_CASE("a status effect's data limit how many copies of the effect a character can have at once") {
     GameState state;
     for (const LimitCase& limit : limits) {
         CAPTURE(limit.numType);

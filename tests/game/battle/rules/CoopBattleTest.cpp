@@ -228,7 +228,8 @@ TEST_CASE("a client that loses its connection in a co-op battle isn't told that 
     CHECK(quest.Room(0).GameState == MultiRoom::NetworkGameState::Game);
 }
 
-TEST_CASE("a client that misses the end of a co-op battle gets a message and leaves") {
+TEST_CASE(
+    "a client that isn't told of a co-op battle's end shows an error message and returns to the lobby") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));

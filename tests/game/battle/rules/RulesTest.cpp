@@ -110,7 +110,8 @@ TEST_CASE("a battle shows its timer and enemy count, and reuses the widgets in t
     CHECK_FALSE(count);
 }
 
-TEST_CASE("a rule whose widget is missing takes no part in the battle") {
+TEST_CASE(
+    "a battle runs without the timer display and the enemy count if the widgets for these are missing") {
     for (const char* key : {"", "test/Bare"}) {
         RuledPlace<MultiCoopBattleContextData> field;
         field.data->timer_ui_addressable_name = field.data->enemy_count_ui_addressable_name = key;

@@ -121,7 +121,8 @@ TEST_CASE("an attack on a single victim hits the attacker's target, or else the 
     }
 }
 
-TEST_CASE("a character gets up although another clip replaces the one for getting up") {
+TEST_CASE(
+    "a knocked-down character stands up, even if another animation interrupts the motion of getting up") {
     Beating fight;
     fight.attacker.SendEvent(ActionStateEventId::SASkill);
     const auto lies = [&] { return fight.victim.IsCurrentState("PawnDownLoopActionState"); };
@@ -160,7 +161,8 @@ TEST_CASE("an ability triggered by an ally's attack affects the enemy that the a
     CHECK_FALSE(weakened(ally));
 }
 
-TEST_CASE("an ability triggered by an ally is based on its owner's current attack value") {
+TEST_CASE(
+    "an ability that an ally triggers heals in proportion to the ability owner's current attack value") {
     Beating fight;
     SkillEffectMasterData row;
     row.id = row.skillId = 1;

@@ -362,7 +362,7 @@ TEST_CASE("a weapon has its owner's layer and visibility") {
     }
 }
 
-TEST_CASE("a skill's visual effects follow bones, are reused in its next run, and are removed with it") {
+TEST_CASE("a skill's visual effects are reused when the skill runs again, and are removed with the skill") {
     Duel duel;
     duel.Begin(
         {R"({"state_type": "AttachmentEffectState", "param": {"addressable_name": "Effect/Battle/Dash", "bone": "Head"}},

@@ -158,7 +158,7 @@ TEST_CASE("a free battle first shows a single enemy, and creates the other enemi
     CHECK(field.EnemyIds().empty());
 }
 
-TEST_CASE("enemies can be created from a given list, and have networked pawns in a co-op session") {
+TEST_CASE("enemies can be created from a list of enemy ids, for the player alone or for a co-op session") {
     Spawns field;
     field.Wait(field.spawner.ClientCreateObject(field.Slot(), {999, 502}, field.onLoaded, false, nullptr));
     const auto opponent = field.spawner.GetCreateObjectController<EnemyController>(slot_id).at(0);

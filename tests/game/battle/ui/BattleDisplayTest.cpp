@@ -63,7 +63,7 @@ TEST_CASE("the guard gauge drains slowly from the value before a hit to the valu
     CHECK(gauge.back_fill_image->fillAmount == 0.3f);
 }
 
-TEST_CASE("the guard button shows guard, hits, break and recovery") {
+TEST_CASE("the guard button shows whether the player's guard is up, hit, broken or recovering") {
     Display display;
     GuardGauge& gauge = display.gauge;
     skill::GuardButton& button = display.guard;
@@ -162,7 +162,8 @@ TEST_CASE("a boss's HP gauges empty one after the other, and the marks of the re
     CHECK(shown().empty());
 }
 
-TEST_CASE("effects with the same icon are counted, and icons beyond the available slots take turns") {
+TEST_CASE(
+    "if a character has more status effect icons than slots, the icons are shown on alternating pages") {
     Display display;
     StatusEffectIconList& list = *display.hud.status_icon_list_ui;
     const auto shown = [&](float seconds) {

@@ -42,7 +42,7 @@ struct PausedBattle : FieldGame {
 
 }
 
-TEST_CASE("a paused battle can be continued or given up, and asks before giving up") {
+TEST_CASE("the player can continue a paused battle, or give up the battle after a confirmation") {
     PausedBattle game;
     auto& menu = *Game::Find<BattleSubMenu>();
     CHECK(game.events.CheckEvent());
@@ -101,7 +101,7 @@ TEST_CASE("a pause menu opens only after a cut-in has ended") {
     CHECK(game.hud.IsCanvasEnabled());
 }
 
-TEST_CASE("a pause event without a battle ends at once") {
+TEST_CASE("a request for the battle's pause menu ends without an error if no battle is running") {
     FieldGame game;
     const LoggedErrors errors;
     game.events.CreateEvent<BattlePauseMenuEvent>(EventData("open pause menu"));

@@ -129,7 +129,8 @@ TEST_CASE("scrolling through a battle's result doesn't block, hide or repeat the
     swipe(*story._scrollView, {30, 0}, story._skipButton);
 }
 
-TEST_CASE("equal equipment in a daily quest's rewards is shown as one reward with its number") {
+TEST_CASE(
+    "equal pieces of equipment in a daily quest's rewards are shown as a single reward with the quantity") {
     FieldGame game;
     UseMasterContent({"ItemMaster", "EquipMaster"});
     const auto piece = [](int number, int id) {

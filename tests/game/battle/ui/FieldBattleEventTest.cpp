@@ -91,7 +91,8 @@ TEST_CASE("enemies that begin a battle during a character change target the new 
         CHECK(&enemy->GetTargetObj()->object() == game.hud.GetPlayerTransform());
 }
 
-TEST_CASE("rewards are added even if the player leaves the field before the server answers") {
+TEST_CASE(
+    "the player receives a field battle's rewards even after leaving the field before the server's reply") {
     Game game;
     NewPlayer(game);
     const int exp = PlayerData().user.exp;
@@ -120,7 +121,8 @@ TEST_CASE("resetting the party waits until a character change or a team attack h
     }
 }
 
-TEST_CASE("a quest step that hasn't begun is removed with its field") {
+TEST_CASE(
+    "a quest step that was still waiting when the player left the field doesn't begin in the next field") {
     FieldGame game;
     game.events.CreateEvent<LastingStep>(EventData("quest"));
     game.events.UnLoadEvent();

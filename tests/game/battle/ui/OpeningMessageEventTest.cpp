@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the opening messages are shown one after the other, and end also if their banner is removed") {
+TEST_CASE("the messages about buffs at the start of a battle are shown one after the other") {
     FieldGame game;
     int ends = 0;
     const auto begin = [&] {

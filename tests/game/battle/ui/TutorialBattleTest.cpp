@@ -64,7 +64,8 @@ struct FirstFight : FieldGame {
 
 }
 
-TEST_CASE("the first battle explains one control at a time, and each control works at once") {
+TEST_CASE(
+    "the first battle explains a single control at a time, and the explained control works immediately") {
     struct Control {
         Action taught;
         std::function<bool(const FirstFight&)> works;
@@ -123,7 +124,7 @@ TEST_CASE("a character change just before a control's tutorial doesn't prevent t
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
 }
 
-TEST_CASE("a tutorial accepts its button even if the button has another function at that moment") {
+TEST_CASE("the attack tutorial accepts the attack button even while the button would trample an enemy") {
     FirstFight game({Action::AttackStarted});
     REQUIRE(game.Explains());
     // An enemy lies at the character's feet, so the attack button would trample it.
@@ -133,7 +134,7 @@ TEST_CASE("a tutorial accepts its button even if the button has another function
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }, 5));
 }
 
-TEST_CASE("the next tutorial in a battle waits until an open question is answered") {
+TEST_CASE("the next tutorial in a battle waits until the player has answered the question in a pop-up") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     REQUIRE(game.Explains());
     game.hud.PushActionButton(Action::Take);
