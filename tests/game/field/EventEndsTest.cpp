@@ -301,7 +301,7 @@ TEST_CASE("every kind of field event ends after its failed requests were retried
     }
 }
 
-TEST_CASE("a field event whose request the server refuses leads to the title") {
+TEST_CASE("if the server refuses a field event's request, the game returns to the title screen") {
     for (const EventKind& kind : kinds) {
         if (kind.asking != EventKind::AtOnce) continue;
         CAPTURE(kind.name);
@@ -314,7 +314,7 @@ TEST_CASE("a field event whose request the server refuses leads to the title") {
     }
 }
 
-TEST_CASE("a daily quest's result is shown although the player has chosen to go home") {
+TEST_CASE("if the player goes home right after a daily quest, the quest's result is shown first") {
     BusyField game;
     game.Begin([](BusyField&) {
         QuestResultEvent::Create(QuestTypes::Daily).Forget();

@@ -47,7 +47,7 @@ struct Queue {
 
 }
 
-TEST_CASE("only one event stops the world: the oldest one with the highest priority") {
+TEST_CASE("events that pause the field run one after another, by priority and then in order of creation") {
     Queue queue;
     CHECK(queue.events.EventUpdate() == MainStateEvent::None);
     queue.Add("beside", EventType::Playable);

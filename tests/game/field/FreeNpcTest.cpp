@@ -143,7 +143,7 @@ TEST_CASE("a field character repeats either the last talk or all talks, dependin
     }
 }
 
-TEST_CASE("the leader looks at a character nearby, also if its model loads late") {
+TEST_CASE("the head of the player's character turns towards an NPC that appears nearby") {
     Meeting game;
     const auto leader = game.hud.GetPlayerController()->GetOwner();
     const SceneObject& head = *leader->object().Find("jnt_head");

@@ -208,7 +208,7 @@ TEST_CASE("closing a menu reloads the field only if the player has changed the p
     }
 }
 
-TEST_CASE("while the party's buttons are off, the character can't be changed, even after a field change") {
+TEST_CASE("while the party buttons are disabled, the player can't switch to another party member") {
     FieldGame game;
     game.Play(60);
     game.hud.SetPartyButtonActive(false);

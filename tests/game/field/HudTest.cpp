@@ -435,7 +435,7 @@ TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     }
 }
 
-TEST_CASE("a button that is hidden or disabled while pressed is released") {
+TEST_CASE("hiding or disabling a pressed button releases the button") {
     BareHud test;
     test.Come();
     test.hud.BattleStart();

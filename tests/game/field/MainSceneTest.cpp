@@ -256,7 +256,8 @@ TEST_CASE("after losing a battle in the field, the player can retry the battle")
     CHECK(fallen->GetHpRatioBuffContainValue() == 1);
 }
 
-TEST_CASE("a field change during any phase of a battle ends the battle, and the next one works") {
+TEST_CASE(
+    "a field change during any phase of a battle ends the battle, and a new battle can start afterwards") {
     using Moment = bool (*)();
     static const auto battle = [] { return BattleManager::instance(); };
     for (const auto& [when, is_now] :

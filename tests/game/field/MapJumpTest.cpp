@@ -151,7 +151,7 @@ TEST_CASE("a rank-up that arrives while the field loads is still shown") {
     game.WaitForField(1);
 }
 
-TEST_CASE("an exit that loads while the player leaves for the title stays inactive") {
+TEST_CASE("if the game returns to the title screen while a field's exit loads, the exit stays inactive") {
     const Playground field;
     const LoggedErrors errors;
     CHECK_FALSE(Scene::FindOpen("Field")->Add("Exit").Add<MapJumpEventObject>().IsActive());
@@ -206,7 +206,7 @@ TEST_CASE("a jump from the map ends at the chosen position, in the chosen direct
     CHECK(glm::distance(Wanderer::Player()->transform.Forward(), glm::vec3(1, 0, 0)) < 0.1f);
 }
 
-TEST_CASE("the map menu leads to the chosen place") {
+TEST_CASE("the map menu moves the player only if the player chooses a place and confirms") {
     Wanderer game;
     SetMasterRows("MapJumpPointMaster", jumpPoints);
     Wanderer::Put({1, 0, 2});
@@ -214,7 +214,7 @@ TEST_CASE("the map menu leads to the chosen place") {
     const auto open = [&]() -> MapMenuScene& {
         return game.Open<MapMenuScene>(PlayerUI::instance()->buttons->minimap);
     };
-    SUBCASE("closing the map leaves the player in place") {
+    SUBCASE("the player chooses a place, but closes the map menu without confirming") {
         MapMenuScene& menu = open();
         game.fingers.Click(*menu._map_list->CellAt(1)->_button);
         game.fingers.Click(*menu._backButton->_button);
@@ -222,7 +222,7 @@ TEST_CASE("the map menu leads to the chosen place") {
         game.WaitForField(1);
         CHECK(IsAt({1, 0, 2}));
     }
-    SUBCASE("a chosen place in another field loads that field") {
+    SUBCASE("the player confirms a place in another field") {
         MapMenuScene& menu = open();
         CHECK(menu._map_list->Current()->is_player);
         game.fingers.Click(*menu._map_list->CellAt(1)->_button);
@@ -230,7 +230,7 @@ TEST_CASE("the map menu leads to the chosen place") {
         game.WaitForField(2);
         CHECK(IsAt({-4, 0, 6}));
     }
-    SUBCASE("the map opens each time the player comes to the edge of the field") {
+    SUBCASE("the map menu opens by itself at the edge of the field, and the player closes the menu") {
         auto& way = Wanderer::Add<MapJumpEventObject>({0, 1, 8}, 0);
         way.object().SetActive(true);
         for (int i = 0; i < 2; ++i) {

@@ -57,7 +57,7 @@ const FieldPlaces fields[] = {
 
 }
 
-TEST_CASE("every place in a field's tables and quests can be reached on foot from its entrance") {
+TEST_CASE("every enemy, exit and quest place in a field can be reached on foot from the field's entrance") {
     for (const FieldPlaces& field : fields) {
         CAPTURE(field.scene);
         GameState game;
@@ -164,7 +164,7 @@ TEST_CASE("the arena is closed by walls in every direction") {
     }
 }
 
-TEST_CASE("characters of quests and chats are not also residents of the same field") {
+TEST_CASE("no character stands in a field twice, once as a permanent resident and once for a quest or chat") {
     const auto quests = MasterColumn("QuestStepMaster.questId"),
                step_fields = MasterColumn("QuestStepMaster.fieldId"),
                steps = MasterColumn("QuestStepMaster.addressableName"),
@@ -229,7 +229,8 @@ TEST_CASE("a field plays all sounds in the field event's sound list") {
     }
 }
 
-TEST_CASE("an entrance from another field is near the exit that leads back, but not on it") {
+TEST_CASE(
+    "a player who arrives from another field appears near the exit that leads back, but not on the exit") {
     for (const FieldPlaces& from : fields)
         for (const places::Way& way : from.ways) {
             const FieldPlaces& to = fields[way.field - 1];

@@ -91,7 +91,7 @@ TEST_CASE("a story quest's result includes battle rewards earned before the game
     CHECK(PlayerData().user.exp == game.account.info.userData.exp);
 }
 
-TEST_CASE("a story quest continues while nothing can be saved, and saves its battle rewards later") {
+TEST_CASE("a story quest continues while the save folder is locked, and the battle rewards are saved later") {
     KeptFolder folder;
     {
         QuestWalk game({{1003, mainQuest, 2, 0}}, {.dataFolder = folder.path});
@@ -179,7 +179,7 @@ TEST_CASE("a sub quest can be accepted and played beside the story, and is rewar
     CHECK(QuestWalk::Played().size() == 3);
 }
 
-TEST_CASE("a sub quest accepted in the free field keeps the player in free mode") {
+TEST_CASE("accepting and completing a sub quest in free mode doesn't end free mode") {
     QuestWalk game({{2001, mainQuest, 1, 0}}, {}, 1003);
     // The player is in free mode, while the story is still in progress on the server. The field hasn't been
     // loaded yet.
@@ -340,7 +340,7 @@ TEST_CASE("a failed quest step is repeated") {
     CHECK(game.GoToNextStep() == "1001-3");
 }
 
-TEST_CASE("a quest step that can't be loaded reloads the field") {
+TEST_CASE("if a quest step can't be loaded, the field is reloaded") {
     QuestWalk game({{1001, mainQuest, 1, 0}});
     game.WaitForStep();
     SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n1001,2,1,Test/Nothing\n");

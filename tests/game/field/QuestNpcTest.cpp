@@ -64,7 +64,7 @@ constexpr CautionParameter watchful = {.visibility = 90,
 
 }
 
-TEST_CASE("a quest's character follows the player, also after a story") {
+TEST_CASE("a quest's NPC follows the player, also after a story") {
     NpcField game;
     game.PlayerAt({0, 0, 6});
     game.Begin(QuestNPCController::NPCType::Follow);
@@ -89,7 +89,7 @@ TEST_CASE("a quest's character follows the player, also after a story") {
     CHECK(Physics::OverlapSphere(game.Place() + glm::vec3(0, 1, 0), 0.2f).empty());
 }
 
-TEST_CASE("a quest's character stops during the player's battle, and doesn't notice the player") {
+TEST_CASE("a quest's NPC stands still and ignores the player while the player fights") {
     using enum QuestNPCController::NPCType;
     for (const auto type : {Follow, Advance, Caution}) {
         CAPTURE(int(type));
@@ -113,7 +113,7 @@ TEST_CASE("a quest's character stops during the player's battle, and doesn't not
     }
 }
 
-TEST_CASE("a quest's character that leads the way waits for the player") {
+TEST_CASE("a quest's NPC that leads the way waits for the player") {
     NpcField game;
     game.PlayerAt({0, 0, -2});
     auto& npc = game.Begin(QuestNPCController::NPCType::Advance, {{{0, 0, 6}}, {{6, 0, 6}}});
@@ -190,7 +190,7 @@ TEST_CASE("the character in a tailing quest turns round at set points of the rou
     CHECK(game.told.empty());
 }
 
-TEST_CASE("a quest's character is removed with the quest step, also while the character is still loading") {
+TEST_CASE("a quest's NPC disappears when the quest step ends, even if the NPC is still loading") {
     for (int frames : {0, 1, 30}) {
         NpcField game;
         const auto count = [&] { return game.objects.GetObjectGroup(ObjectGroup::Neutral).size(); };
@@ -204,7 +204,7 @@ TEST_CASE("a quest's character is removed with the quest step, also while the ch
     }
 }
 
-TEST_CASE("gallery pictures show the characters of tailing quests with their field of view") {
+TEST_CASE("pictures of NPCs that the player tails, with the area that each NPC sees, are saved as files") {
     for (const char* model : {"Quest/BookThief", "Quest/DockWorker", "Quest/LostFather"}) {
         NpcField game({.pictures = true, .size = {1280, 720}});
         FindObject("Title2Scene")->SetActive(false);

@@ -153,7 +153,7 @@ TEST_CASE("a quest place entered during a battle begins its step only after the 
     }
 }
 
-TEST_CASE("a quest place that can be visited in any order is active until it has been visited") {
+TEST_CASE("if a quest's places can be visited in any order, a visited place is no longer active") {
     QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
     localserver::PlayerAccount& player = game.server.accounts.GetBySession(PlayerData().web.session_token);
     player.info.currentQuestList = {{story, int(QuestTypes::Main), 2, 0b100}};
@@ -228,7 +228,7 @@ TEST_CASE("a player waiting at the goal is offered the next quest step when the 
     CHECK(game.PlayUntil([&] { return game.events.SearchEvent("check point"); }));
 }
 
-TEST_CASE("battle reports of the same quest type are added up") {
+TEST_CASE("the damage dealt in several battles is added up for each type of quest") {
     GameState game;
     using enum SkillType;
     QuestUtility::AddBattleReport(QuestTypes::Main, 5'000'000'000, {{1001, {SA}}});

@@ -429,7 +429,7 @@ TEST_CASE("a player who leaves the field before a tailing quest begins isn't mov
     CHECK(glm::distance(PlayersPlace(), start) < 1);
 }
 
-TEST_CASE("after a menu the player continues a story at the same place, even if the field was reloaded") {
+TEST_CASE("if a menu makes the field reload during a story quest, the player's position stays the same") {
     QuestPlayer game(Story(2001, 1), 1);
     WaitForField(game);
     GoTo({-4, 0, 6});

@@ -278,7 +278,7 @@ TEST_CASE("a field cutscene can be advanced and skipped with the keyboard") {
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("a field cutscene pauses while its menu is open, and a skip still shows its last moment") {
+TEST_CASE("a field cutscene pauses while the pause menu is open") {
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));

@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("one finger rotates, two fingers zoom, and adding or lifting a finger changes neither value") {
+TEST_CASE("one finger rotates and two fingers zoom, without a jump when a finger is added or lifted") {
     Engine engine;
     TouchGesture* gesture = nullptr;
     Scene::Open("test", [&](Scene& scene) { gesture = &scene.Add("Gesture").Add<TouchGesture>(); });

@@ -89,7 +89,7 @@ TEST_CASE("only the topmost screen receives the gamepad's buttons") {
     CHECK(game.Press(decide) == "");
 }
 
-TEST_CASE("without a gamepad, the first press of a key already controls the open screen") {
+TEST_CASE("without a gamepad, the first key press on a newly opened screen isn't lost") {
     Navigation game;
     auto screen = game.Screen("A");
     CHECK_FALSE(screen->IsOn());

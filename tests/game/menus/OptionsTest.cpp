@@ -71,7 +71,7 @@ struct OptionScreen {
 
 }
 
-TEST_CASE("options apply at once and are saved, however often their panels were opened") {
+TEST_CASE("changed options take effect at once and are saved") {
     OptionScreen screen;
     for (int round = 0; round < 2; ++round)
         for (int tab : {1, 2, 3, 4, 0})

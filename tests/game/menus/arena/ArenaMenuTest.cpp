@@ -381,16 +381,22 @@ TEST_CASE("the player can take another player's arena ticket only while the owne
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
-TEST_CASE("the player can't move while the game requests a field character's arena ticket from the server") {
+TEST_CASE("before a character in the field offers an arena ticket, the game sends a request to the server") {
     TicketInField game;
     const char* news = "/user/getInfo";
     const auto& server = game.server.api;
     const size_t asked = server.CountRequests(news);
     enum class Reply { Late, Refused, GivenUp, TooLate } reply{};
-    SUBCASE("the reply comes late") { reply = Reply::Late; }
-    SUBCASE("the server refuses the request") { reply = Reply::Refused; }
-    SUBCASE("the connection is lost, and the player doesn't retry the request") { reply = Reply::GivenUp; }
-    SUBCASE("the reply arrives after the player has returned to the title") { reply = Reply::TooLate; }
+    SUBCASE("the reply comes late, and the player can't move until then") { reply = Reply::Late; }
+    SUBCASE("the server refuses the request, and the ticket is offered all the same") {
+        reply = Reply::Refused;
+    }
+    SUBCASE("the connection is lost, the player doesn't retry, and the title screen opens") {
+        reply = Reply::GivenUp;
+    }
+    SUBCASE("the game returns to the title screen before the reply arrives, and the title screen works") {
+        reply = Reply::TooLate;
+    }
     if (reply == Reply::Late || reply == Reply::TooLate)
         game.server.api.InjectFault({.path = news, .delay = 2});
     if (reply == Reply::Refused) game.server.api.InjectFault({.path = news, .code = "1002"});
@@ -438,7 +444,7 @@ TEST_CASE("the player can't move while the game requests a field character's are
     RunTo(game, PlayersPlace() + glm::vec3(0, 0, -3));
 }
 
-TEST_CASE("a new day restores the points and the free ticket while the arena menu is open") {
+TEST_CASE("if a new day begins while the arena menu is open, the player can create a new daily ticket") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a")};
@@ -456,7 +462,8 @@ TEST_CASE("a new day restores the points and the free ticket while the arena men
     game.CheckHoldings();
 }
 
-TEST_CASE("creating an arena ticket costs no gems if a new day begins before the player confirms the price") {
+TEST_CASE(
+    "if a new day begins before the player pays gems for an arena ticket, the ticket costs points instead") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a", true)};
@@ -493,7 +500,7 @@ TEST_CASE("creating an arena ticket costs no gems if a new day begins before the
     game.CheckHoldings();
 }
 
-TEST_CASE("the arena tickets of characters in the fields change at noon and at 20:00 Japan time") {
+TEST_CASE("the characters in the fields offer new arena tickets at noon and at 20:00 Japan time") {
     const auto at = [](int day, int hour, int minute = 0) {
         return FromJapanTime({2026, 12, day, hour, minute});
     };
@@ -503,7 +510,7 @@ TEST_CASE("the arena tickets of characters in the fields change at noon and at 2
     CHECK(NextSharedArenaTickets(at(24, 20)) == at(25, 12));
 }
 
-TEST_CASE("a short press on the gamepad moves by one arena ticket, and a shared ticket can be withdrawn") {
+TEST_CASE("a short press of the gamepad's down button moves the cursor by exactly one arena ticket") {
     ArenaGame game;
     for (const char* id : {"a", "b", "c", "d", "e"})
         game.Account().info.ticketList.push_back(Ticket(id, true));

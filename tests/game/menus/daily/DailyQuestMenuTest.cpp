@@ -265,7 +265,7 @@ static void AskFor(Game& game, std::string_view path) {
     }
 }
 
-TEST_CASE("a refused request in the daily quest menu is reported, and the tries are updated") {
+TEST_CASE("after a refused request, the daily quest menu shows how many tries the player has left today") {
     for (const char* path : {"/quest/daily/recover", "/quest/daily/skip", "/quest/daily/start"}) {
         CAPTURE(path);
         DailyMenu menu;

@@ -174,7 +174,7 @@ TEST_CASE("if the program ends during a change of equipment, the change is made 
     }
 }
 
-TEST_CASE("the button for recommended equipment only shows a message if the equipment is already worn") {
+TEST_CASE("the button for recommended equipment changes nothing if that equipment is already worn") {
     Wardrobe game;
     EquipMenuScene& menu = game.Open();
     game.fingers.Click(*menu._recommendButton);

@@ -61,7 +61,7 @@ TEST_CASE("the list of field enemies counts down the time until beaten enemies r
     CHECK(back._button_label->text == "会いに行く");
 }
 
-TEST_CASE("beaten enemies return early only if the player pays") {
+TEST_CASE("beaten enemies return early if the player pays gems, and otherwise no gems are taken") {
     EnemyGame game;
     game.player.field.away = {{1001, game.now + hour}, {2002, game.now + 2 * hour}};
     auto& menu = game.Open();
@@ -80,7 +80,7 @@ TEST_CASE("beaten enemies return early only if the player pays") {
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button1);
     }
-    SUBCASE("the enemies return by themselves before the player confirms the payment") {
+    SUBCASE("an enemy returns by itself before the player confirms the payment") {
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         auto& question = game.WaitForWindow<EnemyRepopPopup>();
         FixGameClock(game.now + hour);

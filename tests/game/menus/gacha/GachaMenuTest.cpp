@@ -448,7 +448,7 @@ TEST_CASE("the info button on a gacha's name plate opens no page if the plate ha
     CHECK(!Game::Find<StyleDetailMenuScene>());
 }
 
-TEST_CASE("a step-up gacha's next step opens after a draw, and a ticket gacha once there is a ticket") {
+TEST_CASE("after a draw from a step-up gacha, the gacha menu shows the gacha's next step") {
     GachaVisit at(7);
     GachaMenuScene& menu = at.Menu();
     const auto has = [&](int id) {

@@ -226,7 +226,7 @@ TEST_CASE("the character menu can be limited to a given list of characters") {
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
-TEST_CASE("the character menu shows styles that the player doesn't own at level 1") {
+TEST_CASE("a style that the player doesn't own is shown with level 1 in the character menu") {
     CharacterRoom room;
     UseMasterContent({"CharacterProfileMaster"});
     SetMasterRows("CharacterProfileMaster", "characterId,hegiht,bodyWeight,birthday,bloodType\n"

@@ -69,7 +69,7 @@ TEST_CASE("at most three characters of the party appear at home") {
     CHECK(PlayerData().home_center_another_character_id == 401);
 }
 
-TEST_CASE("the middle character at home talks regularly, and finishes a line unless forced to stop") {
+TEST_CASE("the character in the middle of the home screen speaks at regular intervals") {
     Terrace terrace;
     HomeCharacterAction& party = *terrace.party;
     // A line with two motions, which are played one after the other.

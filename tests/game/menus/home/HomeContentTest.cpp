@@ -79,7 +79,7 @@ CustomButton& EntryOf(HomeContentMenu& menu, Content content) {
 
 }
 
-TEST_CASE("an event chosen at home opens its menu, which leads back to the choice of events") {
+TEST_CASE("an event chosen at home opens its menu, which leads back to the list of events") {
     PlacedHome at;
     UseMasterContent({"BattleEventMaster", "BattleEventQuestMaster", "EventStaminaMaster", "ItemMaster",
                       "MarathonEventEvaluationMaster"});
@@ -113,7 +113,8 @@ TEST_CASE("an event chosen at home opens its menu, which leads back to the choic
     CHECK(at.errors.texts.empty());
 }
 
-TEST_CASE("the pop-up for choosing an event doesn't reopen on a content panel that is closing") {
+TEST_CASE(
+    "after an event's menu, the list of events doesn't reopen if the player is closing the content panel") {
     PlacedHome at;
     auto& menu = at.OpenContent();
     menu.Close();
@@ -127,7 +128,7 @@ TEST_CASE("the pop-up for choosing an event doesn't reopen on a content panel th
     CHECK_FALSE(Game::Find<ContentEventSelectPopup>());
 }
 
-TEST_CASE("the choice of events keeps its scroll position until an event begins or ends") {
+TEST_CASE("the list of events keeps the scroll position until an event begins or ends") {
     PlacedHome at;
     std::string events =
         "eventQuestScheduleId,eventQuestId,eventQuestType,openDate,closeDate,publicCloseDate\n";
@@ -216,7 +217,7 @@ TEST_CASE("after a menu closes, the home appears once its characters and content
     CHECK(EntryOf(menu, Content::DailyQuest).IsUsable());
 }
 
-TEST_CASE("after a daily quest, the home's content menu opens the daily quest menu at once") {
+TEST_CASE("after a daily quest, opening the home's content panel also opens the daily quest menu") {
     PlacedHome at;
     PrepareDailyQuests(at.game);
     Refresh(at.game);

@@ -162,7 +162,7 @@ TEST_CASE("with the debug flag for quest checks, the home's story button starts 
     CHECK(QuestUtility::GetCurrentMainQuest() == 1002);
 }
 
-TEST_CASE("the back key leads from the co-op lobby to the home's choice of events") {
+TEST_CASE("the back key leads from the co-op lobby to the home's list of events") {
     HomePlayer at;
     at.HasBeenHere();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
@@ -608,7 +608,7 @@ TEST_CASE("a gacha ticket used from the inventory is still selected there after 
     CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_subMenuButton->object());
 }
 
-TEST_CASE("after a daily quest's menu was left, the cursor is on the home's content button") {
+TEST_CASE("after leaving the daily quest menu, the cursor is on the home button that leads to that menu") {
     HomePlayer at;
     at.HasBeenHere();
     GameDataAccessor::instance()->game->quest_id = 30001;

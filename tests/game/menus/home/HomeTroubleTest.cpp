@@ -462,7 +462,7 @@ TEST_CASE("purchases, skips and party changes happen exactly once, despite lost 
     RunErrands(purchases);
 }
 
-TEST_CASE("each departure from home happens exactly once, despite lost connections and extra presses") {
+TEST_CASE("a quest started from home begins exactly once, despite lost connections and extra presses") {
     RunErrands(departures);
 }
 

@@ -12,7 +12,8 @@
 
 using namespace solvane;
 
-TEST_CASE("each new gacha's movie plays once, and movies that weren't reached play on the next visit") {
+TEST_CASE(
+    "if the window with new gachas' movies closes early, the remaining movies play on the next visit home") {
     Game game;
     LoggedErrors errors;
     SaveDataManager::instance()->Load();

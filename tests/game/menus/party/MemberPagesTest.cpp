@@ -131,7 +131,7 @@ const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 300
 
 }
 
-TEST_CASE("holding a style while the page for choosing party members closes doesn't open the style menu") {
+TEST_CASE("a long press on a style doesn't open the style menu if the page with the style closes meanwhile") {
     MemberGame game(Party(1001, 2001, 0));
     const PartyMemberSelect& page = game.Change(0);
     const glm::vec2 on = Fingers::MiddleOf(page._scrollView->CellAt(1)->_button->object());
@@ -178,7 +178,8 @@ TEST_CASE("a style chosen for a party takes the chosen place, unless the server 
         }
 }
 
-TEST_CASE("if the program ends during a change of party members, it is made completely or not at all") {
+TEST_CASE(
+    "if the program ends during a change of party members, the change is made completely or not at all") {
     for (const NewMember& wanted : newMembers) {
         CAPTURE(wanted.place);
         CAPTURE(wanted.style);
@@ -196,7 +197,8 @@ TEST_CASE("if the program ends during a change of party members, it is made comp
     }
 }
 
-TEST_CASE("after a party member was removed by gamepad, the next press doesn't remove another one") {
+TEST_CASE(
+    "after removing a party member, pressing Confirm on the next member's page doesn't remove that member") {
     MemberGame game(Party(1001, 2001, 3001));
     Pad pad(game);
     game.StepFrames(5);
@@ -250,7 +252,8 @@ TEST_CASE("swapping two party members keeps the equipment and abilities of both"
     CHECK(game.server.api.CountRequests("/party/") == 1);
 }
 
-TEST_CASE("a style that joins the party keeps the chosen costume if the server refuses the first request") {
+TEST_CASE(
+    "a style added to the party keeps the chosen costume if the player retries after a refused request") {
     constexpr int happi = 1011;
     MemberGame game(Party(2001, 0, 0));
     UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
@@ -371,7 +374,8 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
     }
 }
 
-TEST_CASE("after an ability slot was emptied by gamepad, the next press doesn't empty another one") {
+TEST_CASE(
+    "after emptying an ability slot, pressing Confirm in the next slot's list doesn't empty that slot") {
     AbilityGame game;
     game.player.info.partyList.at(0).detailList.at(0).passiveSkillIdList = {learned, other};
     Refresh(game);
@@ -389,7 +393,7 @@ TEST_CASE("after an ability slot was emptied by gamepad, the next press doesn't 
     CHECK(game.Set().at(1) != 0);
 }
 
-TEST_CASE("with a gamepad, the cursor returns to the party member from the ability and equipment menus") {
+TEST_CASE("closing a party member's ability or equipment menu by gamepad returns the cursor to that member") {
     for (const auto button : {&PartyMenuMemberInfo::_abilitySetButton, &PartyMenuMemberInfo::_equipButton}) {
         AbilityGame game;
         game.player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
@@ -451,7 +455,7 @@ TEST_CASE("with a gamepad, the cursor moves to an ability slot and from there to
     CHECK(focused() == &slot->_upgradeButton->object());
 }
 
-TEST_CASE("an ability learned on a party member's page is unlocked there at once") {
+TEST_CASE("the lock on an ability disappears when the player learns the ability on a party member's page") {
     AbilityGame game;
     game.player.Give(int(ItemType::Currency), GameDefine::ITEM_MONEY, 100000);
     game.player.Give(int(ItemType::SkillAbilityUpgrade), 14000001, 100);

@@ -209,7 +209,7 @@ TEST_CASE("the party menu shows no tutorial to a player who has skipped the tuto
     CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
 }
 
-TEST_CASE("the button for a recommended party only shows a message if that party is already chosen") {
+TEST_CASE("the button for the recommended party changes nothing if that party is already chosen") {
     PartyGame game;
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster"});
     PartyMenuScene& menu = game.Open();
@@ -227,7 +227,7 @@ TEST_CASE("the button for a recommended party only shows a message if that party
     CHECK(game.server.api.CountRequests("/party/edit") == calls);
 }
 
-TEST_CASE("the party tutorial waits until the player has closed a page opened while the menu loaded") {
+TEST_CASE("the party tutorial doesn't start while the page for choosing a party member is open") {
     PartyGame game;
     game.player.info.tutorialFlagList = {int(TipsType::PartyMenu), int(TipsType::TutorialGachaEnd)};
     game.player.info.partyList.at(0).detailList = {{.partyIndex = 0, .styleId = 1001}};

@@ -342,7 +342,7 @@ TEST_CASE("chapters and episodes show the player's progress and the rank that th
     game.AwaitPage(Page::SelectScene);
 }
 
-TEST_CASE("input while the story tutorial starts opens nothing below the tutorial") {
+TEST_CASE("key presses while the story tutorial opens don't reach the story menu behind the tutorial") {
     for (const char* key : {"<Keyboard>/0", "<Keyboard>/escape"})
         for (const int first : {0, 1}) {
             CAPTURE(key);

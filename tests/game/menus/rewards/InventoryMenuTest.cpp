@@ -128,34 +128,34 @@ TEST_CASE("pressing Confirm repeatedly to raise the number of items to sell does
     }));
 }
 
-TEST_CASE("at the maximum number of items to sell, Confirm is ignored until the player changes something") {
+TEST_CASE("when the cursor jumps to the Sell button, Confirm is ignored briefly to prevent a mistaken sale") {
     CountedSale game;
     int count = 5, left = 5;
-    SUBCASE("the up arrow key moves the cursor to the minus button, and Confirm works again") {
+    SUBCASE("the up arrow key moves the cursor to the minus button, and Confirm works at once") {
         game.Count();
         PressKey(game, "<Keyboard>/upArrow");
         count = 4;
     }
-    SUBCASE("the left arrow key lowers the number of items, and Confirm works again") {
+    SUBCASE("the left arrow key lowers the number of items to sell, and Confirm sells the items at once") {
         game.Count();
         PressKey(game, "<Keyboard>/leftArrow");
         left = 1;
     }
-    SUBCASE("the mouse lowers the number of items, and Confirm works again") {
+    SUBCASE("the player clicks the minus button with the mouse, and Confirm works at once") {
         game.Count();
         game.fingers.Click(*game.count->_subButton);
         count = 3;
     }
-    SUBCASE("the down arrow key changes nothing, and Confirm stays ignored") {
+    SUBCASE("the down arrow key can't move the cursor any further, and Confirm is still ignored") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
-    SUBCASE("keys for raising the number change nothing, and Confirm stays ignored") {
+    SUBCASE("the player tries to raise the number of items above the maximum, and Confirm is still ignored") {
         game.Count();
         PressKey(game, "<Keyboard>/rightArrow");
         PressKey(game, "<Keyboard>/r");
     }
-    SUBCASE("the up arrow key was already held before, and Confirm stays ignored") {
+    SUBCASE("the up arrow key has been held since before the cursor jumped, and Confirm is still ignored") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.StepFrames(60);
         game.Count();

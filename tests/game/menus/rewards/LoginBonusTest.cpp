@@ -75,7 +75,7 @@ const std::string festivalName = "桜町祭りログインボーナス", dailyNa
 
 }
 
-TEST_CASE("a day's login bonuses are shown one after another, by touch and by gamepad") {
+TEST_CASE("the player can go through all login bonuses of a day by touch or by gamepad") {
     FirstLogin game;
     const std::vector<std::string> all = {"おかえりログインボーナス",
                                           gift,

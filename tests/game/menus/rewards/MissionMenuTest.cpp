@@ -98,7 +98,7 @@ TEST_CASE("mission rewards are received once, or not at all if the server refuse
     game.Leave(menu);
 }
 
-TEST_CASE("claiming all mission rewards includes those of missions that open as a result") {
+TEST_CASE("claiming all mission rewards includes follow-up missions that the player has already completed") {
     MissionBoard game;
     for (const int quest : {1001, 1002, 1003})
         game.player.info.questStatusList.push_back(

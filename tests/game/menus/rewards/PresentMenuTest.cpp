@@ -49,7 +49,7 @@ struct PresentBox : Game {
 
 }
 
-TEST_CASE("presents can be received singly or all together, and each counts once") {
+TEST_CASE("presents can be claimed one by one or all together, and the player gets each present only once") {
     PresentBox game;
     game.Send(3);
     PresentMenuScene& menu = game.Open();
@@ -206,7 +206,7 @@ TEST_CASE("claiming all presents skips presents that have expired or exceed the 
     CHECK(game.player.Count(apple) == before + 7);
 }
 
-TEST_CASE("a present that exceeds the item limit is shown in a different colour") {
+TEST_CASE("a present that exceeds the item limit has a different colour in the list, and can't be claimed") {
     PresentBox game;
     game.Send(3);
     game.player.rewards.presents.at(1).item.itemNum = 99999999;
@@ -227,11 +227,11 @@ TEST_CASE("a present that exceeds the item limit is shown in a different colour"
     CHECK(color(0) != usual);
     CHECK(color(1) == usual);
     receive(1);
-    SUBCASE("the player claims only the present that exceeds the limit") {
+    SUBCASE("the player tries to claim this present alone") {
         game.fingers.Click(*button(0));
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     }
-    SUBCASE("the player claims all presents") {
+    SUBCASE("the player tries to claim all presents") {
         game.fingers.Click(*menu._all_gain_button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));

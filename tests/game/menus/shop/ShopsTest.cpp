@@ -237,7 +237,7 @@ TEST_CASE("purchase limits are reset each day or month, and passes bring a prese
     }));
 }
 
-TEST_CASE("the store charges the price that the shop shows") {
+TEST_CASE("the app store charges the price that the game's shop shows") {
     Customers game;
     const auto master = MasterDataAccessor::instance();
     for (const auto& goods : game.server.Rows<BillingShopItemMasterData>("BillingShopItemMaster")) {
@@ -251,7 +251,7 @@ TEST_CASE("the store charges the price that the shop shows") {
     }
 }
 
-TEST_CASE("the gem shop sends the store's currency to the server when the player buys gems") {
+TEST_CASE("when the player buys gems, the game tells the server the currency of the app store") {
     setenv("GAME_STORE_CURRENCY", "USD", 1);
     Customers game;
     std::string asked;

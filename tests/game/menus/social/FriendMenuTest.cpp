@@ -116,20 +116,20 @@ TEST_CASE("a player can accept or refuse another player's friend request") {
     CHECK(game.menu->_list->Items().empty());
 }
 
-TEST_CASE("greeting a friend earns points once") {
+TEST_CASE("greeting the same friend earns points at most once a day") {
     Neighbours game;
     game.Befriend();
     FriendMenuScene& menu = game.Open(game.haru, FriendTab::List);
-    SUBCASE("the player presses the button twice") {
+    SUBCASE("the player presses the greeting button twice") {
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.Row()._button);
     }
-    SUBCASE("the reply to the greeting is lost") {
+    SUBCASE("the reply to the greeting is lost, and the player retries") {
         game.server.api.InjectFault({.path = "/friend/greeting/send", .cut = 0});
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
-    SUBCASE("the server refuses the greeting") {
+    SUBCASE("the server refuses the greeting, and the player gets no points") {
         game.server.api.InjectFault({.path = "/friend/greeting/send", .code = "10009"});
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);

@@ -106,7 +106,7 @@ TEST_CASE("player titles can be viewed even if the request for their missions fa
     CHECK_FALSE(titles._decision_button->interactable);
 }
 
-TEST_CASE("the list of player titles says that choosing a title shows how to earn it") {
+TEST_CASE("before a player title is selected, a hint says how to see the conditions for earning a title") {
     Profile game(0);
     game.Press(*game.menu->_title_button);
     const auto& titles = *game.menu->_title_change;
@@ -131,7 +131,7 @@ TEST_CASE("the list of titles opens at its top") {
     CHECK(titles._title_scroll_view->CursorIndex() == 4);
 }
 
-TEST_CASE("the player can choose a favourite style and one of the earned titles") {
+TEST_CASE("the profile menu changes the favourite style only if the player confirms the choice") {
     Profile game;
     ProfileMenuScene& menu = *game.menu;
     auto& styles = *menu._favorite_style_change;
@@ -140,7 +140,7 @@ TEST_CASE("the player can choose a favourite style and one of the earned titles"
     CHECK(styles._scroll_view->Current()->sortStyleId == favorite);
     const int other = styles._scroll_view->CursorIndex() == 0 ? 1 : 0;
     const int wanted = styles._scroll_view->Items().at(size_t(other)).sortStyleId;
-    SUBCASE("the player confirms the favourite style") {
+    SUBCASE("the player confirms the new favourite style") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._change_button);
         CHECK(game.Until([&] {
@@ -148,7 +148,7 @@ TEST_CASE("the player can choose a favourite style and one of the earned titles"
             return game.player.info.userData.favoriteStyleId == wanted;
         }));
     }
-    SUBCASE("the player cancels the choice of a favourite style") {
+    SUBCASE("the player cancels the choice, and the earlier favourite style stays") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._backButton->_button);
         CHECK(PlayerData().user.favorite_style_id == favorite);
