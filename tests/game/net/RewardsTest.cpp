@@ -239,7 +239,7 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
     CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
 }
 
-TEST_CASE("a mission report about visiting the gallery and using AR completes only the gallery mission") {
+TEST_CASE("a mission report about both the gallery and the AR mode completes only the AR mission") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
