@@ -324,7 +324,7 @@ TEST_CASE("an AR character wears the costume that the player has chosen") {
     CHECK(PlayerData().ar_favorite_data[0].costume_data[0].costumeId == happi);
 }
 
-TEST_CASE("the AR mode hides the field, and the player returns to the same place there") {
+TEST_CASE("after leaving the AR mode, the player stands at the same place in the field as before") {
     FreeField game;
     UseMasterContent({"ARCharacterMaster"});
     const auto hud = [] { return PlayerUI::instance(); };

@@ -290,7 +290,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
           nullptr);
 }
 
-TEST_CASE("banners that load late don't take the keyboard from a pop-up that was opened meanwhile") {
+TEST_CASE("when an event's banners finish loading, an open pop-up keeps the keyboard focus") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -340,7 +340,7 @@ TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
     }
 }
 
-TEST_CASE("Back pressed while an event's stages load takes effect once they have loaded") {
+TEST_CASE("if the player presses Back while an event's stages load, the stage list opens after loading") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -490,7 +490,7 @@ TEST_CASE("an event's stamina can't be bought after the event has ended") {
     CHECK(at.player.info.stone.freeStone == 60);
 }
 
-TEST_CASE("the bonuses that an event's menu shows for a style are those given on points and damage") {
+TEST_CASE("in an event battle, a style's bonuses to points and damage are as high as the event menu shows") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     auto& info = at.player.info;

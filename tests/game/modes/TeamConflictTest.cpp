@@ -273,7 +273,8 @@ TEST_CASE("if the server refuses to send the season's data, the player returns t
     }
 }
 
-TEST_CASE("the team conflict menu notices when the season, the counting of its points or the day ends") {
+TEST_CASE(
+    "if the season or the day ends while the team conflict menu is open, the next press shows a message") {
     SeasonPlayer at;
     Game& game = at.game;
     at.ItIs(at.InDecember(31, 21));

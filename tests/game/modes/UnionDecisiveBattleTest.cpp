@@ -580,7 +580,8 @@ TEST_CASE(
     CHECK(game.Until([] { return SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home"; }));
 }
 
-TEST_CASE("if a union contest ends while the player prepares a battle, the player chooses a new union") {
+TEST_CASE(
+    "if a union contest ends during battle preparation, the player chooses a union for the next contest") {
     UnionGame at;
     Game& game = at.game;
     at.PrepareLastBattle();
@@ -867,7 +868,7 @@ TEST_CASE("a team from the team conflict can be copied to the union event, unles
     CHECK(Describe(game.player.unionSeason.teams.at(0)) == Describe(wanted));
 }
 
-TEST_CASE("stamina purchases are limited by the maximum, the daily limit and the player's gems") {
+TEST_CASE("a stamina purchase is limited by the maximum stamina, a daily limit and the player's gems") {
     Preparing game;
     struct Row {
         int stamina, remaining, free, paid, most;

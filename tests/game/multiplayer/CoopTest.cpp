@@ -675,7 +675,7 @@ NetworkPlayerObject::NetworkCharacterParameter Record(const char* user_id) {
 
 }
 
-TEST_CASE("a client that sends messages for other players is removed, and the others fight on") {
+TEST_CASE("a client that sends messages in the name of another player is removed from the session") {
     struct Lie {
         const char* what;
         void (*tell)(MultiRoom& room, MultiPlayer& own, NetworkPawn& host);

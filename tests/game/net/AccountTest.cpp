@@ -154,7 +154,7 @@ TEST_CASE("requests with a lost reply are retried together, each with its own re
         CHECK(count == 2);
 }
 
-TEST_CASE("a request that timed out can be retried, and creates only one account") {
+TEST_CASE("retrying a request for a new account after a time-out creates only one account") {
     Game game;
     game.server.api.InjectFault({.path = "/account", .delay = 2});
     bool done = false;
@@ -222,7 +222,8 @@ TEST_CASE("a reply with the player's data is applied completely or not at all") 
     CHECK_FALSE(CallWithRawReply(game, info, ToJson(reply)));
 }
 
-TEST_CASE("server errors, invalid replies and new versions show the right message and code") {
+TEST_CASE(
+    "a server error, an invalid reply and outdated game data each show their own message and error code") {
     struct Row {
         localserver::Fault fault;
         std::string text;

@@ -68,7 +68,7 @@ TEST_CASE("a player can get one arena ticket a day for points, and further ticke
     CheckMalformedReplies(game, ToJson(*reply), [&] { return create(false); }, ArenaState, [] {});
 }
 
-TEST_CASE("arena tickets can be accepted from friends and from field characters, each only once") {
+TEST_CASE("the player can accept arena tickets from friends and from characters in the field") {
     Game game;
     NewPlayer(game);
     auto friends = Call(game, NewRequest<ArenaGetFriendShareTicketAPI>());

@@ -351,7 +351,7 @@ const Case cases[] = {
 
 // Each request is sent twice with the same key, as after a lost reply. The server must carry it out once and
 // answer both.
-TEST_CASE("each request's rewards and costs are booked once, and game and server then agree") {
+TEST_CASE("a request that is sent twice changes the player's possessions only once") {
     for (const Case& each : cases) {
         CAPTURE(each.name);
         Game game;

@@ -39,7 +39,7 @@ std::string EquipmentState() {
 
 }
 
-TEST_CASE("equipment upgrades cost items and money, and game and server agree on them") {
+TEST_CASE("the game and the server charge the same items and money for an equipment upgrade") {
     Game game;
     auto& player = NewPlayer(game);
     Furnish(game, player);
@@ -76,7 +76,7 @@ TEST_CASE("equipment upgrades cost items and money, and game and server agree on
     CHECK(EquipmentState() == here);
 }
 
-TEST_CASE("malformed replies about equipment are refused, or leave the player's equipment valid") {
+TEST_CASE("a malformed reply about an equipment upgrade doesn't add or remove equipment") {
     Game game;
     auto& player = NewPlayer(game);
     Furnish(game, player);

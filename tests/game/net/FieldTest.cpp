@@ -26,7 +26,7 @@ std::string FieldState() {
 
 }
 
-TEST_CASE("a player who moves to another field receives the reward of each examined object only once") {
+TEST_CASE("an examined field object gives no second reward when the player leaves the field and returns") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster"});
@@ -63,7 +63,8 @@ TEST_CASE("a player who moves to another field receives the reward of each exami
         });
 }
 
-TEST_CASE("unreported uses of field objects are kept for the same account, and dropped for a new one") {
+TEST_CASE(
+    "used field objects not yet reported to the server are forgotten only when a new account is created") {
     Game game;
     NewPlayer(game);
     Temp().use_generate_id_list = {1003};

@@ -146,7 +146,8 @@ TEST_CASE("a reply about an upgrade changes only the skills and values that it n
     }
 }
 
-TEST_CASE("malformed replies about upgrades are refused, or leave levels and experience consistent") {
+TEST_CASE(
+    "after a malformed reply about an upgrade, a character's level still fits the character's experience") {
     Game game;
     BeginRich(game);
     auto learn = [] { return NewRequest<PassiveSkillLearningAPI>(haruStyle, 10018); };

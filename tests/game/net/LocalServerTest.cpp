@@ -33,7 +33,7 @@ TEST_CASE("the local server simulates faults only for requests with the server's
     CHECK(ask({"Authorization: Bearer " + token}) == std::pair(200, 503));
 }
 
-TEST_CASE("the local server refuses requests of several megabytes, however they are sent") {
+TEST_CASE("the local server refuses requests of several megabytes, with or without chunked encoding") {
     Game game;
     for (const char* header : {"X-Plain: 1", "Transfer-Encoding: chunked"}) {
         CAPTURE(header);

@@ -144,7 +144,7 @@ TEST_CASE("the home's badges show free gacha draws and gacha tickets as long as 
     }
 }
 
-TEST_CASE("a list of missions replaces only the categories that were requested") {
+TEST_CASE("a mission list from the server replaces the known missions only in the requested categories") {
     Game game;
     NewPlayer(game);
     ResponceMissionListData reply;
@@ -239,7 +239,7 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
     CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
 }
 
-TEST_CASE("if two activities are set in a mission report, only one of the two missions is completed") {
+TEST_CASE("a mission report about both the gallery and the AR mode completes only the AR mission") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
@@ -289,7 +289,7 @@ TEST_CASE("an empty present box gives an empty list for every requested range of
     }
 }
 
-TEST_CASE("a failed request to receive presents shows a message of its own, and isn't repeated") {
+TEST_CASE("if the connection fails while presents are received, a message without a retry button appears") {
     Game game;
     NewPlayer(game);
     Task<> texts = LocalizeManager::instance()->LoadStringTableAsync("PresentMenu");

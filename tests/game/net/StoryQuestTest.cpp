@@ -36,7 +36,7 @@ auto Update(const BattleChallengeParameter& battle = {}) {
 
 }
 
-TEST_CASE("story quests advance step by step, are rewarded, and their milestones are reported") {
+TEST_CASE("a player who completes all steps of a story quest gets the rewards and the next story quest") {
     Game game;
     auto& player = NewPlayer(game);
     int gems = player.info.stone.freeStone;
@@ -154,7 +154,8 @@ TEST_CASE("replaying an old scene keeps the progress of the current story quest"
     CHECK(start(1002).step == 1);
 }
 
-TEST_CASE("after a restart in a replayed scene, sub quests of the current story are still offered") {
+TEST_CASE(
+    "sub quests stay available if the game is restarted while the player replays an earlier story scene") {
     KeptFolder folder;
     constexpr int from_third_step = 20004;
     {

@@ -38,7 +38,8 @@ localserver::PlayerAccount& EnterSeason(Game& game) {
 
 }
 
-TEST_CASE("each request for opponents brings different ones, always including one for beginners") {
+TEST_CASE(
+    "each new set of team conflict opponents is different, but always contains the same easy opponent") {
     Game game;
     EnterSeason(game);
     std::set<std::string> last;
@@ -188,7 +189,7 @@ TEST_CASE("after a team conflict season, the player is rewarded for the grade") 
     CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
 }
 
-TEST_CASE("players who have started the next season keep their rank in the last one") {
+TEST_CASE("a player who has already started the new season still counts in the previous season's ranking") {
     Game game;
     const int last = EnterSeason(game).teamSeason.seasonId - year;
     game.server.accounts.Create();
@@ -203,7 +204,8 @@ TEST_CASE("players who have started the next season keep their rank in the last 
     CHECK(Call(game, NewRequest<TeamStruggleGetRankingAPI>())->rankingList.size() == 6);
 }
 
-TEST_CASE("a returning player's season is over only if the season has ended since the last visit") {
+TEST_CASE(
+    "a returning player gets a season's result only if the season has ended since the player's last visit") {
     struct Case {
         DateTime enters, returns;
         bool is_over;

@@ -204,7 +204,7 @@ TEST_CASE("a style that the player doesn't own has no stats, and an error names 
     CHECK(errors.texts[0].find("style_id:1001") != std::string::npos);
 }
 
-TEST_CASE("an enemy's HP is scaled and rounded down, but the enemy's guard cost isn't scaled") {
+TEST_CASE("an enemy's strength factor multiplies the enemy's HP, but not the enemy's guard cost") {
     EnemyStatusMasterData row;
     row.hp = 101;
     row.critical = 7;

@@ -16,7 +16,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the saved brightness setting darkens the screen") {
+TEST_CASE("a saved low brightness setting darkens the screen") {
     GameState state;
     BrightnessManager* brightness = nullptr;
     Scene::Open("Screen", [&](Scene& scene) {

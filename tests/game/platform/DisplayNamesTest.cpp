@@ -143,7 +143,8 @@ TEST_CASE("an extra ability shows percentages, or plain values for fixed effects
     CHECK(SystemUtility::GetExtraAbilityText(row, 5, StyleType::Attack).ends_with("最大体力 +1550"));
 }
 
-TEST_CASE("the text of a battle challenge names the required character or number") {
+TEST_CASE(
+    "a battle challenge's text names the required character or how many party members may be defeated") {
     GameState state{"BattleChallenge", "CharacterName"};
     UseMasterContent({"CharacterMaster"});
     BattleChallengeGroupMasterData row;
@@ -158,7 +159,7 @@ TEST_CASE("the text of a battle challenge names the required character or number
     CHECK(text(7, 1).starts_with(SystemUtility::GetCharacterName("CHARACTERNAME_1")));
 }
 
-TEST_CASE("an event bonus shows the icon of its effect, and a bonus on points the icon of the event's item") {
+TEST_CASE("an event's point bonus shows the event item's icon, and an attack bonus shows the attack icon") {
     GameState state;
     UseMasterContent({"MultiCoopQuestGroupMaster", "BattleEventQuestMaster", "BattleEventMaster"});
     StatusEffectData looks;

@@ -38,7 +38,7 @@ TEST_CASE("the end of service is announced by a status file with dates in Japan 
     }
 }
 
-TEST_CASE("an invalid status file is reported and doesn't end the service") {
+TEST_CASE("an invalid service status file is reported as an error, and doesn't announce the end of service") {
     for (const char* rest : {"1,1,w,e,0", "1,x,w,e,0,"}) {
         Engine engine;
         LoggedErrors errors;

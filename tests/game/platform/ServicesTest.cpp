@@ -86,7 +86,7 @@ TEST_CASE("the game starts without push messages, and subscribes once they are a
     }
 }
 
-TEST_CASE("only attribution events with a token are reported") {
+TEST_CASE("an attribution event without a token isn't sent to the attribution service") {
     Engine engine;
     auto& attribution = AddService<SVAttribution>();
     using enum AttributionEvent;

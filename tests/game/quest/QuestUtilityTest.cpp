@@ -88,7 +88,7 @@ TEST_CASE("sub quests are offered only during their part of the story") {
     }
 }
 
-TEST_CASE("an accepted sub quest is closed when the story passes the sub quest's last step") {
+TEST_CASE("an accepted sub quest is closed when the main story leaves the part that offers the sub quest") {
     Story story;
     QuestUtility::UpdateSubQuest(10, 2);
     CHECK(story.Status(501) == int(QuestStatusType::Unopened));

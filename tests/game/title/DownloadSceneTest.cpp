@@ -28,7 +28,7 @@ struct DownloadGame : Game {
 
 }
 
-TEST_CASE("the main download asks first, shows its progress, and leads home") {
+TEST_CASE("the main download starts after the player agrees, and then opens the home screen") {
     DownloadGame game;
     game.StepFrames(5);
     GraphicsDevice::SavePng("build/download-ask.png");

@@ -88,7 +88,7 @@ TEST_CASE("taps before the title is ready can't skip the sign-in") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a server error on the way into the game is reported once, and leads back to the title") {
+TEST_CASE("a server error while the game starts shows one message, and leads back to the title screen") {
     const Fault faults[] = {{.times = -1, .code = "100", .message = "6時まで休みます"},
                             {.times = -1, .status = 503},
                             {.times = -1, .cut = 0},
@@ -271,7 +271,7 @@ TEST_CASE("if new data need a restart, a message says so before the game ends") 
     CHECK(game.Until(&LocalDevice::QuitWanted));
 }
 
-TEST_CASE("a background download that is needed at once shows its progress") {
+TEST_CASE("if the game can't start before a background download ends, the download's progress is shown") {
     Beginner game;
     PublishMore(game);
     REQUIRE(game.PlayUntil(
@@ -290,7 +290,7 @@ TEST_CASE("a background download that is needed at once shows its progress") {
     CHECK(PlayerData().version.resource_version == game.server.api.resourceVersion);
 }
 
-TEST_CASE("a player id that the title doesn't know at first can be shown later") {
+TEST_CASE("the title screen's player id button works as soon as the player has an account") {
     TitlePlayer game;
     game.server.api.InjectFault({.path = "/account", .times = -1, .code = "1004"});
     REQUIRE(ShownWindow(game));

@@ -19,7 +19,7 @@ using namespace solvane;
 
 using Mode = TitleContext::Mode;
 
-TEST_CASE("the title menu opens its pages and the account deletion, and each leads back") {
+TEST_CASE("closing a page that was opened from the title menu leads back to the title menu") {
     LoggedErrors errors;
     MenuVisitor game;
     game.OpenMenu();
@@ -98,7 +98,7 @@ TEST_CASE("the title menu can download, repair and delete the data on this devic
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("two quick taps or presses of Confirm don't delete the data on this device") {
+TEST_CASE("pressing the delete button twice quickly doesn't also confirm the deletion of the player's data") {
     MenuVisitor game;
     bool gamepad = false;
     SUBCASE("the player taps twice") {}
@@ -263,7 +263,7 @@ TEST_CASE("a disk that fails for a moment is reported, and the title menu can be
     game.WaitForWindow<Title2Menu>();
 }
 
-TEST_CASE("a failed download from the title menu changes nothing") {
+TEST_CASE("a failed download from the title menu isn't recorded as a finished download") {
     MenuVisitor game;
     for (const AssetLocation* asset : Catalogue::Locate("Download"))
         for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))

@@ -191,7 +191,8 @@ const Column table[] = {
 
 }
 
-TEST_CASE("failures on the way into the game are reported, and the player keeps the account and its name") {
+TEST_CASE(
+    "an error while the game starts shows a message, and the player keeps the account and player name") {
     for (const Column& column : table) {
         // Give up downloads after one second without data.
         setenv("GAME_HTTP_SILENCESECONDS", "1", 1);

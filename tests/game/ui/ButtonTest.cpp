@@ -146,7 +146,7 @@ TEST_CASE("a menu page that fails to open leads back to the page below") {
     CHECK(below.IsActive());
 }
 
-TEST_CASE("a click plays one sound: that of its action, of the button, or the page's common one") {
+TEST_CASE("a click plays only one sound, even if the button and the menu page each have a sound") {
     Game game;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     auto& page = ui::Area(screen, "Page").object().Add<UsedPage>();

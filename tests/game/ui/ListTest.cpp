@@ -94,7 +94,8 @@ TEST_CASE("the focus moves to the item at which the list rests, and each change 
     CHECK_FALSE(screen.Shown(1).focused);
 }
 
-TEST_CASE("in a ChoiceScrollView, only a click moves the focus") {
+TEST_CASE(
+    "a ChoiceScrollView moves the focus when the player clicks an item, but not when the list scrolls") {
     ListScreen<ChoiceScrollView> screen;
     screen.Show(50);
     screen.view->scroller->SetScrollPosition(250);

@@ -149,7 +149,7 @@ TEST_CASE("a title icon shows a player title, or a placeholder if the title isn'
     CHECK(icon._unkonw_text->text == "？？？");
 }
 
-TEST_CASE("a menu tab can be selected, and the tips button opens the tips that were set") {
+TEST_CASE("the tips button opens the tips for the current menu") {
     Game game;
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     SceneObject& screen = OpenScreen();

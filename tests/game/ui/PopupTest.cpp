@@ -84,7 +84,7 @@ std::string Bits(const std::vector<bool>& bits) {
 
 }
 
-TEST_CASE("the selection in a filter changes only with OK") {
+TEST_CASE("choices in a filter window take effect only when the player presses OK") {
     PopupScreen screen;
     auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
     std::string result;
@@ -289,7 +289,7 @@ TEST_CASE("the cursor stays on its filter option while the mouse scrolls the lis
     CHECK_FALSE(Shown(popup, "1")._toggle->IsOn());
 }
 
-TEST_CASE("exactly one sort order is selected, and it applies only with OK") {
+TEST_CASE("a newly selected sort order takes effect only when the player presses OK") {
     PopupScreen screen;
     auto& popup = screen.Make<SortPopup>("UI/SortPopup");
     int result = -1;
@@ -332,7 +332,7 @@ TEST_CASE("exactly one sort order is selected, and it applies only with OK") {
     }
 }
 
-TEST_CASE("volume changes apply and are saved at once, and muting keeps the volume") {
+TEST_CASE("volume changes are heard and saved at once, and unmuting restores the previous volume") {
     PopupScreen screen;
     auto& popup = screen.Make<SoundOptionPopup>("Adventure/SoundPopup");
     auto& stored = GameDataAccessor::instance()->system->sound_data.volume;
@@ -453,7 +453,8 @@ TEST_CASE("the skill pop-up and the equipment pop-up close by a tap or the back 
     screen.UntilClosed(popup);
 }
 
-TEST_CASE("prompt icons in the field appear after a moment, unless they are closed first") {
+TEST_CASE(
+    "a prompt icon in the field appears after a short delay, or not at all if the prompt ends earlier") {
     PopupScreen screen;
     auto& check = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
     auto& left = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
@@ -481,7 +482,7 @@ TEST_CASE("prompt icons in the field appear after a moment, unless they are clos
     CHECK(shows(-5, "あと 00:00:00"));
 }
 
-TEST_CASE("the phone camera's picture is shown, or the caller is told that the camera isn't available") {
+TEST_CASE("the phone camera's picture is shown, and is hidden if the camera isn't available") {
     PopupScreen screen;
     auto& frame = ui::Area(screen.root, "Frame");
     auto& image = ui::Fill(frame, "Picture", Color(1));
@@ -570,7 +571,7 @@ TEST_CASE("if a web page can't be loaded, an error message is shown instead of t
     CHECK(screen.game.Until([&] { return !popup._common_window->IsActive(); }));
 }
 
-TEST_CASE("the user guide deletes the player's account only after the player has confirmed") {
+TEST_CASE("the user guide's button for deleting the account first asks the player for confirmation") {
     PopupScreen screen;
     NewPlayer(screen.game);
     auto& guide = screen.Make<UserGuidePopup>("UI/UserGuidePopup");

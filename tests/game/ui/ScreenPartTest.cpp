@@ -26,7 +26,7 @@ template <class T> T& MakePart(SceneObject& screen, const char* key) {
 
 }
 
-TEST_CASE("an image can be hit only within its outline") {
+TEST_CASE("a clickable image reacts to clicks only within the image's outline") {
     using Filter = PhysicsShapeRaycastFilter;
     const std::vector<glm::vec2> diamond = {{0, -40}, {40, 0}, {0, 40}, {-40, 0}};
     struct Case {

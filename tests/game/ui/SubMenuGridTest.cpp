@@ -7,7 +7,7 @@
 using namespace solvane;
 
 // The expected texts contain each button's letter, row and column.
-TEST_CASE("the side menu's buttons are arranged in their rows and columns as far as there is room") {
+TEST_CASE("a row of the side menu shows at most four buttons, and leaves out further buttons") {
     GameState state;
     struct Wish {
         int row, column;

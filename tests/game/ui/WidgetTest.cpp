@@ -120,7 +120,7 @@ TEST_CASE("a toggle can be switched off unless its group needs a selected toggle
     CHECK_FALSE(click());
 }
 
-TEST_CASE("a row of filter toggles can be reused for another group") {
+TEST_CASE("a row of filter toggles can be reused to show a different group of filter options") {
     Engine engine;
     Fingers fingers(engine);
     auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();

@@ -47,7 +47,7 @@ struct Blinking {
 
 }
 
-TEST_CASE("eyes blink at their interval, and at most twice in a row") {
+TEST_CASE("a character's eyes blink once or twice after each pause") {
     const std::vector<int> once = {0, 0, 0, 0, 100, 0}, twice = {0, 0, 0, 0, 100, 0, 0, 100, 0};
     {
         Blinking single(0);

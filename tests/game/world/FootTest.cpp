@@ -108,7 +108,7 @@ TEST_CASE("each foot's effect restarts at every step, and is removed with the ch
     CHECK(FindAll<ParticleSystem>(true).empty());
 }
 
-TEST_CASE("a foot finds the floor below, and a character can be removed while its footstep sounds load") {
+TEST_CASE("a character's foot finds the floor below the foot, unless the floor is too far down") {
     LoggedErrors errors;
     Walker walker;
     CHECK(walker.foot.GetFloorPos({0, 5, 0}).y == 5);

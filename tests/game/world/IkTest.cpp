@@ -121,7 +121,7 @@ TEST_CASE("in a story a character's head turns to a new target without first tur
     }
 }
 
-TEST_CASE("a look-at target moves to the parent's position, unless the target is a character's bone") {
+TEST_CASE("marking a character's head as a look-at target doesn't move the head") {
     Body body;
     body.head.Add<LookAtTarget>();
     SceneObject& sign = AddBone(body.scene.Add("sign"), "mark", {0, 1, 0});
@@ -131,7 +131,7 @@ TEST_CASE("a look-at target moves to the parent's position, unless the target is
     CHECK(sign.transform.Position().y == 0);
 }
 
-TEST_CASE("hair hangs still when its springs are enabled, unless it is set to keep swinging") {
+TEST_CASE("a character's hair starts at rest when the hair physics is switched on again") {
     for (bool rests : {true, false}) {
         Body body;
         SceneObject& hair = AddBone(body.head, "hair", {0, 0, 0});

@@ -154,7 +154,7 @@ TEST_CASE("a clip without a blend time still blends for a few frames, unless the
     CHECK(degrees.back() == 90);
 }
 
-TEST_CASE("the feet stay on the ground while a body gets up, at any size") {
+TEST_CASE("while a character of any size gets up, the character's feet stay on the ground") {
     Playground game;
     PawnObject& body = game.AddCharacter(1001);
     Animator& animator = *body.GetAnimator();
@@ -183,7 +183,7 @@ TEST_CASE("the feet stay on the ground while a body gets up, at any size") {
     }
 }
 
-TEST_CASE("a looping clip and a clip without blend-out keep the pose until AnimBlendOut") {
+TEST_CASE("a looping clip, or a clip with no_blend_out, keeps the pose until AnimBlendOut is called") {
     for (bool stays : {false, true}) {
         Arm arm;
         arm.Play(90, 0.2f, !stays, stays);

@@ -70,7 +70,7 @@ TEST_CASE("removing a character's light during the light's fade-in restores the 
     CHECK(lit.Settle() == 1);
 }
 
-TEST_CASE("a character light's strength repeats the strength curve in each loop") {
+TEST_CASE("a looping character light repeats the same change of strength in every loop") {
     Lit lit;
     CharacterLimLight::Data data{.time = 2, .lim_power_curve = Curve::Linear(0, 1)};
     lit.light.ChangeLimData(std::make_shared<CharacterLimLight::Data>(data));
@@ -82,7 +82,7 @@ TEST_CASE("a character light's strength repeats the strength curve in each loop"
     CHECK(lit.Step(0.1f) == 1);
 }
 
-TEST_CASE("a preset for character lights has an entry for each style type, or uses its first one") {
+TEST_CASE("a character light preset without an entry for a style type uses the preset's first entry") {
     Engine engine;
     AssetRef<CharacterLimLightDataList> presets("character/CharacterLimLightDataList");
     CHECK(presets->default_data->is_loop);

@@ -54,7 +54,7 @@ struct Places : Playground {
 
 }
 
-TEST_CASE("enemies appear when the player comes near, and their generator is removed with the last one") {
+TEST_CASE("a group of enemies appears when the player comes near, and disappears when the player goes away") {
     Places field;
     GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{1200, {501}}, {1300, {502}}};
     const Ref<DynamicObjectGenerator> place = &field.PlaceEnemies(1200);

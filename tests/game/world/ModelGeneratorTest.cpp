@@ -100,7 +100,7 @@ TEST_CASE("putting on a costume removes those that can't be combined with it") {
     CHECK(wardrobe.Worn().contains("top_9002"));
 }
 
-TEST_CASE("a character who takes off a separate top wears only the one-piece costume") {
+TEST_CASE("a character who takes off a chosen top wears the style's own one-piece costume again") {
     Wardrobe wardrobe;
     SetMasterRows("CharacterCostumeMaster", "costumeId,conCharacterGroupId,costumeType,costumeTopType,top\n"
                                             "1001,0,Style,Style,10013\n"

@@ -66,7 +66,7 @@ auto Parameter(FieldObjectType type) {
 
 }
 
-TEST_CASE("objects are updated from the end of each group, except frozen and removed ones") {
+TEST_CASE("the objects in a group are updated in reverse order, and frozen objects are skipped") {
     Registry world;
     auto& a = world.Add("a", ObjectGroup::Enemy);
     auto& b = world.Add("b", ObjectGroup::Enemy);

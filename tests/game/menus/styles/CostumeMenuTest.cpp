@@ -172,16 +172,16 @@ TEST_CASE("only costumes that the player owns and that fit the style are listed"
     room.Leave();
 }
 
-TEST_CASE("if only whole costumes can be chosen, confirming or going back closes the costume menu") {
+TEST_CASE("if the costume menu consists only of a list of costumes, leaving the list closes the menu") {
     FittingRoom room;
     room.Open({own}, true);
     REQUIRE(room.Page().IsActive());
-    SUBCASE("the player confirms by touch") {
+    SUBCASE("the player confirms a costume by touch") {
         room.Wear(happi);
         room.Decide();
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("the player confirms with a gamepad") {
+    SUBCASE("the player confirms a costume with a gamepad") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -191,7 +191,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("the player selects the style's own costume again, and then goes back") {
+    SUBCASE("the player tries on a costume, resets the selection, and goes back") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -202,7 +202,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{own});
     }
-    SUBCASE("the player goes back without confirming") {
+    SUBCASE("the player tries on a costume, and goes back without confirming") {
         room.Wear(happi);
         room.Press(room.Page()._backButton->GetButton());
         CHECK(room.told == Ids{own});

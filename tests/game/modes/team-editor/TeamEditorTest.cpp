@@ -433,7 +433,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("a refused formation stays selected and can be sent again") {
+TEST_CASE("a formation that the server refuses stays selected, and the player can send the formation again") {
     Editing game(TeamMode::Union);
     auto& page = game.Open<FormationPage>("TeamEditor/Formation");
     game.server.api.InjectFault({.path = "/event/unionStruggle/changeFormation", .code = "1002"});
@@ -456,7 +456,7 @@ TEST_CASE("removing a team member keeps the style that is selected in the list")
     CHECK(game.Until([&] { return game.Members() == "3001 2001 0 4001 0"; }));
 }
 
-TEST_CASE("the ability page opens no further page if the request for the team's data is cancelled") {
+TEST_CASE("if a new day has begun, pressing a team member's ability slot doesn't open the ability list") {
     Editing game(TeamMode::Conflict);
     game.team = Make<TeamConflictTeam>(
         []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
@@ -670,7 +670,7 @@ TEST_CASE("with a gamepad, the cursor keeps its equipment slot when the member c
     CHECK(is_on_slot(2));
 }
 
-TEST_CASE("the gamepad's left button doesn't move the cursor out of a team member's ability list") {
+TEST_CASE("pressing left on the gamepad's directional pad keeps the cursor in a team member's ability list") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     const FormationRow& places = *page._formation->_formations;

@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("after the first chapter, the weakest style wins the first stage alone on auto-battle") {
+TEST_CASE("a lone player can win the first co-op stage on auto-battle with the weakest style at level 1") {
     constexpr int weakest = 2001;
     CoopLobby lobby(1);
     auto& account = lobby.Account(0);

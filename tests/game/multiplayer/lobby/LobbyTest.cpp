@@ -148,7 +148,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     }
 }
 
-TEST_CASE("a client that opens a menu as the battle starts still fights in it, unless the server refuses") {
+TEST_CASE("a player who opens a menu in the co-op lobby just as the battle starts still joins the battle") {
     CoopLobby lobby(2);
     for (const auto& [is_style, is_refused] : {std::pair(true, true), {true, false}, {false, false}}) {
         CAPTURE(is_style);

@@ -135,7 +135,7 @@ TEST_CASE("the co-op history shows how long a battle took and how long ago it wa
     CHECK(Item::GetBeforeTimeText(now + 5000) == "0秒前");
 }
 
-TEST_CASE("returning from a battle's members to the co-op history reloads the list of battles") {
+TEST_CASE("going back from a battle's member list to the co-op history reloads the history") {
     for (const bool is_refused : {false, true}) {
         CAPTURE(is_refused);
         HistoryGame game;
