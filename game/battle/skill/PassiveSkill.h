@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/FunctionRef.h"
 #include "game/battle/skill/SkillBase.h"
 #include "game/data/GameAbilityParmeter.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/FunctionRef.h"
 #include "game/modes/team-editor/TeamData.h"
 #include "game/ui/CustomButton.h"
 
