@@ -44,10 +44,8 @@ BENCHMARK(StoryFights)
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 
-// Plays the fights that a player meets on the days 1, 3, 7 and 30. The arguments `type` and `quest` are the
-// type and the id of the quest; for the arena, `quest` is the ticket's grade. The label has a table cell for
-// each day: fights won, seconds per fight, lost HP as a multiple of one member's HP, and the points in
-// events.
+// Plays the fights that a player meets on the days 1, 3, 7 and 30. The benchmark's label is a table row with
+// a cell for each day. The argument `quest` is the quest's id, or for the arena the ticket's grade.
 static void MonthFights(benchmark::State& state) {
     const auto type = solvane::QuestTypes(state.range(0));
     std::string cells = "|";
@@ -55,6 +53,7 @@ static void MonthFights(benchmark::State& state) {
         for (const int day : {1, 3, 7, 30}) {
             const FightResults results(StoryFighter::OnDay(day, type, int(state.range(1))),
                                        FightingStyle(state.range(2)), int(state.range(3)));
+            // Fights won, seconds per fight, and lost HP as a multiple of one member's HP
             cells += fmt::format(" {:.0f} %, {:.0f} s, {:.1f} HP", results.won * 100, results.seconds,
                                  results.lost);
             if (type == solvane::QuestTypes::Event) cells += fmt::format(", {:.0f} points", results.points);

@@ -14,7 +14,7 @@ struct EngineOptions {
     // threads arrive in the next frame, in the order of the requests.
     bool deterministic = true;
     uint64_t seed = 1;
-    // The folder for the game's files. If empty, a new temporary folder is used.
+    // The folder for the game's files. If the path is empty, a new temporary folder is used.
     std::filesystem::path dataFolder;
 };
 

@@ -163,7 +163,7 @@ void BuildPasser(SceneObject& root) {
     auto& model = root.Add<BackgroundModelObject>();
     model.mesh_renderers = {&renderer};
     model.simple_animation = root.Get<Animator>();
-    // People with short legs take quicker steps.
+    // Smaller people take quicker steps.
     model.simple_animation->speed = 1 / passer.build.whole;
 }
 

@@ -152,7 +152,7 @@ MeshData Bread(bool has_candle = true) {
     return bread;
 }
 
-// Adds the flame of the candle, which burns until a sequence blows it out.
+// Adds a flame to the candle on the bread.
 void LightCandle(SceneObject& bread) {
     SceneObject& flame = bread.AddChild("Flame");
     flame.transform.SetLocalPosition({-0.07f, 0.167f, 0.07f});
@@ -181,7 +181,7 @@ MeshData Bookmark() {
     return mark;
 }
 
-// An open book in the hands of its reader. The cover points away from the reader.
+// An open book, as a character holds it to read. The cover points away from the character.
 MeshData Book() {
     MeshData book;
     for (float side : {-1.0f, 1.0f}) {
@@ -191,7 +191,7 @@ MeshData Book() {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
         };
-        // The arguments are the size, the height above the thumbs of the reader, and the colour.
+        // The second argument is the height above the thumbs of the character who holds the book.
         add({0.135f, 0.006f, 0.19f}, 0.032f, "#2E6FA8");
         add({0.125f, 0.014f, 0.176f}, 0.042f, "#F7F1E0");
     }
@@ -317,7 +317,7 @@ void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> 
         parts::Put(person, spot);
         auto& model = person.GetRequired<BackgroundModelObject>();
         model.SetAnimation(does);
-        // BackgroundModelObject would hide the pedestrian when enabled.
+        // An enabled BackgroundModelObject would hide the pedestrian.
         model.SetEnabled(false);
     }
 }
@@ -344,7 +344,7 @@ AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     return preset;
 }
 
-// Adds flags, with which the crew has marked what it wants to take.
+// Adds flags of the black ship. `places` has the position of each flag and the height of its pole in metres.
 void AddFlags(AdventurePresetItemGroup& preset, std::initializer_list<std::pair<glm::vec3, float>> places) {
     const auto material = std::make_shared<Material>(Color(1));
     for (const auto& [place, pole] : places) {
@@ -396,7 +396,8 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     MeshData fortune;
     fortune.Add(Fortune(), glm::rotate(glm::mat4(1), glm::radians(-50.0f), {0, 1, 0}));
     AddThing(preset, "Fortune", fortune, 0);
-    // The pole stands on the ground, and the cloth points away from the player's face.
+    // The player's hand is 1.2 metres above the ground. Move the flag down by this height, so that the pole
+    // stands on the ground. Turn the cloth away from the player's face.
     MeshData flag;
     flag.Add(parts::BlackFlag(2),
              glm::rotate(glm::translate(glm::mat4(1), {0, -1.2f, 0}), -glm::half_pi<float>(), {0, 1, 0}));

@@ -60,7 +60,7 @@ static const AuthoredTemplate sequence_chime("adventure/Sequence_Chime", [](Scen
     Effect(root.Add<SequencePlayer>(), 0.3f, "se_story_chime", 4.2f);
 });
 
-// Evening light and music, in the town or at the sea.
+// Evening light and music.
 static const AuthoredTemplate sequence_evening("adventure/Sequence_Evening", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     Tint(sequence, 0, 0.1f);

@@ -15,7 +15,7 @@ MeshData BlackFlag(float pole);
 // The waterline is at the height 0. The bow points to +z.
 MeshData BlackShip();
 
-// Evening light for the whole field, as long as the object is active.
+// Adds evening light for the whole field. The light is on as long as the returned object is active.
 SceneObject& EveningLight(SceneObject& parent);
 
 }

@@ -36,7 +36,7 @@ static void CoopShows(MultiCoopBattleContextComponent& starter) {
 static void CoopRules(SceneObject& root, MultiCoopBattleContextComponent& starter) {
     CoopShows(starter);
 
-    // Fighters, victory and defeat
+    // Enemies, buffs, victory and defeat
     root.Add<MultiCoopCreateEnemyComponent>();
     root.Add<ReinforcementMCCreateEnemyComponent>();
     root.Add<MultiCoopEnemyGroupAIComponent>();
@@ -46,7 +46,7 @@ static void CoopRules(SceneObject& root, MultiCoopBattleContextComponent& starte
     root.Add<MultiCoopClearCheckComponent>();
     root.Add<SendMultiCoopSceneComponent>();
 
-    // HUD, camera and sound
+    // Battle area, HUD, camera and sound
     root.Add<BattleAreaComponent>();
     root.Add<BattleBGMComponent>();
     root.Add<BattleContextUIComponent>();

@@ -58,8 +58,8 @@ Ring At(std::span<const Ring> rings, float y) {
 }
 
 MeshData Wrap(std::span<const Ring> rings, float side, int columns, const Cover& cover, float build) {
-    // A row of vertices at each ring keeps the limb's form. The lower edge is turned in, so that the inside
-    // of a sleeve can't be seen.
+    // A row of vertices at each ring keeps the limb's form. The lower edge has two rows: the first
+    // lies on the limb, so that the inside of a sleeve can't be seen.
     std::vector<float> heights = {cover.from, cover.from};
     for (const Ring& ring : rings)
         if (ring.y > cover.from + 0.004f && ring.y < cover.to - 0.004f) heights.push_back(ring.y);

@@ -31,7 +31,7 @@ MeshData Scarf() {
     return Along({Chest, Neck}, Skin(16, 6, point));
 }
 
-// A finger that becomes thinner towards its tip. `bend` is the offset of the tip.
+// A bent finger that becomes thinner towards its tip. The tip is at `to` + `bend`.
 MeshData Finger(glm::vec3 from, glm::vec3 to, glm::vec3 bend, float thickness) {
     return Skin(6, 6, [&](float around, float up) {
         const float along = 1 - up, tip = std::max(0.0f, along - 0.75f) / 0.25f;

@@ -96,8 +96,8 @@ void Soften(MeshData& form) {
     }
 }
 
-// The moving parts of a face with one expression. All expressions have the same vertices, so that they can be
-// blended.
+// Draws the eyes, brows and mouth of a face with one expression. All expressions have the same number of
+// vertices, so that the expressions can be blended.
 class Drawing {
 public:
     Drawing(const Person& person, const Expression& mood) : person_(person), mood_(mood) {

@@ -287,8 +287,8 @@ void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach
 void Crowd(FieldEvent& field, int background_npc_id) { field.background_npc_id = background_npc_id; }
 
 void Way(FieldEvent& field, std::vector<glm::vec2> points) {
-    // In metres. People walk `aside` from the middle of the way. They cut corners, so an extra point, `bend`
-    // after each corner, leads them back to their side of the way.
+    // People walk `aside` metres from the middle of the way. They cut corners, so an extra point `bend`
+    // metres after each corner leads them back to their side.
     constexpr float aside = 0.45f, bend = 3;
     for (int direction = 0; direction < 2; ++direction) {
         RoutePoint route;
@@ -457,7 +457,7 @@ void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, NpcAppe
     auto& sharer = place.GetRequired<ArenaShareMenuObject>();
     sharer.field_id = field_id;
     sharer.object_index = index;
-    // Unlike other residents, this character is also there while the story is played.
+    // Unlike other residents, this character is also present during main quests.
     Settle(place, FieldObjectType::FieldNPC, 0, spot, who).belongs_to_quest = true;
 }
 

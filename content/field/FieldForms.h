@@ -45,7 +45,7 @@ void AddWindows(MeshData& house, const glm::mat4& wall, float length, float heig
 void LightWindows(const Scene& field, SceneObject& thing, MeshData& form);
 void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place);
 
-// Four colours for the crown of a cherry tree, by the field's season.
+// Returns the four colours of a cherry tree's crown in the field's current season.
 std::array<const char*, 4> Leaves(const Scene& field);
 // Whether snow lies on the trees.
 bool IsSnowy(const Scene& field);

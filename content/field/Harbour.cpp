@@ -24,8 +24,8 @@ static void BlackShipOfStory(Scene& field) {
     Stand(field, "BlackShip", quest == landing && !is_free ? berth : offing, std::move(ship));
 }
 
-// A quay with ships and cranes to the west, warehouses to the east, and south of them a yard for containers.
-// The mole, a breakwater, leads out to the lighthouse.
+// The quay with ships and cranes is in the west, the warehouses are in the east, and the container yard is in
+// the southeast. The mole, a breakwater, leads from the quay west to the lighthouse.
 static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     constexpr float quay = 14;
     const Area land = {{-34, -20}, {quay, 64}}, mole = {{quay, 56}, {37, 62}};

@@ -185,7 +185,7 @@ void WaySign(Scene& field, Spot spot, Color color, const char* goal) {
     const Color metal = ParseColor("#46506B");
     MeshData form;
     form.Add(forms::Cylinder(0.07f, 3, 8).Painted(metal), glm::vec3(0, 1.5f, 0));
-    // An arrow that points to the destination.
+    // The sign is an arrow that points in the direction of `spot`.
     AddBox(form, {0.1f, 0.5f, 1.3f}, {0, 2.3f, 0.5f}, color);
     const glm::mat4 tip =
         glm::rotate(glm::translate(glm::mat4(1), {0, 2.55f, 1.4f}), glm::half_pi<float>(), {1, 0, 0});

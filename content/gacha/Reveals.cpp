@@ -56,7 +56,7 @@ void Sparks(SceneObject& root, Color color, float rate) {
     sparks.colorOverLifetime = Gradient::Between(Color(1), Faded(color, 0));
 }
 
-// Adds the effects around the drawn character. A higher rarity has more effects.
+// Adds the effects around the character that the player has won. Higher rarities have more effects.
 void Around(SceneObject& light, int rarity) {
     constexpr const char* walls[][3] = {{"#0B1738", "#2B5CA8", "#101C40"},
                                         {"#3A160C", "#C4701C", "#43200E"},

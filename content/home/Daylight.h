@@ -33,7 +33,7 @@ struct Daylight {
     static const Daylight& Evening();
     // Returns the light at the player's local time in free mode, and the light of noon in stories.
     static const Daylight& InField();
-    // Converts the colour of an object in a field from the light of noon to this light.
+    // Returns how a colour looks in this light. `at_noon` is how the colour looks at noon.
     Color Shaded(Color at_noon) const;
     // Returns a surface's colour in this light. The home screen's background never moves, so its light can be
     // part of the vertex colours.

@@ -106,8 +106,8 @@ class QuestMark final : public Behaviour {
     Task<> Show(std::string icon) {
         const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
             icon, &object(), object().GetRequired<AddFieldNavigationMarker>().navigation_info.offset));
-        // The icon of the main quest is also visible through walls and stalls, as a stall may stand in front
-        // of the quest's character.
+        // Walls and stalls hide the icons of quests. Only the main quest's icon (`story`) stays visible, as a
+        // stall may stand in front of the quest's character.
         if (mark) mark->is_behind_walls = icon != story;
     }
 
@@ -337,6 +337,7 @@ QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int fou
                        int lost_event_id, bool at_once) {
     auto& target = Walker(root, walk);
     target.npc_type = QuestNPCController::NPCType::Caution;
+    // At every second point, the character turns round and looks for followers.
     for (size_t i = 1; i < target.advance_position_list.size(); i += 2)
         target.advance_position_list[i].isCaution = true;
     target.caution_parameter = {.visibility = 60,

@@ -82,11 +82,9 @@ void Lead(SceneObject& root, const Walk& walk);
 // The character leads the player to a car at the last point. The car takes both to the starting point `start`
 // of the field `field`.
 void Drive(SceneObject& root, const Walk& walk, int field, int start);
-// The player follows the character to the last point without being seen, and the event begins there. At every
-// second point the character turns round and looks for followers. If the player is seen or loses the
-// character, the story `found_event_id` or `lost_event_id` is played and the player tries again. Each try
-// begins with the player at `player`, which must be out of the character's sight. With `at_once` the first
-// try begins as soon as the player is in the field, otherwise when the player comes near. Returns the event.
+// The player follows the character unseen to the last point, where the returned event begins. Each try starts
+// at `player`, out of the character's sight. If the player is seen or loses the character, the story
+// `found_event_id` or `lost_event_id` is played. `at_once` starts the first try wherever the player is.
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
 // The character runs after the player from `start` to `goal`, where the step's event begins. If the player is

@@ -36,8 +36,7 @@ static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root
     Stand(root, {{-12.4f, 45.4f}, 330}, people::fighting_leader);
     Stand(root, {{-13.6f, 47.4f}, 150}, people::fighting_sailor);
     Stand(root, {{-11.8f, 47.7f}, 190}, people::fighting_sailor);
-    // A friend of the gang leader fights here too, unless the player's party contains this friend, who would
-    // then be there twice.
+    // The gang leader's friend fights here too, unless this friend is in the player's party (`is_needed`).
     constexpr int friend_of_his = 2;
     const bool is_needed =
         std::ranges::any_of(GameDataAccessor::instance()->game->party, [](const auto& member) {

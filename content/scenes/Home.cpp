@@ -144,7 +144,7 @@ void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     next._clearLabel = text("Clear", 0);
 }
 
-// Covers the button that starts free mode, until free mode is unlocked.
+// Covers `_storyContinuationButton`, which starts free mode, until free mode is unlocked.
 void Lock(HomeScene& home) {
     auto& lock = parts::Shape(*home._storyContinuationButton, "Lock", ParseColor("#05070CB0"), theme.radius);
     auto& sign =

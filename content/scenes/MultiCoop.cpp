@@ -33,9 +33,9 @@ void MenuTop(MultiCoopScene& lobby) {
     auto& top = Page<MenuTopMain>(lobby, "MenuTop");
     lobby.menu_top_main = &top;
     constexpr float side = 64, gap = 24, head = 130, info_width = 680, appeal_height = 294;
-    // With this scale, the banner is as high as the two rows of buttons beside it.
     constexpr float banner_scale = 0.8f;
     constexpr glm::vec2 banner = glm::vec2(840, 280) * banner_scale;
+    // The two rows of buttons and the gap between the rows are as high as the banner beside them.
     constexpr float others_height = 76, ways_height = banner.y - gap - others_height,
                     foot = coopBottom + banner.y + gap;
     const auto picture = [&](const char* name) {

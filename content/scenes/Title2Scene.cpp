@@ -59,8 +59,8 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
     information.player_id_text = idButton.object().GetInChildren<Label>();
     information.player_id_text->color = theme.text;
     OverFilm(*information.player_id_text);
-    // Disabled buttons have pale captions. This button is disabled once it shows the player's id, which must
-    // stay readable.
+    // Disabled buttons make the text in `caption` pale. This button is disabled while it shows the player's
+    // id. Without a reference to the text, the button can't make the id pale.
     idButton.caption = nullptr;
     information.copyIdButton =
         &ui::PushButton<CustomButton>(information, "Copy", "コピー", ui::ButtonKind::Plain, {180, 56});

@@ -9,7 +9,7 @@ static Graphic& VoiceMark(CustomButton& button, const char* name, const char* te
 }
 
 static void BuildLine(SceneObject& root) {
-    // The list makes each line as wide as the list.
+    // The size is 0 here, as the list sets the item's width, and the LayoutGroup sets the height.
     root.Add<Rect>().size = {0, 0};
     auto& item = root.Add<AdventureLogItem>();
     auto& row = root.Add<LayoutGroup>();

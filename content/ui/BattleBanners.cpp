@@ -82,7 +82,7 @@ const BannerWords clear = {"勝利", "BATTLE CLEAR", theme.warning, "se_btl_bann
 void Confetti(SceneObject& root, std::vector<AnimationTrack>& tracks) {
     constexpr int count = 48;
     const Color colors[] = {theme.accent, theme.warning, theme.good, parts::battleRed};
-    // Spreads the pieces of confetti evenly, but in no visible order.
+    // Returns a number between 0 and 1 for piece `i`. The numbers are spread evenly, but in no visible order.
     const auto part = [](int i, float step) { return std::fmod(float(i + 1) * step, 1.0f); };
     for (int i = 0; i < count; ++i) {
         const std::string name = fmt::format("Paper{}", i);

@@ -217,7 +217,7 @@ static void RevivalLook(SceneObject& root, float size) {
     Rect::Of(timer.timer_text->object())->Fill();
 }
 
-// The time until the player's character revives, near the lower edge of the screen beside that character.
+// The time until the player's character revives, near the lower edge of the screen.
 static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
     constexpr float size = 110;
     RevivalLook(root, size);

@@ -24,7 +24,7 @@ inline const Color battleRed = ParseColor("#E5566D");
 Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float height);
 // A bar that fills the plate from the left.
 Image& BattleBar(Image& plate, std::string name, Color color);
-// Gives an HP bar its plate, and one fill for each colour, from back to front. The last fill is `fill_image`.
+// Adds a plate and coloured fills to an HP bar, from back to front. The last fill becomes `bar.fill_image`.
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
 // An arrow that points up if the character's style has an advantage, and down if it has a disadvantage.
 CompatibilityIcon& Arrow(ui::Parent parent, float size);

@@ -193,7 +193,7 @@ static const AuthoredTemplate coopSoulList("EquipMenu/CoopMemorySoulListTop", []
     ListPage<EquipMemorySoulList>(root, "EquipMenu/MemorySoulCell", 3);
 });
 
-// The whole menu
+// The menu's scenes
 
 // The stage on which the character stands. It is far below everything else, so that no other camera shows it.
 static void Stage(Scene& scene, EquipMenuScene& menu, ui::Parent top) {

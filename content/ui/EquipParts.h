@@ -32,7 +32,8 @@ CurrentEquipList& EquipSlots(ui::Parent parent, bool explain = false,
 EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side, const char* table = "Menu",
                                     const char* none_key = "EQUIP_EMPTY");
 
-// The piece's name, and below it the rarity, level, limit breaks and extra ability's level.
+// Adds the name of a piece of equipment, and below the name the rarity, level, limit breaks and extra
+// ability's level.
 void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info);
 // A memory soul's picture with its levels on it, and with stars for its limit breaks if `has_stars`.
 void MemoryCard(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, glm::vec2 size, bool has_stars = true);
@@ -41,7 +42,7 @@ void EquipBonuses(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, float a
 // Adds two versions of the upper part of a panel about a piece of equipment. The first one returned is for
 // souls, the second one for memory souls.
 std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHeads(LayoutGroup& rows);
-// A line for each extra ability of a piece of equipment.
+// Adds a label to `rows` for each extra ability that a piece of equipment can have.
 std::vector<Ref<Label>> AbilityLines(LayoutGroup& rows);
 
 // Places a list of equipment on its page. `empty` is the key of the text that an empty list shows.

@@ -21,7 +21,8 @@ constexpr float edge = parts::equip_margin, status_width = parts::equip_side,
 
 // The lists
 
-// Adds what can cover a cell: a dark mask, and the number of a piece that was chosen as material.
+// Adds a dark mask for pieces that can't be chosen, and a frame for chosen pieces. The number on the frame is
+// the piece's place in the order of choice.
 void Marks(EquipUpgradeListCellView& cell) {
     SceneObject& root = cell.object();
     cell._mask = &parts::Shape(root, "Mask", Faded(theme.background, 0.7f), theme.radius);
@@ -169,7 +170,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
         ui::Sized(*info->_equipLevel, {84, 40});
     }
     Progress(rows, status);
-    // Negative padding removes the margins that the rows already have.
+    // The rows of values have margins of their own, which the negative padding cancels.
     auto& values = ui::Column(rows, "Values", {.spacing = 8, .padding = {-16, 0}, .stretch = true});
     ui::Sized(values, {-1, 352});
     status._parametersTop = &values.object();
@@ -219,7 +220,7 @@ void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     fill(back);
 }
 
-// The page on which a piece is strengthened
+// The page for upgrades and limit breaks of a piece of equipment
 
 EquipUpgradeLimitBreakMaterial& LimitBreak(ui::Parent page) {
     auto& area = ui::Area(page, "LimitBreak");

@@ -15,7 +15,7 @@ static Label* FriendNumber(ui::Parent row, const char* key, float size) {
     return &number;
 }
 
-// A cell about a friend. In a narrow cell, the numbers are in a separate row.
+// A cell about a friend. In a narrow cell, the rank and the combat power are in a separate row.
 static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     parts::SizedRoot(root, size);
     auto& cell = root.Add<FriendUserInfoCell>();

@@ -35,7 +35,7 @@ static const AuthoredTemplate styleNamePlate("Gacha/GachaStyleNamePlate", [](Sce
     parts::ButtonGlyph(*plate._info_button);
 });
 
-// Sparks that rise over the picture, one after the other.
+// Adds sparks that rise over `parent`, one after the other.
 static UISimpleAnimationPlayer& GachaSparks(ui::Parent parent) {
     constexpr int count = 32;
     constexpr float seconds = 6, rise = 2.4f;

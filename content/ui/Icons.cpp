@@ -113,7 +113,7 @@ SceneObject& CursorFrame(ui::Parent parent, float radius, float outside) {
     auto& cursor = ui::Fill(parent, "Cursor", Color(1));
     FrameLook(cursor, radius);
     Rect::Of(cursor.object())->Fill(-outside, -outside, -outside, -outside);
-    // The parent may be a row or column, which must not reserve room for the frame.
+    // The parent may be a row or column, which must not reserve room for the cursor.
     cursor.object().Add<LayoutElement>().ignore = true;
     cursor.object().SetActive(false);
     return cursor.object();

@@ -23,7 +23,7 @@ Label& Number(ui::Parent parent, const char* name, float size, Align align = Ali
     return ui::Text(parent, name, "", {.size = size, .weight = FontWeight::Bold, .horizontal = align});
 }
 
-// Adds two numbers with a slash between them, as in "12 / 100".
+// Adds labels for two numbers to `row`, with a slash between them, as in "12 / 100".
 void OutOf(ui::Parent row, const char* name, Ref<Label>& now, Ref<Label>& most) {
     now = &Number(row, name, theme.title);
     ui::Text(row, "Of", "/", {.size = theme.small, .color = theme.faint});

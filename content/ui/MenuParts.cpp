@@ -84,12 +84,12 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
         text.wrap = false;
         text.overflow = Overflow::Ellipsis;
         text.autoSize = true;
-        // The text is large, as lists show the icon at two thirds of its size.
+        // Lists shrink the whole TitleIcon to two thirds, so the text has to be large.
         text.minSize = text.maxSize = theme.subheading;
         Rect::Of(text.object())->Fill(24, 8, 24, 8);
         return &text;
     };
-    // The plate that is shown instead of a hidden or missing title. It is darker than the list's rows.
+    // This plate is shown instead of a hidden or missing title.
     icon._unkonw_label = &parts::Shape(root, "Unknown", Faded(theme.background, 0.5f), 20);
     icon._unkonw_text = label(*icon._unkonw_label);
     icon._unkonw_text->color = theme.faint;

@@ -106,10 +106,10 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     special.effect = &parts::Shape(special, "Ready", theme.warning, 66, 5).object();
     special.charge_icon->color = theme.warning;
     buttons.special_button = &special;
-    // Add the guard button last, so that it is above the other buttons: while a thumb holds it, its tap area
-    // covers a part of theirs.
+    // Add the guard button last, so that it is in front of the other buttons. While the player holds the
+    // guard button, its tap area grows and overlaps the other buttons.
     buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
-    // Add the pictures of the keys that press the buttons, above the buttons' rings.
+    // Add each button's key picture after the button's ring, which would otherwise cover the picture.
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})
         Rect::Of(parts::ButtonGlyph(*shown->button).object())->AnchorAt({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
@@ -233,7 +233,7 @@ SheetPtr Awake() {
     return sheet;
 }
 
-// Add this to a button, so that taps on it don't reach the controls behind it while it is disabled.
+// Catches taps on a disabled button, so that the taps don't reach the controls behind the button.
 class TapStop final : public Behaviour, public PointerDownHandler, public PointerClickHandler {
 public:
     void OnPointerDown(const PointerEvent&) override {}
@@ -292,8 +292,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     alert.object().SetActive(false);
     member.chara_change_anim_state = "Ready";
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
-    // PartyButtons uses the first key picture among a button's children. So add this button's picture before
-    // the team attack's button, which contains another one.
+    // PartyButtons uses the first key picture that it finds in a member's button. So add the member's own key
+    // picture before the team attack's button, which has a key picture too.
     Rect::Of(parts::ButtonGlyph(plate).object())->AnchorAt({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 

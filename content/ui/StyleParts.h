@@ -13,13 +13,14 @@ class VersusFigure;
 
 namespace solvane::parts {
 
-// The stage on which a menu shows a character. Each menu has a `number` of its own, as several may be open.
+// The stage on which a menu shows a character.
 struct StyleStage {
     // Holds the camera and the lights, which turn around the character together.
     SceneObject& view;
     Camera& camera;
     StylePreview& preview;
 };
+// `number` sets the stage's position. Stages that can exist at the same time need different numbers.
 StyleStage StandForStyle(Scene& scene, int number);
 // The menus' backdrop, but brighter, for a character in front.
 SceneObject& StyleBackdrop(ui::Parent screen);

@@ -72,7 +72,7 @@ static const AuthoredTemplate indicator("Main/Battle/Event/TargetIndicator", [](
     shown.icon = &ui::Picture(root, "Icon", {size, size});
     shown.text = &ui::Text(root, "Arrow", "▶",
                            {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    // Outline the arrow, so that it is visible on any background.
+    // The text is an arrow. Its outline makes the arrow visible on any background.
     shown.text->outline = 5;
     shown.text->wrap = false;
     shown.icon_data_list = {{TargetIndicator::IconType::Normal, "", theme.text},

@@ -334,8 +334,8 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     Rect& area = Rect::Of(place)->Fill();
     area.anchorMin.x = right / 2;
     area.anchorMax.x = 0.5f + right / 2;
-    // The figure stands between its team and the middle of the screen. The figure's area reaches from the
-    // display of the player's stamina down to the edge of the screen.
+    // The figure stands between the list of the team's members and the middle of the screen. The figure's
+    // area reaches from the display of the player's stamina down to the edge of the screen.
     auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 80, is_player ? 0 : 150, -60);
     side.figure = &parts::Versus(scene, is_player ? 21 : 22, stage);
     const float out = is_player ? season_edge : -season_edge;

@@ -269,7 +269,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
     page._popups = &ui::Area(root, "Popups").object();
 });
 
-// Abilities
+// The page for choosing abilities
 
 // Replaces the text of a part that is shared with the party menu, as the party menu's text doesn't fit here.
 static void SaysHere(const SceneObject& part, const char* table, const char* key) {

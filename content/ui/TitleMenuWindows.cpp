@@ -13,7 +13,7 @@ struct QuestionLook {
     // Whether the gamepad moves a cursor between the answers. Otherwise each answer has its own gamepad
     // button.
     bool walked = false;
-    // Whether this is the first of two questions. The second one is `last`.
+    // Whether this is the first of two questions. For the second question, `last` is set instead.
     bool first = false;
     // Whether this is the second of two questions. Its answers are in the opposite order.
     bool last = false;

@@ -46,9 +46,8 @@ Rect& PutFromCorner(const Behaviour& part, glm::vec2 from, glm::vec2 size) {
     return place;
 }
 
-// Places a part so that it begins `top` units below the upper edge and ends `low` units above the lower edge.
-// Its height therefore adapts to the screen. `left` counts from the left end of an area 1920 wide, which is
-// in the middle of a wide screen.
+// Places a part from `top` units below its parent's upper edge to `low` units above the parent's lower edge.
+// `left` counts from the left end of an area that is 1920 units wide and centred in the parent.
 Rect& Stand(const Behaviour& part, float left, float width, float top, float low) {
     Rect& place = *Rect::Of(part.object());
     place.anchorMin = {0.5f, 0};

@@ -62,7 +62,8 @@ template <class T> T& Fitted(ui::Parent parent, const char* address, glm::vec2 s
     made.transform.SetLocalScale({scale, scale, 1});
     return made.template GetRequired<T>();
 }
-// The look of a large button with a sign above its text. Without a table, `key` is the text itself.
+// The look of a large button with a sign above its text. `key` is the text's key in `table`, or the text
+// itself if `table` is null.
 struct SignLook {
     const char* table;
     const char* key;

@@ -53,8 +53,8 @@ void FitHeight(ui::Parent frame, float highest = 900);
 Label& Title(LayoutGroup& rows);
 // A heading for the rows below it. `row` must contain nothing else.
 Label& Heading(LayoutGroup& row);
-// Adds the picture of the key or gamepad button that presses `button`. `button` can also be an area beside a
-// text that explains what this key does.
+// Adds a picture of the key or gamepad button that presses `button`. To show the picture beside a text that
+// explains the key, pass an area instead of a button.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
 // Like ButtonGlyph, for buttons whose text begins close to the picture. The picture ends `end` units from the
 // button's left edge, so even a wide picture doesn't cover the text.
