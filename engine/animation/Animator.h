@@ -54,8 +54,8 @@ struct StateData {
 struct LayerData {
     std::string name;
     float weight = 1;
-    // The names of the bones that the layer moves, together with all their child bones. If empty, it moves
-    // all bones.
+    // The layer moves the bones with these names and all their child bones. If the list is empty, the layer
+    // moves all bones.
     std::vector<std::string> mask;
     // The first state is the start state.
     std::vector<StateData> states;

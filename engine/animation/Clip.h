@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// How one value of a bone or of a blend shape changes over time. For a bone, `target` is the name of its
-// object.
+// How one value of a bone or of a blend shape changes over time.
 struct ClipTrack {
-    // `what` is "x", "y" or "z" for a bone's position, "rx", "ry" or "rz" for its rotation in degrees, both
-    // relative to the rest pose, or "shape" for the weight of the blend shape `target`.
+    // The name of the bone's object or of the blend shape.
     std::string target;
+    // "x", "y" or "z" for a bone's position, "rx", "ry" or "rz" for a bone's rotation in degrees, or "shape"
+    // for the weight of a blend shape. Position and rotation are relative to the rest pose.
     std::string what;
     Curve curve;
     FIELDS(ClipTrack, target, what, curve)

@@ -84,7 +84,6 @@ class SequencePlayer final : public Behaviour {
 public:
     // Whether the sequence advances only when Evaluate is called, not in every frame.
     bool manual = false;
-    // Whether the sequence starts again at its end.
     bool loop = false;
     // Raised when the sequence stops: with true if it ran to its end, with false after Stop or Finish.
     Event<bool> stopped;

@@ -34,8 +34,8 @@ using BundleIndex = std::map<std::string, std::pair<uint64_t, uint64_t>>;
 
 struct Contents {
     AssetSettings settings;
-    // The last catalogue is the current one. The older ones stay, as callers may hold pointers to their
-    // locations.
+    // The last element is the current catalogue. The older catalogues are kept, as callers may still hold
+    // pointers to the AssetLocations and BundleLocations in them.
     std::deque<CatalogueFile> files = std::deque<CatalogueFile>(1);
     std::string version;
     std::unordered_map<std::string, const BundleLocation*> bundles;
@@ -134,8 +134,8 @@ Task<std::string> Fetch(std::string path) {
 }
 
 Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLocation> bundles) {
-    // Take the download out of the parameter, which lives as long as the task. As the download owns the task,
-    // they would keep each other alive for ever.
+    // The download owns this task, and the task owns the parameter `asked`. Empty `asked`, as otherwise the
+    // download and the task would keep each other alive for ever.
     auto download = std::move(asked);
     int64_t before = 0;
     for (const BundleLocation& bundle : bundles) {

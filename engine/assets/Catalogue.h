@@ -49,10 +49,11 @@ class Catalogue {
 public:
     // Reads the catalogue that the last update saved.
     static Task<> Initialize();
-    // Returns the names of catalogues that have changed on the server; throws when it can't be reached.
+    // Returns {"main"} if the server has a new catalogue, otherwise an empty list. Throws if the server can't
+    // be reached.
     static Task<std::vector<std::string>> CheckForUpdates();
-    // Fetches the new version of the catalogue, and removes cached bundles that this version no longer names.
-    // Does nothing if `names`, the result of CheckForUpdates, is empty.
+    // Fetches the new catalogue, and deletes the cached bundles that this catalogue doesn't list. Does
+    // nothing if `names`, the result of CheckForUpdates, is empty.
     static Task<> Update(std::vector<std::string> names);
     // A text that changes with every update of the catalogue.
     static const std::string& Version();

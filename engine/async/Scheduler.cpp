@@ -47,8 +47,8 @@ Inbox& MainInbox() {
     return *inbox;
 }
 
-// Removes the calls of the current run from the inbox, and also those of runs that have ended: the objects
-// that these calls hold must be freed on the main thread.
+// Takes the calls of the current EngineRun out of the inbox. Also takes the calls that ended EngineRuns have
+// left behind, so that the main thread frees the objects that these calls hold.
 std::vector<PostedCall> TakeCalls() {
     auto isOthers = [](const PostedCall& posted) {
         return posted.run != EngineRun::Current() && EngineRun::Exists(posted.run);
@@ -178,7 +178,8 @@ void Scheduler::RunContinuations() {
             try {
                 state.Rethrow();
             } catch (const DeadReference& gone) {
-                // Not a fault: a coroutine that outlives its object ends this way.
+                // A coroutine whose object was destroyed ends with this exception. Otherwise, the exception
+                // is a fault.
                 if (!failed.isOwnerGone) throw;
                 log::Info("{} ended: {}", failed.owner, gone.what());
             }

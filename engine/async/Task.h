@@ -141,9 +141,8 @@ template <class T> class TaskPromise;
 
 // A coroutine that runs at once until its first wait, and is resumed on the main thread once a frame. Tasks
 // can be copied, dropped, and awaited by several callers; the errors of tasks that aren't awaited are logged.
-// Pass parameters by value. If the coroutine is a member function, the task keeps the memory of its object.
-// So the function isn't stopped when the object is destroyed: it ends with an error when it first uses a Ref
-// to a destroyed object.
+// Pass parameters by value. A member function continues after its object was destroyed, until the function
+// uses a Ref to a destroyed object: this ends the function with an error.
 template <class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task : public AnyTask {
 public:
     using promise_type = TaskPromise<T>;
@@ -161,8 +160,8 @@ template <class T> class TaskPromise : public TaskResult<T> {
 public:
     TaskPromise() = default;
 
-    // If the coroutine is a member function, the compiler passes its object and its arguments. The task keeps
-    // that object's memory allocated.
+    // If the coroutine is a member function, the compiler passes the function's object and arguments. The
+    // task keeps the object's memory allocated, as the function continues after the object was destroyed.
     template <class Self, class... Args> explicit TaskPromise(Self& self, Args&...) {
         using Plain = std::remove_cv_t<Self>;
         if constexpr (std::derived_from<Plain, Object>)

@@ -39,7 +39,7 @@ public:
         queued_.notify_one();
     }
 
-    // Waits for every job of the current run.
+    // Waits for every job of the current EngineRun.
     void Finish() {
         std::unique_lock lock(mutex_);
         finished_.wait(lock, [&] {
@@ -48,7 +48,7 @@ public:
         });
     }
 
-    // Returns the current run's finished jobs, in the order in which they were added.
+    // Returns the finished jobs of the current EngineRun, in the order in which the jobs were added.
     std::vector<std::shared_ptr<Job>> TakeFinished() {
         std::lock_guard lock(mutex_);
         std::vector<std::shared_ptr<Job>> jobs;
@@ -98,7 +98,8 @@ Workers& Pool() {
 RunLocal<bool> deterministic;
 bool started = false;
 
-// Jobs may read the run's globals, which must stay in place until the jobs have finished.
+// Jobs may read RunLocal variables, so let the jobs finish before these variables get the values of another
+// EngineRun.
 const PhaseStep finishBeforeLeaving(Phase::Leave, [] {
     if (started) Pool().Finish();
 });

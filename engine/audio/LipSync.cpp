@@ -5,8 +5,8 @@
 namespace engine {
 namespace {
 
-// Sounds are compared by their power in a few frequency bands, whose distances grow with the frequency, as in
-// human hearing.
+// The power of a sound is measured at evenly spaced frequencies (tones), and then summed up in a few bands.
+// As in human hearing, the bands are wider at high frequencies.
 constexpr int toneCount = 66, bandCount = 12;
 using Tones = std::array<float, toneCount>;
 using Bands = std::array<float, bandCount>;

@@ -49,7 +49,8 @@ struct Output {
 };
 
 RunLocal<Output> output;
-// The loopback's samples per second. They only have to suffice for measuring the loudness.
+// Samples per second of OpenAL's loopback device, which replaces a missing sound device. The samples are only
+// used to measure the loudness of the game.
 constexpr int mixRate = 16000;
 constexpr float longestRetryDelay = 32;
 // Sound effects get a source only while fewer than this many of OpenAL's 256 sources are in use. The rest
@@ -84,7 +85,7 @@ ALCcontext* OpenLoopback() {
     return alcCreateContext(alcLoopbackOpenDeviceSOFT(nullptr), format);
 }
 
-// Switches the output to the context of a sound device, or to the loopback if it is null.
+// Switches the output to the context of a sound device, or to the loopback device if `context` is null.
 void SetOutput(ALCcontext* context) {
     output->loopback = !context;
     output->context = context ? context : OpenLoopback();

@@ -17,8 +17,8 @@ struct SoundPlace {
     const glm::vec3& Position() const;
 };
 
-// Plays cues with common settings. Each playing sound is a voice, and a SoundPlayer can have several at the
-// same time. Voices end when their SoundPlayer is destroyed, unless they are fading out.
+// Plays cues, also several at the same time. Each sound that is being played is called a voice. When a
+// SoundPlayer is destroyed, only voices that are fading out continue.
 class SoundPlayer {
 public:
     enum class Status : uint8_t { Stopped, Preparing, Playing, Ended, Error };
@@ -51,7 +51,7 @@ public:
     void Stop(bool atOnce = false);
     void Pause(bool paused);
     Status GetStatus() const;
-    // The newest voice's sound, and how many of its samples have been played; for lip-sync.
+    // The sound that was started last, and how many of its samples have been played. Used for lip-sync.
     std::pair<std::shared_ptr<const Pcm>, int64_t> Position() const;
 
 private:

@@ -20,7 +20,8 @@ public:
 class PathBody final : public CameraModifier {
 public:
     Ref<CameraPath> path;
-    // How far the camera stays behind the place nearest to the target, as a number of path points.
+    // The camera stays this far behind the place on the path that is nearest to the target. 1 is the distance
+    // from one of the path's `points` to the next.
     float behind = 0;
     float damping = 0.6f;
 

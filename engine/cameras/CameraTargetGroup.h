@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Several objects that a camera shows together. Add it to the object that the camera follows.
+// Several objects that a camera shows together. Add this component to the object that the camera follows.
 class CameraTargetGroup final : public Behaviour {
 public:
     struct Member {

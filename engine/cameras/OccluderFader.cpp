@@ -17,8 +17,8 @@ static const SceneObject* ThingOf(const SceneObject& body) {
 }
 
 std::vector<const SceneObject*> OccluderFader::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
-    // Check lines to the left and right of the target as well, as other characters may stand there. On these
-    // lines, only objects in the half near the camera count, as the others hide little.
+    // Also check the lines from the camera to points left and right of the target, where other characters may
+    // stand. Skip objects in the far half of these lines, as such objects hide little.
     constexpr float beside[] = {0, -1, 1, -2, 2};
     const glm::vec3 way = eye - seen;
     const glm::vec3 right = glm::normalize(glm::cross(way, {0, 1, 0}) + glm::vec3(1e-6f, 0, 0));
@@ -140,7 +140,8 @@ void OccluderFader::OnLateFrame() {
     const auto& live = object().GetRequired<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
-    // The centre of a CameraTargetGroup is no character, so no other character has to fade in front of it.
+    // `person` is the position of the followed character. Characters that hide this character fade. `person`
+    // is empty if the camera follows a CameraTargetGroup, which is no character.
     const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
     const auto& person = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();

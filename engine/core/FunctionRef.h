@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// A parameter type for callbacks that are called only before the function with this parameter returns.
-// FunctionRef refers to the callback without copying it, and compiles to far less code than std::function.
+// A parameter type for a callback that a function calls, but doesn't store. FunctionRef refers to the
+// callback without copying it, and compiles to far less code than std::function.
 template <class Signature> class FunctionRef;
 
 template <class Result, class... Args> class FunctionRef<Result(Args...)> {

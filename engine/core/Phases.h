@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// The phases of a run and of each frame, in this order. `Leave` runs when another run of the engine becomes
-// the current one, and `Return` when this run becomes current again.
+// The phases of an EngineRun and of each frame, in this order. `Leave` comes before another EngineRun becomes
+// current, and `Return` after the former EngineRun has become current again.
 enum class Phase {
     Start,
     Leave,

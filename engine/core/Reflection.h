@@ -89,7 +89,7 @@ template <class T> struct TypeInfoOf;
 template <class T> void DeleteValue(void* value) { delete static_cast<T*>(value); }
 template <class T> std::shared_ptr<void> NewValue() { return {static_cast<void*>(new T()), &DeleteValue<T>}; }
 
-// The address and the type of a field, while its record is being described.
+// The address and the type of a field in a record. RecordInfo::Add turns the address into an offset.
 struct FieldPlace {
     const void* address;
     const TypeInfo* type;
@@ -197,7 +197,8 @@ template <class T> constexpr const char* NumberName() {
     return names[std::is_signed_v<T>][width];
 }
 
-// These are plain functions, as lambdas would compile to twice as many functions.
+// Implements ListCalls for a list of type T. Lambdas in place of the static functions would compile to twice
+// as many functions.
 template <class T> struct ListFunctions {
     static void* Resize(void* list, size_t count) {
         static_cast<T*>(list)->resize(count);

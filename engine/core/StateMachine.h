@@ -28,8 +28,8 @@ public:
     // the entered states request.
     virtual void Update();
     // Requests a transition, which is performed in this Update or the next. Returns false if the current
-    // state has no transition for the event, if its GuardEvent refuses, or if another transition is pending
-    // and `replace` is false.
+    // state has no transition for the event, if the state's GuardEvent refuses the event, or if another
+    // transition is pending and `replace` is false.
     virtual bool SendEvent(int event, bool replace = false);
 
     bool IsRunning() const { return current_; }

@@ -11,6 +11,8 @@ public:
     // The same times without the time scale.
     static float UnscaledDelta();
     static double UnscaledNow();
+
+    // The number of frames since the start.
     static int64_t Frame();
 
     static float Scale();

@@ -57,7 +57,8 @@ std::shared_ptr<const Picture> DeviceCamera::Frame() {
 
 // Shows the next picture of the film that stands in for the camera. The film is repeated without end.
 Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
-    // If the film can't be read, `isRead` stays true, so that the film isn't tried again.
+    // `isRead` is true while the film is being read. If reading fails, `isRead` stays true, so that the film
+    // isn't tried again.
     sight->isRead = true;
     co_await OnWorker([sight, read = sight->decoder ? nullptr : Catalogue::Find(sight->film)] {
         if (read) sight->decoder = std::make_unique<FilmDecoder>(read());

@@ -22,7 +22,8 @@ public:
     // Null until the first picture has arrived. From then on, the same object is returned, and its contents
     // change.
     std::shared_ptr<const Picture> Frame();
-    // How far the phone was turned, in degrees.
+    // How far the camera's picture is turned from upright, in degrees. The simulated camera's picture is
+    // always upright.
     float RotationAngle() const { return 0; }
     bool IsUpsideDown() const { return false; }
 

@@ -59,8 +59,8 @@ public:
         bool done = false;
         std::string target;
     };
-    // Lets the player share a picture and a text through another app. ServiceStubs simulates this under the
-    // name "share".
+    // Lets the player share a picture and a text through another app. The app is simulated:
+    // ServiceStubs::Answer("share") decides whether sharing succeeds.
     static Task<Shared> Share(std::string picture, std::string subject, std::string text, std::string url);
     // Saves a PNG into an album of the picture gallery: a folder below the data folder. Throws if it can't be
     // saved.

@@ -63,7 +63,7 @@ public:
     void Put(char c) {
         if (put_) *put_++ = c;
     }
-    // The string's length, including the character that ends it.
+    // Returns the string's length plus 1, as the parser subtracts 1 for a null character at the end.
     size_t PutEnd(const char* string) const { return size_t((put_ ? put_ : at_) - string); }
 
 private:
@@ -72,7 +72,8 @@ private:
     std::string* spare_;
 };
 
-// The parser calls itself for every level of nesting, so a deeper text could overflow the stack.
+// The highest accepted number of nested levels. The parser calls itself for every level, so more levels could
+// overflow the stack.
 constexpr size_t deepest = 200;
 
 // Receives the values from the parser and stores them directly in the records, without a document tree in

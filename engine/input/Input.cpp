@@ -18,12 +18,11 @@ struct Devices {
     std::unordered_map<std::string, float> before;
     std::map<int, Pointer> pointers;
     bool pointerWentDown = false;
-    // The controls and pointers that were pressed or released since the last frame. Further changes are
-    // queued for the next frame: otherwise, two quick taps would become one, and a quick flick would not
-    // begin where the finger came down. Only one more tap is queued, so that the game doesn't lag behind the
-    // player when frames are slow.
+    // The controls and pointers that were pressed or released since the last frame.
     std::set<std::string> turned;
     std::set<int> turnedPointers;
+    // Further changes of these controls and pointers, queued for the next frame. Without the queue, two quick
+    // taps would become one, and a quick flick would not begin where the finger came down.
     std::map<std::string, std::vector<float>> waiting;
     std::map<int, std::vector<Pointer>> waitingPointers;
     bool mouseHeld = false;
@@ -260,7 +259,8 @@ bool Input::WasPressed(std::string_view control) {
 static bool IsDown(float value) { return value >= 0.5f; }
 static bool IsDown(const Pointer& pointer) { return pointer.pressed; }
 
-// Queues a change of a control for the next frame. If a tap is already queued, a new tap replaces it.
+// Queues a change of a control for the next frame. If a tap is already queued, a new tap replaces the queued
+// tap, so that the game doesn't lag behind the player when frames are slow.
 template <class Change>
 static void Postpone(std::vector<Change>& waiting, const Change& present, const Change& change) {
     const auto begins = [&](size_t at, const Change& next) {

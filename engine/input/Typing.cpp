@@ -42,7 +42,7 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
         field.Press(at->second);
 }
 
-// Whether the menu page also gets this key, as it has no function in a text field of one line.
+// Whether the key has no function in a text field of one line. The menu page handles such keys.
 bool LeadsOut(SDL_Keycode key) {
     return key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_UP || key == SDLK_DOWN;
 }

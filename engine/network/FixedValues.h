@@ -122,7 +122,8 @@ struct SlotLinks {
     int previous = 0, next = 0;
     FIELDS(SlotLinks, previous, next)
 };
-// The indices of the slots in the order of the list. Throws if the links are broken.
+// Follows the links from slot number `first`, and returns the indices of the slots in this order. Throws if
+// the links don't lead to `count` different slots.
 std::vector<int> FollowLinks(const std::vector<SlotLinks>& slots, int count, int first);
 
 }

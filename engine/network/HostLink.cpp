@@ -145,8 +145,8 @@ void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
         if (!member.player || member.player == call.sender || !remote.Reaches(member.player, call.sender))
             continue;
         member.calls.push_back(message);
-        // A call that only the host may send can refer to properties that the host has just changed, so send
-        // these properties in the same frame.
+        // A call that only the host may send can refer to properties that the host has just changed. Reset
+        // `updates`, so that these properties are sent in this frame, without the usual pause.
         if (remote.IsForHostOnly()) member.updates = {};
     }
 }
@@ -259,8 +259,8 @@ void HostLink::List() {
         isListed_ = true;
         nextListing_ = 0;
     } catch (const std::exception& error) {
-        // This isn't fatal: the session continues, and other players find it as soon as the disk has room
-        // again.
+        // The disk may be full, for example. The session continues, and List tries again after a second. Only
+        // the first failure is logged.
         if (nextListing_ == 0)
             log::Warning("the session {} can't be listed: {}", runner_.info_.name, error.what());
         nextListing_ = Time::UnscaledNow() + 1;

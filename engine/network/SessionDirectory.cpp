@@ -76,7 +76,7 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
         if (mkdir(Folder().c_str(), 0700) != 0 && errno != EEXIST)
             throw Error("{} can't be created: {}", Folder().string(), std::strerror(errno));
         int file = IsFolderOwn() ? open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600) : -1;
-        // If the host of the last session has just deleted the folder, create it again.
+        // If another host has just deleted the empty folder, begin again by creating the folder.
         if (file < 0 && errno == ENOENT) continue;
         if (file < 0) throw Error("{} can't be written: {}", lock.string(), std::strerror(errno));
         std::unique_ptr<SessionEntry> entry(new SessionEntry(path, file));
@@ -110,8 +110,8 @@ SessionEntry::~SessionEntry() {
 }
 
 void SessionEntry::Publish(const ListedSession& session) const {
-    // Write to a draft and rename it, so that no process reads half an entry. WriteFile would also wait for
-    // the disk and delay the frame, which isn't worth it: after a power cut, entries are of no use.
+    // Write to a draft and rename it, so that no process reads half an entry. WriteFile does the same, but
+    // delays the frame until the disk has stored the file. Entries needn't survive a power cut.
     const fs::path draft = DraftOf(path_);
     ListedSession written = session;
     written.application = HashedApplication();

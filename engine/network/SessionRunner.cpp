@@ -118,8 +118,8 @@ void SessionRunner::Begin(bool isHost) {
 Task<> SessionRunner::Shutdown(ShutdownReason reason) {
     if (std::exchange(isOver_, true)) co_return;
     lobby_.reset();
-    // Remove the session from the list before the other players are told that it has ended, as one of them
-    // may host it next.
+    // Delete the session's entry in the list before the other players are told that this host leaves: one of
+    // them may then become the session's new host and create a new entry.
     if (hosting_) hosting_->Withdraw();
     Task<> closed = link_ ? link_->Close(IsHost() ? ShutdownReason::HostLeft : reason) : Task<>();
     link_ = nullptr;
@@ -134,7 +134,7 @@ Task<> SessionRunner::Shutdown(ShutdownReason reason) {
 
 void SessionRunner::OnRemove() { Shutdown().Forget(); }
 
-// The session
+// The lobby, the session's settings, and its players
 
 void SessionRunner::ListLobby() {
     if (Time::UnscaledNow() < nextList_) return;
@@ -205,9 +205,9 @@ void SessionRunner::NotifySpawned(NetworkedObject& object) {
         if (behaviour && behaviour->IsSpawned()) CatchAndLog(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
-// Ids are reused to keep them small, as messages about hits have only a few bits for an id. An id is reused
-// only after as long as it takes to disconnect a silent peer: then every peer knows that the id's former
-// object is gone.
+// Ids are reused, as messages about hits have only a few bits for an id. The id of a removed object stays
+// unused for `silenceSeconds`. By then, each peer either knows that the object is gone, or has been
+// disconnected.
 int SessionRunner::TakeId() {
     const double known = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
     if (freeIds_.empty() || freeIds_.front().second > known) return ++lastId_;

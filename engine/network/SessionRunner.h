@@ -32,7 +32,6 @@ private:
     bool Read(WordPlace place) const;
 };
 
-// Receives the events of a SessionRunner.
 class SessionListener {
 public:
     virtual void OnPlayerJoined(SessionRunner& runner, PlayerRef player) {}
@@ -76,7 +75,7 @@ public:
     void AddListener(Ref<SessionListener> listener);
     void RemoveListener(const Ref<SessionListener>& listener);
 
-    // Both ask a service to check the player, and return whether they succeeded. ServiceStubs simulates this
+    // JoinLobby and Start first ask a service to verify the player's identity. ServiceStubs simulates this
     // service as "session.authenticate".
     Task<SessionResult> JoinLobby(std::string lobby, AuthenticationValues authentication);
     Task<SessionResult> Start(SessionStart start);

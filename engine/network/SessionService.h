@@ -17,7 +17,7 @@ struct SessionSettings {
     FIELDS(SessionSettings, folder, address, port, silenceSeconds)
 };
 
-// The settings that all sessions of a run of the engine share.
+// The settings that apply to all sessions.
 class SessionService {
 public:
     // Clients find only the sessions of their own application.

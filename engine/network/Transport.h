@@ -31,14 +31,14 @@ public:
     void Send(int peer, std::span<const uint32_t> words, Delivery delivery = Delivery::Reliable);
     // Sends the waiting messages now. Otherwise they wait for the next Receive.
     void Flush();
-    // Disconnects a peer after the waiting messages were sent. Receive reports no more events of this peer.
+    // Disconnects a peer after the waiting messages were sent. `Receive` returns no more events of this peer.
     void Disconnect(int peer, int reason);
     // Disconnects all peers. Completes when they have confirmed the end, or when they haven't answered in
     // time.
     static Task<> Close(std::unique_ptr<Transport> transport, int reason);
 
-    // For tests: gets each event that arrives in this run, and returns the events that are reported in its
-    // place. A filter can drop, duplicate, change, delay and invent events.
+    // For tests: a filter gets each event that arrives, and returns the events that `Receive` returns in
+    // place of this event. A filter can drop, duplicate, change, delay and invent events.
     using Filter = std::function<std::vector<Event>(Event event)>;
     static void SetFilter(Filter filter);
 

@@ -16,11 +16,13 @@ bool CharacterController::IsGentle(glm::vec3 normal) const {
 }
 
 bool CharacterController::IsStep(glm::vec3 at, glm::vec3 edge, glm::vec3 normal) const {
+    // Whether there is ground to stand on at this place, at most `stepHeight` below the edge.
     auto firm = [&](float x, float z) {
         auto ground = Physics::RayCast({x, edge.y + skin, z}, {0, -1, 0},
                                        {.length = stepHeight + 2 * skin, .layers = obstacles});
         return ground && IsGentle(ground->normal);
     };
+    // Check the ground on the step, just behind the edge, and the ground under the capsule's centre.
     return firm(edge.x - normal.x * skin, edge.z - normal.z * skin) && firm(at.x, at.z);
 }
 

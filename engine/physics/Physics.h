@@ -127,8 +127,7 @@ public:
 private:
     glm::vec3 Slide(glm::vec3 from, glm::vec3 motion);
     bool IsGentle(glm::vec3 normal) const;
-    // Whether the capsule's round end rests on the edge of a step. This is so if there is ground to stand on
-    // both behind the edge and under the capsule, at most `stepHeight` below the edge.
+    // Whether the lower end of the capsule rests on the edge of a step.
     bool IsStep(glm::vec3 at, glm::vec3 edge, glm::vec3 normal) const;
     bool grounded_ = false;
     std::vector<Ref<Collider>> touched_;

@@ -52,9 +52,9 @@ public:
     // Begins a new list for a target of this size. If an opaque box that covers the whole target is added
     // later, the shapes behind it are removed from the list.
     void Begin(glm::vec2 size);
-    // Whether an opaque box covers the whole target, and whether such a box covers all shapes that show
-    // `picture`.
+    // Whether an opaque box covers the whole target.
     bool Covers() const { return covers_; }
+    // Whether the list has shapes that show `picture`, and an opaque box covers all of them.
     bool Covers(const Picture& picture) const;
 
     // Maps the coordinates of the next shapes to the target's pixels. The third column is the translation.

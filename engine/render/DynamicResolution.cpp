@@ -19,7 +19,7 @@ void DynamicResolution::Add(double load) {
     // measure fewer frames, so that a failed try ends soon.
     const int fewest = tries_ ? 4 : 8;
     constexpr double look = 30;
-    // The loads from which a frame is late or far too late. The normal load is 1, as the duration of a frame
+    // A frame is late if its load is higher than `late`. The normal load is 1, as the duration of a frame
     // includes the wait for the screen's refresh.
     constexpr double late = 1.15, farTooLate = 2.2;
     ++frames_;

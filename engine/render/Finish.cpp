@@ -252,11 +252,11 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     const ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
     const Vignette vignette = effects.vignette.value_or(Vignette());
     const FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
-    // `blur` is the diameter, on the film and in metres, of the disc to which a distant point is blurred. The
-    // texture `soft` is a copy of the picture, blurred to discs of a fixed size: about 1 % of the film's
-    // height, which is 24 mm. `softness` is `blur` as a multiple of this size.
+    // `blur` is the diameter of the disc to which a distant point is blurred on the film, in metres.
     const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
     const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
+    // `device.soft` blurs each point of the picture to a disc of about 1 % of the picture's height.
+    // `softness` is `blur` divided by the diameter of this disc on the film, which is 24 mm high.
     const float softness = blur / 0.024f / 0.01f;
     const bool focuses = softness > 0.01f, shines = bloom.intensity > 0;
     const std::array<unsigned, 4> textures = {

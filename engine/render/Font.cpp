@@ -23,7 +23,7 @@ struct FontSettings {
 constexpr int atlasWidth = 2048;
 constexpr int highestAtlas = 16384;
 
-// The font files. They are opened once per process, as opening them for each run would slow down the tests.
+// The font files. They are opened only once per process, as the tests start the engine many times.
 struct Faces {
     FT_Library library = nullptr;
     std::array<FT_Face, 2> faces = {};

@@ -12,7 +12,7 @@ namespace engine {
 class GraphicsDevice {
 public:
     static bool IsOpen();
-    // The number of the engine run to which new textures and meshes belong; 0 without a device.
+    // The number of the EngineRun to which new textures and meshes belong; 0 without a device.
     static int Run();
     // A unique number for new contents of a texture or mesh. Unlike an address, it is never reused.
     static uint64_t NewNumber();
@@ -27,10 +27,10 @@ public:
     // Shows the last picture for one more refresh of the screen, and waits for that refresh. Does nothing and
     // returns false if the device can't wait for the refresh.
     static bool ShowAgain();
-    // Switches the window to full screen, with pictures of this size. Without a window, only the pictures'
-    // size changes.
+    // Switches the window to full screen, and draws frames of this size. Without a window, only the size of
+    // the frames changes.
     static void SetFullScreen(glm::ivec2 size);
-    // The graphics quality, from 0 for the lowest, and the desired number of pictures per second.
+    // The graphics quality; 0 is the lowest.
     static void SetQuality(int level);
     static int Quality();
     static void SetFrameRate(int framesPerSecond);

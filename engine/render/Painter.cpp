@@ -25,7 +25,8 @@ struct DrawnSight {
     std::vector<uint64_t> signs;
     // The target's Picture::Number after drawing. It changes with the contents.
     uint64_t content = 0;
-    // A picture of the first `keptThings` items, kept while these don't change.
+    // A picture that shows only the first `keptThings` items of the frame. The picture is used again until
+    // one of these items changes.
     std::shared_ptr<Picture> kept;
     size_t keptThings = 0;
 
@@ -304,9 +305,8 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
                          middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
-    // Objects outside the camera's view may cast shadows into the view. Beyond a plane of the view whose
-    // inner side faces the sun, however, all shadows fall away from the view. So keep such planes, and skip
-    // the objects beyond them.
+    // Skip objects outside the camera's view whose shadows fall away from the view. These objects lie beyond
+    // the planes of the view whose inner side faces the sun, so Gather needs these planes.
     std::ranges::copy_if(view_planes, std::back_inserter(planes_),
                          [&](const glm::vec4& plane) { return glm::dot(glm::vec3(plane), toSun) >= 0; });
     Gather(camera.layers & lamps_[0].layers, true);

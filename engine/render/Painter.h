@@ -26,8 +26,8 @@ public:
     // The camera's rotation, for objects that always face it.
     const glm::mat3& Facing() const { return facing_; }
 
-    // Adds a mesh, once for each material of the renderer that is being drawn. `bones` is the index of its
-    // first bone, or -1 if it has none.
+    // Adds a mesh, once for each material of the renderer that is being drawn. `bones` is the index of the
+    // mesh's first bone, or -1 if the mesh has no bones.
     void Add(const Mesh& mesh, const glm::mat4& place, int bones = -1, Color tint = {1, 1, 1, 1});
     int NextBone() const { return int(bones_.size() / 3); }
     void AddBone(const glm::mat4& bone);
@@ -38,8 +38,8 @@ private:
         std::array<glm::vec4, 3> rows;
         glm::vec4 color;
         glm::vec4 rim;
-        // The softness and the saturation of the rim light, the lights that reach the object (see
-        // LampsThere), and the index of its first bone.
+        // The softness (x) and the saturation (y) of the rim light, the result of LampsThere (z), and the
+        // index of the object's first bone (w).
         glm::vec4 look;
         // The colour of the light that the object emits (xyz), and whether its material is lit (w: 1 or 0).
         glm::vec4 glow;
@@ -92,7 +92,8 @@ private:
     bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // Collects the objects whose shadows the camera may see. Returns none if there are no shadows.
     std::vector<Item> GatherCasters(const Camera& camera);
-    // Returns hashes of everything that the picture depends on: first of the light, then of each item.
+    // Returns hashes of everything that the camera's picture depends on: first one hash of the view, the
+    // light and the shadows, then one hash of each item.
     std::vector<uint64_t> SignAll(const Camera& camera, const std::vector<Item>& casters,
                                   const View& view) const;
     void DrawShadows(std::vector<Item>& casters);
