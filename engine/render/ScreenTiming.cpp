@@ -7,8 +7,8 @@ ScreenTiming::ScreenTiming(int screenRate, int pictureRate) {
     refreshSeconds_ = 1 / rate;
     // Prefer a slightly higher rate to a much lower one: at 75 Hz, 37 pictures per second rather than 25.
     refreshes_ = std::max(1, int(rate / pictureRate + 0.3));
-    // Each frame advances the game by at least one step, so at 90 frames per second battles would run too
-    // fast.
+    // The game runs at least one step for each picture, and steps much shorter than 1/60 s would change the
+    // course of battles. The limit still allows 75 pictures per second on a 75 Hz screen.
     constexpr double mostPictures = 76;
     if (rate / refreshes_ > mostPictures) ++refreshes_;
 }
@@ -19,8 +19,8 @@ bool ScreenTiming::ShowsAgain(int times, double seconds) const {
 }
 
 double ScreenTiming::Rest(double seconds) const {
-    // Wake up shortly before the refresh, so that the screen determines the rhythm. Sleeping matters only on
-    // devices where showing a picture doesn't wait for the refresh.
+    // Sleep slightly less than a picture's time. Where showing a picture waits for the screen's refresh, that
+    // wait then sets the exact rate.
     return std::max(0.0, 0.95 * PictureSeconds() - seconds);
 }
 

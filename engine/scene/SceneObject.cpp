@@ -256,7 +256,7 @@ void SceneObject::Visit(const std::function<bool(const SceneObject&)>& visitor) 
 }
 
 void SceneObject::RunRemovals() {
-    // Repeat this, as hooks may remove further objects.
+    // Repeat until nothing is left, as OnDisable and OnRemove may remove further objects.
     while (!removals->objects.empty() || !removals->behaviours.empty()) {
         for (auto& behaviour : std::exchange(removals->behaviours, {})) {
             if (!behaviour) continue;

@@ -42,7 +42,7 @@ public:
     }
     template <class Call> static void VisitCanvas(Canvas& canvas, Call call) {
         if (!canvas.HasOwnPlace()) return;
-        // The CanvasGroups on the parents of a nested canvas also apply to this canvas.
+        // CanvasGroups on the canvas's parents also apply to the canvas.
         float alpha = 1;
         bool reachable = true;
         for (SceneObject* above = canvas.object().Parent(); above; above = above->Parent())

@@ -13,9 +13,10 @@ class Canvas final : public Behaviour {
 public:
     int sortingOrder = 0;
 
-    // Root canvases fill the screen. A canvas with a parent canvas is drawn as a part of that canvas, unless
-    // it has a sorting order of its own.
+    // Whether the canvas has no parent canvas. Root canvases fill the screen.
     bool IsRoot() const;
+    // Whether the canvas is sorted by itself. A nested canvas with the sorting order 0 is drawn as a part of
+    // its parent canvas instead.
     bool HasOwnPlace() const;
     float Scale() const;
     glm::vec2 LogicalSize() const;
@@ -63,15 +64,15 @@ Interactivity InteractivityOf(const SceneObject& object);
 // Returns the graphics under a point of the screen (in pixels from the upper left corner), the topmost first.
 std::vector<Graphic*> HitsAt(glm::vec2 point);
 
-// A graphic near a point of the screen. `point` is the nearest position at which the graphic can be hit, and
-// `distance` how far away that is, in pixels.
+// A graphic near a position on the screen. `point` is the graphic's nearest point to that position, and
+// `distance` the distance between the two in pixels.
 struct NearHit {
     Graphic* graphic;
     glm::vec2 point;
     float distance;
 };
-// Returns the graphics within `reach` pixels of the point, the nearest first. The graphic at the point and
-// those behind it are left out.
+// Returns the graphics within `reach` pixels of `point`, the nearest first. Leaves out the graphic at `point`
+// and all graphics behind that graphic.
 std::vector<NearHit> HitsAround(glm::vec2 point, float reach);
 
 }

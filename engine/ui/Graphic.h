@@ -9,8 +9,8 @@ class Graphic : public Behaviour {
 public:
     Color color = {1, 1, 1, 1};
     bool hittable = true;
-    // Returns false for points at which pointers shouldn't hit the graphic. The points are in the area's own
-    // coordinates.
+    // Returns false for points at which pointers shouldn't hit the graphic. `point` is measured from the
+    // upper left corner of the graphic's Rect.
     std::function<bool(glm::vec2 point)> hitFilter;
     // The part of the object's scale that is ignored when hits are tested, so that a button that shrinks
     // under a finger can still be hit at its edges.
@@ -19,10 +19,10 @@ public:
     float hitMargin = 0;
 
     Rect& rect() const { return rect_ ? *rect_ : object().GetRequired<Rect>(); }
-    // Draws the graphic in the area's own coordinates: from the upper left corner, y downwards.
+    // Draws the graphic into an area of the size `area`. The origin is the area's upper left corner, and y
+    // points downwards.
     virtual void Draw(DrawList& list, glm::vec2 area) = 0;
-    // Returns the size that the contents need if `width` is available. Returns no value if the graphic fits
-    // any size.
+    // Returns the size that the contents need within `width`, or no value if the graphic fits any size.
     virtual std::optional<glm::vec2> Preferred(float width) { return std::nullopt; }
     bool IsHit(glm::vec2 screenPoint) const;
     // Returns the point within the graphic's area that is nearest to `screenPoint`, in pixels of the screen.

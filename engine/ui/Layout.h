@@ -62,10 +62,9 @@ private:
     void OnDisable() override;
 };
 
-// Returns the size that the contents need if `width` is available. Returns no value if the object keeps its
-// own size.
+// Returns the size that the contents need within `width`, or no value if the object keeps its own size.
 std::optional<glm::vec2> ContentSize(Rect& rect, float width);
-// The size that the object should get in a group.
+// Returns the size that `rect` should get from its LayoutGroup. `width` is the width available in the group.
 glm::vec2 PreferredSize(Rect& rect, float width);
 
 }

@@ -80,7 +80,7 @@ SceneObject* MissedButton(glm::vec2 point) {
         const bool isCovered =
             hits.empty() || FindHandler<PointerDownHandler>(&hits.front()->object()) != control;
         if (isCovered) continue;
-        // Only buttons can be hit this way: sticks and sliders would jump to the finger.
+        // A touch beside a control hits only buttons: sticks and sliders would jump to the finger.
         const bool isButton = control->Get<Control>() && FindHandler<PointerClickHandler>(control) == control;
         return isButton ? control : nullptr;
     }
@@ -115,8 +115,8 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     state.trail.clear();
     AddToTrail(state, event.position);
     state.drag = FindHandler<DragHandler>(under);
-    // A press on a moving list only stops the list, as the row under the finger is there by chance. The same
-    // holds if a finger has narrowly missed the list's edge.
+    // A press on a moving list only stops the list, as the row under the finger is there by chance. A finger
+    // just outside the list must not hit a row either.
     if (IsOnMovingList(under) || IsOnMovingList(hit)) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
@@ -151,7 +151,7 @@ void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
     // inexact. Use that position only if the flick was too short to measure the speed without it.
     if (state.trail.back().first - state.trail.front().first < trailSeconds)
         AddToTrail(state, event.position);
-    // Handle the last movement first: the pointer may have moved between the last frame and its release.
+    // Handle the last movement first, as the pointer may have moved since the last frame.
     Drag(state, event);
     Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
     if (state.mayClick && state.click && FindHandler<PointerClickHandler>(hit) == state.click.Get())

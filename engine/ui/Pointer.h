@@ -16,7 +16,7 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // How many seconds of movement `delta` contains at the end of a drag.
+    // The time in seconds for which `delta` is calculated at the end of a drag.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;
@@ -24,7 +24,6 @@ struct PointerEvent {
     // The distance since the last frame. At the end of a drag, `delta` is instead the distance that the
     // pointer would cover in `endSeconds` at its last speed.
     glm::vec2 delta;
-    // The position at which the pointer went down.
     glm::vec2 pressPosition;
     float scroll = 0;
 };

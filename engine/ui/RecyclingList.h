@@ -111,8 +111,8 @@ private:
     void AddNew(ListCell& cell, const void* key);
     void Release(size_t at);
     void Place(ListCell& cell);
-    // The length of all items in a looping list, otherwise 0. Such a list contains its items three times, so
-    // that it can jump by the length of all items without a visible change.
+    // Returns the length of one round of a looping list, or 0 for other lists. A looping list repeats its
+    // items in three equal rounds, so that it can jump by a round without a visible change.
     float Round() const { return loop && count_ > 0 ? starts_[size_t(count_)] - starts_[0] : 0; }
     void ShiftRounds(int rounds);
     int Rows() const { return int(starts_.size()) - 1; }
@@ -127,7 +127,7 @@ private:
     std::vector<Ref<ListCell>> free_;
     glm::vec2 shownOffset_ = {-1, -1};
     glm::vec2 shownArea_ = {0, 0};
-    // The area's size at the last ReloadData or OnViewResized.
+    // The size of the list's visible area at the last call of ReloadData or OnViewResized.
     glm::vec2 toldArea_ = {0, 0};
 
     struct Tween {

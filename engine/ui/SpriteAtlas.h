@@ -33,7 +33,8 @@ public:
         : name(std::move(name)), looks_(std::move(looks)) {}
 
     const std::string name;
-    // Finds a sprite by its name or its index in the sorted names. Returns an empty one if there is none.
+    // Finds a sprite by its name, or by its index in the sorted names, written as text ("3"). Returns an
+    // empty sprite if there is none.
     Sprite GetSprite(const std::string& spriteName) const;
 
 private:

@@ -9,11 +9,11 @@ namespace solvane {
 // blocks say. Clips and shakes move only the camera itself.
 class AdvFieldCameraController final : public Behaviour {
 public:
-    // Starts to carry out this record, in place of the previous one.
+    // Starts the camera move and the shake of this record, in place of those of the previous record.
     void Execute(std::shared_ptr<const ScriptCameraInfo> in_record);
     void PlayableUpdate(float in_delta_time);
-    // Jumps to the end of the current record's move, and stops the shake. A clip that PlayAnimation has
-    // started continues to play.
+    // Jumps to the end of the camera move, and stops the shake. A clip that PlayAnimation has started
+    // continues to play.
     void Finish();
     // Plays a clip and holds its last view, until another clip starts or a script block places the camera.
     // Null stops the clip.

@@ -12,7 +12,8 @@
 namespace solvane {
 
 static RunLocal<bool> isVoiceDownload;
-// The label under which the voices of the last checked quest can be downloaded; empty if it has no voices.
+// The download label for the voices of the quest that CheckAdvVoiceDL last looked at; empty if that quest has
+// no voices.
 static RunLocal<std::string> current_label;
 // The quest whose voices the player has declined. `SettingDL` resets it.
 static RunLocal<int> declined_quest;

@@ -23,7 +23,7 @@ namespace AdventureDownloadVoice {
 // no. Call this before a story or cut scene plays. Completes when the download has ended or was declined. The
 // window with the question becomes a child of `parent`.
 Task<> CheckAdvVoiceDL(Ref<SceneObject> parent);
-// Whether the voices of the quest that was checked last are downloaded.
+// Whether the voices of the quest that CheckAdvVoiceDL last looked at are downloaded.
 bool IsDownloaded();
 
 }

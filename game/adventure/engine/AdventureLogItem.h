@@ -11,16 +11,17 @@ namespace solvane {
 // A line of the log, with its speaker. A line with a voice can be played again.
 class AdventureLogItem final : public Behaviour, public ControllerBase {
 public:
-    // Set by the object's template in content/. The button is only shown if the line has a voice.
+    // Set by the object's template in content/. `voiceButton` is only shown if the line has a voice.
     Ref<Label> NameTextGui, TextGui;
     Ref<CustomButton> voiceButton;
-    // The button's graphics while the voice is silent, and while it plays.
+    // The graphics of `voiceButton` while the voice is silent, and while the voice plays.
     Ref<Graphic> offText, onText;
     Ref<SceneObject> cursorParent;
     // Whether a sound is played when the player closes the notice that the voice is missing.
     bool _soundsAfterNotice = false;
 
-    // `is_mute` is set if the voice isn't downloaded. The button then only shows a notice.
+    // `is_mute` is set if the voice isn't downloaded. `voiceButton` then shows a notice instead of playing
+    // the voice.
     void CreatAdventureLogItem(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice,
                                bool is_mute);
     bool IsPlaying() const;

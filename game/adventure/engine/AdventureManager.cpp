@@ -31,8 +31,8 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        // If the previous story has left its music playing, take the music over now, so that it ends even if
-        // this story fails to load.
+        // If the previous story has left its music playing, PlayMusic lets `field` stop that music when this
+        // story ends. Call PlayMusic now, as this story may fail to load.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
     // A script that uses the preset of the previous script begins without a loading screen.
@@ -119,8 +119,8 @@ void AdventureManager::SetCurrentBlockData(BlockPtr block) {
 void AdventureManager::StateFinalize() {
     Cover(false);
     state = SendEventId::ID_Finalize;
-    // `End` puts the field's characters back as the story found them, perhaps hidden. Releasing `field` shows
-    // them again, so it comes afterwards.
+    // Call `End` before releasing `field`: `End` may hide characters of the field, which the destructor of
+    // `field` then shows.
     if (const auto characters = object().GetInChildren<AdventureCharacters>(true))
         CatchAndLog(*characters, [&] { characters->End(); });
     field = nullptr;

@@ -83,7 +83,6 @@ private:
     BlockPtr currentBlockData;
     int currentBlockID = 0;
     Ref<SceneObject> currentPresetItem;
-    // The asset key of the current preset.
     std::string preset_key;
     std::map<int, Task<std::vector<BlockPtr>>> loaded_ahead;
 };

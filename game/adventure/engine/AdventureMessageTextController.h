@@ -33,7 +33,7 @@ private:
     int typed = 0;
     int messageSpeed = 0;
     float delay = 0;
-    // Milliseconds since the last letter.
+    // Milliseconds since the latest letter appeared.
     float waited = 0;
 };
 

@@ -26,7 +26,7 @@ public:
     // that are only in `Preset_en` stay hidden.
     PresetDatas Preset_en;
 
-    // Null if the list has no such number.
+    // Returns the item with the index `number`, or null if there is none.
     static Ref<SceneObject> Find(const Items& items, int number) {
         return number >= 0 && number < int(items.size()) ? items[size_t(number)] : nullptr;
     }

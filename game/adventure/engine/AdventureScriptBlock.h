@@ -24,7 +24,8 @@ struct ScriptBGMInfo : BlockInfo {
 };
 struct ScriptVoiceInfo : BlockInfo {
     std::string addressableName;
-    // If the sheet has no cue of this name, `id` is used.
+    // The cue's name. If the cue sheet `addressableName` has no cue of that name, the cue with the number
+    // `id` is played.
     std::string id_string;
     int id = 0;
     float volume = 1;
@@ -103,8 +104,8 @@ struct MessageInfo {
     FaceType face{};
     FIELDS(MessageInfo, charaWindow, characterId, face)
 };
-// Changes the expression of a 2D character's face. This happens `delayFrame` frames of 1/60 s after the face
-// has appeared for this block.
+// Changes the expression of a speaker's drawn face. `delayFrame` counts frames of 1/60 s from the beginning
+// of the script block or, if the face first has to slide in, from the end of that movement.
 struct ScriptScheduledFaceCommandInfo {
     std::string faceCommand;
     float delayFrame = -1;
@@ -144,7 +145,7 @@ struct AdventureScriptBlock {
     MessageInfo messageWindow;
     AutoNextBlock autoNextBlock;
     bool lensFlareOn = false, ignoreblink = false;
-    // Hides the field's characters, beginning with this block, until the story ends.
+    // From this block until the end of the story, the field's characters are hidden.
     bool objectAllHide = false;
     bool bigMouth = false;
     ScriptBaseBgmInfo baseBgmInfo;

@@ -5,8 +5,7 @@
 
 namespace solvane {
 
-// Base of the StoryParts that carry out the records of one kind. `Execute` is called when a record's time has
-// come:
+// Base of StoryParts that carry out one kind of record. `Execute` is called after the record's delay:
 //
 //     class AdventureFades final : public StoryPart, public RecordHandler<ScriptFadeInfo> {
 //         void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override;
@@ -35,19 +34,18 @@ public:
     // Removes all blocks and waiting records.
     void Clear();
 
-    // Adds the block's records to those that wait for their time. Voices are left out if `has_voices` is
-    // false.
+    // Adds the block's records to the waiting records. Voices are left out if `has_voices` is false.
     void CheckSetup(const BlockPtr& block, bool has_voices = true);
     // Adds only the records with a lasting effect: those of characters, objects, cameras and layers.
     void SetupLasting(const BlockPtr& block);
-    // Whether records still wait for their time.
+    // Whether there are waiting records.
     bool IsExecute() const { return !orders.empty(); }
-    // Called in every frame of the story. When a record's time has come, passes the record to its
-    // RecordHandlers on `player`, which is the object that plays the story, and on the children of `player`.
-    // Records of the same time keep the order of `CheckSetup`.
+    // Called in every frame of the story. Passes each record whose delay is over to its RecordHandlers on
+    // `player` and on the children of `player`. Records that are ready at the same time keep the order in
+    // which they were added.
     void PlayableUpdate(const SceneObject& player, float in_delta_time);
-    // Gives all waiting records to their RecordHandlers at once. Voices are dropped, as they would be cut
-    // off.
+    // Passes all waiting records to their RecordHandlers without further delay. Drops voices, as the next
+    // block would cut them off.
     void ExecuteAll(const SceneObject& player);
 
 private:
@@ -55,7 +53,7 @@ private:
     struct Order {
         std::shared_ptr<const BlockInfo> record;
         Giver give;
-        // Seconds until the record's time has come.
+        // Seconds until the record is passed to its RecordHandlers.
         float delay;
     };
     template <class Record>

@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// Offers the choices of a block once its message is typed. The player's choice leads to another script.
+// Offers the choices of a script block once the block's message is fully shown. The player's choice leads to
+// another script.
 class AdventureSelectController final : public StoryPart {
 public:
     // Set by the scene.

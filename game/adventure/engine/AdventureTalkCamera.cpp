@@ -53,18 +53,17 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
-        // Show the player and the talker together only if they are close to each other. If they are far
-        // apart, showing both would put the talker at the left of the picture, behind the speaker's 2D
-        // portrait.
+        // Show the player and the talker together only if they are close to each other. Otherwise the talker
+        // would be at the left of the picture, which the 2D portrait beside the message covers.
         if (glm::length(way) < 2.5f) listener = Face(*player);
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
-    // Two characters are shown from the side, a single one more from the front.
+    // Two characters are shown from the side, a single character more from the front.
     const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
     const bool is_alone = glm::length(way) < 0.5f;
     const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
-    // The speaker's 2D portrait covers the left of the picture. So aim closer to the character on that side,
-    // who then appears nearer to the middle.
+    // The 2D portrait beside the message covers the left of the picture. So aim closer to the character on
+    // that side, who then appears nearer to the middle.
     const auto middle = [&](float beside) {
         glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
         // Aim at the height of the talker's face. For a small talker aim higher, to keep the listener's face
@@ -76,8 +75,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const auto eye = [&](float beside) {
         return middle(beside) + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    // How far the camera stands to the side, in degrees: 0 would show the talker's face, 180 the player's. If
-    // the talker looks away or has no face, 105 shows more of the player's face.
+    // How far the camera stands to the side, in degrees: 0 would show the talker's face, 180 the player's.
+    // The three angles are for a talker shown alone, a talker who looks at the player, and any other talker.
     const float usual = is_alone ? 38 : is_listening ? 64 : 105;
     const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
     const float beside = !is_free(eye(usual)) && is_free(eye(-usual)) ? -usual : usual;

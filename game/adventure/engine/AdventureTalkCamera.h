@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// Shows the player and the character that the player talks to, until a block places the story's camera.
+// Shows the player and the character that the player talks to, until a block of the story's script places the
+// camera.
 class AdventureTalkCamera final : public Behaviour {
 public:
     // Set by the scene.

@@ -42,7 +42,6 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
     if (const auto objects = ObjectManager::instance())
         for (const auto& member : objects->GetObjectGroup(ObjectGroup::Player))
             if (member && !member->object().ActiveSelf()) resting.emplace_back(&member->object());
-    // Pedestrians may stay if no quest is being played.
     if (!GameDataAccessor::instance()->system->current_quest.empty()) HideCrowd();
 }
 

@@ -28,8 +28,8 @@ public:
     void HideObjects(const Ref<FieldObject>& talker) const;
     // Hides all characters of the field, and the pedestrians, until the story ends.
     void HideCharacters();
-    // Hides the field's characters again if `HideCharacters` was called. Call this when a script has ended,
-    // as the characters that took part in it may be visible.
+    // Hides the field's characters again if `HideCharacters` was called. Call this between two scripts of a
+    // story, as the first script may have shown some characters.
     void KeepHidden() {
         if (are_characters_hidden) HideCharacters();
     }

@@ -15,13 +15,13 @@ struct ScriptCharaModelInfo : ScriptMoveInfo {
     struct IgnoreMove {
         bool x = false, y = false, z = false;
         bool All() const { return x && y && z; }
-        // Returns `way` with 0 on these axes.
+        // Returns `way` with 0 on the axes whose flag is set.
         glm::vec3 Without(glm::vec3 way) const { return {x ? 0 : way.x, y ? 0 : way.y, z ? 0 : way.z}; }
         FIELDS(IgnoreMove, x, y, z)
     };
     struct AnimationInfo {
-        // Sets the animator's parameter `animationNum`, a `PawnObject::AnimParameterKeyName`, to the value
-        // `speed`.
+        // `speed` is the new value of the animator parameter `animationNum` (a
+        // `PawnObject::AnimParameterKeyName`).
         int animationNum = 0;
         float speed = 0;
         FIELDS(AnimationInfo, animationNum, speed)
@@ -41,7 +41,7 @@ struct ScriptCharaModelInfo : ScriptMoveInfo {
     bool hide = false;
     eBindType bindCharacter{};
     IgnoreMove ignoreEndTransformPos, ignoreEndTransformAngle;
-    // Sets an animator parameter when the block ends.
+    // The animator parameter to set when this block of the script ends.
     AnimationInfo animationType;
     std::vector<AttachAnimation> animationlist;
     LookAt lookAt;

@@ -9,7 +9,7 @@
 namespace solvane {
 
 // The drawn face of a speaker who isn't on the stage, shown beside the message. The face slides in, and
-// changes its expression at the times that the block sets.
+// changes its expression at the times that the story's script sets.
 class Adv2DFaceController final : public Behaviour {
 public:
     using Schedule = std::vector<ScriptScheduledFaceCommandInfo>;
@@ -47,7 +47,7 @@ private:
     struct ChangeFaceState;
     struct RestartChangeFaceState;
     struct FadeOutState;
-    // Sends an event in place of an event that was sent earlier in the same frame.
+    // Sends an event. It replaces any event that was sent earlier in the same frame.
     void SendEvent(StateEvent event) const { state_machine->SendEvent(int(event), true); }
     void GoToNextState() const { SendEvent(isFadeOut ? StateEvent::FadeOut : StateEvent::Idle); }
     void Show(bool is_shown) const { _root->object().SetActive(is_shown); }

@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// Lets a drawn face blink, and moves its mouth. The first picture of each list shows the eyes or the mouth at
-// rest.
+// Lets a drawn face blink, and moves its mouth.
 class AdvCharaBustUpController final : public Behaviour {
 public:
     // Set by the object's template in content/.
     Ref<Image> eyeImage, mouthImage;
+    // The first sprite of each list shows the eyes or the mouth at rest.
     std::vector<Sprite> eyeSprites, mouthSprites;
     float blinkInterval = 4;
 

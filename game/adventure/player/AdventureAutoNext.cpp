@@ -32,15 +32,15 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     const bool is_at_rest = player->IsAtRest();
     if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
     if (!is_at_rest || waited < *wait) return;
-    // During a fade, only a block with its own wait time (`enable`) continues. Auto mode waits for the end of
-    // the fade, as the player's taps are ignored during a fade too.
+    // Auto mode waits for the end of a fade, as the player can't continue during a fade either. A block with
+    // a wait time of its own (`enable`) doesn't wait.
     if (!block->autoNextBlock.enable && AdventureFades::IsFading()) return;
     waited = 0;
     player->NextScript();
 }
 
 void AdventureAutoNext::Execute(std::shared_ptr<const ScriptAutoNextDataList> next) {
-    // Don't start the next script if another script is already loading.
+    // `IsUpdate` is false while another script is loading. Don't start the next script then.
     if (AdventureManager::instance()->IsUpdate()) StartNextScript(next).Forget();
 }
 

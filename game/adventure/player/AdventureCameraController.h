@@ -14,8 +14,8 @@ class VirtualCamera;
 
 namespace solvane {
 
-// Controls the cameras of a story. The field's camera keeps its view until a script block sets another one.
-// Up to three sub cameras can draw over its picture.
+// Controls the cameras of a story. The field's camera keeps its view until a script block sets a new view. Up
+// to three sub cameras can draw over the picture of the field's camera.
 class AdventureCameraController final : public StoryPart, public RecordHandler<ScriptCameraInfo> {
 public:
     // Set by the scene. Each camera is a child of its AdvFieldCameraController. `controllCamera` has priority

@@ -8,7 +8,7 @@ namespace solvane {
 // Animates the face of a character in a story: the eyes blink, and the mouth follows what the character says.
 class AdventureCharacterFaceController final : public Behaviour {
 public:
-    // The movements of a face. For each, the face has a blend shape, which is found by the shape's name.
+    // The blend shapes of a face. `FindShapes` finds them by their names in the model.
     enum ShapeType {
         Eye,
         Mouth_A,
@@ -28,7 +28,7 @@ public:
     struct Blink {
         // Seconds until the next blink, drawn at random between `min` and `max`.
         float nexttime = 0, min = 3, max = 8;
-        // The part of the remaining distance that the eyelids cover in 1/60 s.
+        // In each 1/60 s, the eyelids move by this fraction of the distance that remains.
         float speed = 0.3f;
         bool Ignore = false;
     };

@@ -69,8 +69,8 @@ void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
             return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
         });
         const bool is_called = own != block.characterModelInfos.end();
-        // A character that the block doesn't name returns to its old position on the other side (field or
-        // stage). If it has never been there, it stays where it is.
+        // The character must move from the field onto the stage, or back. If the block doesn't name the
+        // character, it only moves if it has an old position to return to.
         if (!is_called && !actor->WasOnOtherSide()) continue;
         SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;

@@ -7,7 +7,8 @@
 
 namespace solvane {
 
-// The characters of a story. Each joins with the first block that names it, and stays until the script ends.
+// The characters of a story. Each character takes part from the first block that names the character until
+// the script ends.
 class AdventureCharacters final : public StoryPart, public RecordHandler<ScriptCharaModelInfo> {
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;

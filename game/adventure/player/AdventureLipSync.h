@@ -10,7 +10,7 @@ class AdventureCharacterFaceController;
 class AdventureLipSync final : public StoryPart {
 public:
     using Face = Ref<AdventureCharacterFaceController>;
-    // Null if no character speaks, or if the speaker has no face in the scene.
+    // Returns a null Ref if no character speaks, or if the speaker has no face in the scene.
     const Face& Speaker() const { return speaker; }
 
     void Begin(const AdventureScriptBlock& block) override;

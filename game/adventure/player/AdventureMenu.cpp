@@ -54,7 +54,7 @@ void AdventureMenu::TapAreaAction() {
     if (fullScreen) return fullScreenAction(false);
     const auto manager = AdventureManager::instance();
     const BlockPtr block = manager->CurrentBlockData();
-    // Ignore taps during a fade or a choice, while another script loads, and right after a battle.
+    // While `strikes` is set, the tap may still be meant as an attack in the battle before the story.
     if (!block || AdventureFades::IsFading() || IsMenuIgnored() || IsSelecting() || strikes) return;
     const auto window = object().GetInParents<AdventureMessageWindow>();
     if (block->autoNextBlock.enable) return window->RefuseTap();

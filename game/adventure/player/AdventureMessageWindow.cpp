@@ -12,7 +12,8 @@
 
 namespace solvane {
 
-// The icon for a refused tap fades in, stays for a second, and fades out. In seconds.
+// When a tap is refused, an icon fades in, stays for a second, and fades out. `refusal` is the whole time,
+// and `fade_of_refusal` the time of each fade, in seconds.
 static constexpr float fade_of_refusal = 10 / 60.0f, refusal = 1 + 2 * fade_of_refusal;
 
 void AdventureMessageWindow::Hide() {

@@ -22,7 +22,7 @@ public:
     Ref<Image> invalidIcon;
 
     void RefuseTap();
-    // Draws the window above fades from now on, so that it can be read on a dark screen.
+    // From now on, draws the window on top of screen fades, so that the player can read it on a dark screen.
     void RaiseOverFades();
 
     void Begin(const AdventureScriptBlock& block) override;

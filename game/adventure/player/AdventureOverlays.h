@@ -17,7 +17,7 @@ public:
     std::array<Ref<Image>, 3> VFXRender;
     // The parents of the emotion marks. Marks with particles are in front of `EffectCamera`.
     Ref<SceneObject> Manpu, ParticleManpu;
-    // The size of a UI pixel in the view of `EffectCamera`.
+    // The size of a UI pixel in metres in the view of `EffectCamera`, which is 2 m (1080 UI pixels) high.
     static constexpr float pixel = 1 / 540.0f;
 
     // Shows or hides the effect with this index in the preset. Does nothing if there is no such effect.

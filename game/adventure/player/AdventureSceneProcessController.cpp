@@ -20,7 +20,8 @@ template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) 
 
 Task<> AdventureSceneProcessController::EndScript() {
     co_await Until([this] { return !IsStepping(); });
-    // Carry out the delayed commands of the last block now.
+    // Some records (commands) of the current block may still be delayed. Carry them out before the script
+    // ends.
     FinishRecords();
     object().GetRequired<AdventureTimeline>().FinishSequence();
     ForEachPart([](StoryPart& part) { part.EndScript(); });
@@ -66,7 +67,7 @@ void AdventureSceneProcessController::Skip() {
     NextScript(true);
 }
 
-// Whether the block can lead to another script, through a choice of the player or through one of its records.
+// Whether the block leads to another script, either through a choice of the player or automatically.
 static bool LeadsOn(const AdventureScriptBlock& block) {
     return !block.select.empty() || !block.autoNextDataList.empty();
 }
@@ -111,8 +112,8 @@ Task<> AdventureSceneProcessController::Prepare(BlockPtr block) {
             LogCurrentException(part->DebugName());
         }
     }
-    // Start the default music only now, so that a first block with music of its own replaces it before it is
-    // heard.
+    // Start the default music only now, just before the block begins. If the story's first block has music of
+    // its own, the player then never hears the default music.
     AdventureManager::instance()->PlayMusic();
 }
 

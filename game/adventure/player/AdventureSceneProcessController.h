@@ -19,14 +19,15 @@ public:
     // Like NextScript, but can be awaited. With `autoNextScript`, the next block begins even if the current
     // block isn't finished.
     Task<> NextScriptAsync(bool autoNextScript = false);
-    // Skips to the last block, which then plays as usual. Doesn't skip a choice.
+    // Skips to the script's last block, which then plays as usual. If that block offers a choice, the player
+    // still has to choose.
     void Skip();
     // Updates the current block and all StoryParts. Called in every frame.
     void UpdateExecute();
 
     // Whether the next block is being prepared.
     bool IsStepping() const { return step && !step.IsDone(); }
-    // Whether the text is still being typed, or records of the block still wait for their time.
+    // Whether the text is still being typed, or some of the block's records (commands) are still delayed.
     bool IsBlockRunning() const;
     // Whether everything in the block has ended, including its voice and film. The next block may then begin
     // without a tap.
