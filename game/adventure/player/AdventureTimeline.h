@@ -24,12 +24,12 @@ private:
     void Remove();
     void BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) const;
 
-    // A motion clip on one of the engine's own tracks. The motion is played through the character's animator,
-    // which would otherwise overwrite the pose. After the end of `clip`, the motion goes on until the next
-    // motion begins.
+    // A clip of the sequence that plays a motion on a character. After the clip's end, the character
+    // continues the motion until another motion begins.
     struct OwnMotion {
         Ref<SceneObject> body;
         Ref<MotionClip> clip;
+        // Plays the motion through the character's animator, which would otherwise overwrite the pose.
         CharacterMotion motion;
         bool is_over = false;
     };

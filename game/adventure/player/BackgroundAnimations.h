@@ -33,7 +33,7 @@ public:
     float emissionIntensity_Noon = 0.2f, emissionIntensity_Night = 1;
 };
 
-// Passes the brightness from the LitAppend_Controller on the same object to all materials.
+// Passes the brightness from the LitAppend_Controller on the same object to the materials of all objects.
 class TimeSet_forShader final : public Behaviour {
 protected:
     void OnFrame() override;

@@ -20,8 +20,8 @@ private:
     const glm::vec4 viewport;
     const std::shared_ptr<Picture> target;
     const float clearance;
-    // During a story, `fader` only fades people of the field who are in the way. Objects stay, as stories
-    // take place where none is in the way.
+    // During a story, `fader` only fades characters who stand in front of the camera. Objects needn't fade,
+    // as stories take place where no object hides the scene.
     const Ref<OccluderFader> fader;
     const uint32_t fading;
     const bool postProcessing;

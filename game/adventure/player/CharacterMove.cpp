@@ -5,8 +5,7 @@
 
 namespace solvane {
 
-// Returns how many seconds a character's movement takes: twice the script's `executeTime`, because of
-// `CalculationFrame`.
+// Returns a movement's duration in seconds: twice the `executeTime`, as `CalculationFrame` is 120.
 static float Seconds(float executeTime) { return executeTime * AdventureManager::CalculationFrame / 60; }
 
 // Ignored axes keep their angle.

@@ -7,7 +7,8 @@ namespace solvane {
 
 class AdventurePresetItemGroup;
 
-// Moves a character during a block: along the record's route, and then to its `endTransform`.
+// Moves a character during a block of a story's script: along the route in `record`, and then to the
+// `endTransform` in `record`.
 class CharacterMove {
 public:
     // The move begins where the character stands now.

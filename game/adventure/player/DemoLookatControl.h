@@ -14,7 +14,7 @@ public:
     // How far the head has turned from its starting angle to the target, from 0 to 1.
     float Time = 1;
 
-    // Starts the next turn at the head's present angle.
+    // Lets the head's next turn begin at the head's present angle.
     void InitializeAngle() { StartAngle = shown; }
 
 protected:

@@ -42,8 +42,8 @@ void AdvPlayableClip_CharacterPosition::Step(SceneObject& character, float time)
     const float part = before ? before->moveCurve.At(Blend(time)) : 1;
     const glm::vec3 from = before && time < BlendIn() ? before->Place() : Place();
     character.transform.SetLocalPosition(glm::mix(from, Place(), std::clamp(part, 0.0f, 1.0f)));
-    // Show the stopping motion only once after the arrival. Showing it again would replace a motion that has
-    // begun since.
+    // After the blend-in, call MoveAnimation only if `end_motion` hasn't been shown yet. Otherwise
+    // `end_motion` would replace a motion that has begun since.
     if (before && before->isAnim && BlendIn() > 0 && (time <= BlendIn() || !end_motion.IsShown()))
         MoveAnimation(character, *before, time);
     if (time > BlendIn()) End(character);

@@ -27,8 +27,8 @@ private:
     CharacterMotion motion;
 };
 
-// Places a character at a position in the preset's space. During its blend-in the character walks there from
-// the previous clip's position.
+// Places a character at a position in the space of the story's preset. During the clip's blend-in, the
+// character walks to this position from the position of the previous clip.
 class AdvPlayableClip_CharacterPosition final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     glm::vec3 position = {0, 0, 0};

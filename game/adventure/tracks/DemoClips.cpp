@@ -70,7 +70,8 @@ void DemoSound_Clip::OnStep(const Ref<Object>&, float) {
     // The sheet may still be loading if the clip begins with the scene.
     if (!is_due || sheet.Status() == LoadStatus::None) return;
     is_due = false;
-    // If the player has skipped far beyond the sound's start, don't play it.
+    // Don't start the sound after the clip's end, nor more than a second late. Both can happen if a part of
+    // the scene is skipped.
     constexpr float latest = 1;
     if (sequence().Elapsed() > start + std::min(length, latest) || sheet.Status() != LoadStatus::Succeeded)
         return;

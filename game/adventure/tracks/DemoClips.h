@@ -13,7 +13,8 @@ namespace solvane {
 // Shows a message window and types a line into its label "MessageText". The track is bound to the window.
 class DemoMessageWindow_Clip final : public AdvPlayableClip_On<SequenceTrack> {
 public:
-    // Keys in the tables "DemoCutScene" and "CharacterName". The name may be empty.
+    // Keys in the tables "DemoCutScene" and "CharacterName". `LocalizCharaNameKey` is empty if the window
+    // shows no name.
     std::string LocalizMessageKey, LocalizCharaNameKey;
     // Milliseconds per letter.
     int TypingTime = 0;

@@ -17,8 +17,8 @@ struct EyeTarget {
     Ref<SceneObject> TargetIn(const Ref<AdventurePresetItemGroup>& preset) const;
 };
 
-// Turns the eyes towards a target. The angles are right only if the character faces the target. The turn
-// takes as long as the clip's blend-in.
+// Turns the eyes towards a target that the character faces. If the character faces another direction, the
+// eyes miss the target. The turn takes as long as the clip's blend-in.
 class AdvPlayableClip_CharacterEye final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {

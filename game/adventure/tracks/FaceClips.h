@@ -10,7 +10,8 @@ namespace solvane {
 // Shows one expression. If the clip overlaps the previous one, the face blends between the two.
 class AdvPlayableClip_CharacterFacial final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
-    // Selects shapes that are moved by lip sync only if this key contains "_Open".
+    // Selects the shapes that the clip changes. Shapes that lip sync also moves are left out, unless the key
+    // contains "_Open".
     std::string Key;
     // The weight of the selected shapes. Despite its name, it is also used for shapes other than blinking.
     float BlinkMax = 0;
@@ -30,11 +31,12 @@ private:
 class AdvPlayableClip_CharacterFacialEx final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdventureCharacterFaceController> {
 public:
+    // `Key` selects shapes, and `valMax` is their weight. A key that contains "_Open" leaves out the shapes
+    // that lip sync also moves.
     struct FaceSetting {
         std::string Key;
         float valMax = 0;
     };
-    // A key that contains "_Open" doesn't select shapes that are moved by lip sync.
     std::vector<FaceSetting> faceSettingsList;
     // The weight of the eyes' blend shapes when a blink closes the eyes. Blinks after the clip use it too,
     // until another clip changes it.

@@ -70,10 +70,10 @@ public:
     bool always = false;
 
     // Used only if `directSetting` is set: the turn goes from `startAngle` to `endAngle`, in degrees. With
-    // `charaAngleMode` the turn starts from the pose at the clip's start instead. Axes that aren't enabled
-    // keep that pose.
+    // `charaAngleMode`, the turn begins at the character's present pose instead of `startAngle`.
     glm::vec3 startAngle = {0, 0, 0}, endAngle = {0, 0, 0};
     bool charaAngleMode = false, directAlways = false;
+    // The axes of the turn. On other axes, head and neck keep their angles from the clip's start.
     bool XAngleEnable = true, YAngleEnable = true, ZAngleEnable = true;
 
 protected:

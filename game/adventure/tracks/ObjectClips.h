@@ -7,7 +7,7 @@ namespace solvane {
 
 using AdvPlayableClip_OnThing = AdvPlayableClip_On<AdvTrackObjectControll>;
 
-// Places a prop. If the clip overlaps the previous one, the prop moves there gradually.
+// Puts a prop at `position`. If the clip overlaps the previous clip, the prop moves to `position` gradually.
 class AdvPlayableClip_ObjectPosition final : public AdvPlayableClip_OnThing {
 public:
     // In the parent's space.
@@ -23,7 +23,7 @@ private:
     glm::vec3 Place(const SceneObject& thing) const;
 };
 
-// Attaches a prop to a character's joint, or to an attachment point of the preset.
+// Attaches a prop to a character's joint, or to an attachment point of the story's preset.
 class AdvPlayableClip_ObjectAttach final : public AdvPlayableClip_OnThing {
 public:
     enum AttachType { PRESET, HEAD, ACCESSORIE, HAND_R, HAND_L, BODY };

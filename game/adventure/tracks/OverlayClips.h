@@ -48,9 +48,10 @@ struct AdvPlayableClip_RenderOut final : AdvPlayableClip_RenderAlphaChange {
     AdvPlayableClip_RenderOut() { startAlpha = 255; }
 };
 
-// Shows or hides one of the preset's effects in front of the camera.
+// Shows or hides an effect in front of the camera.
 class AdvPlayableClip_FrontEffectActive final : public AdvPlayableClip_Base {
 public:
+    // The effect's index in the `frontEffectItemGroup` of the story's preset.
     int index = 0;
     bool active = false;
 
@@ -58,7 +59,7 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Shows a prop of the preset over the story's picture during the clip, such as a mark for an emotion.
+// During the clip, shows a prop over the story's picture, such as a mark for an emotion.
 class AdvPlayableClip_UIObjectActive final : public AdvPlayableClip_On<AdvTrackObjectControll> {
 public:
     // Position and scale for those of the prop's descendants that have no children.

@@ -91,7 +91,7 @@ void BattleController::MapChangeMove(glm::vec3 in_goal_pos) {
     state_machine->SendEvent(int(ActionStateEventId::MapChange));
 }
 
-// State
+// The fighter's parameters, body and current action
 
 BattleParameter* BattleController::GetBattleParameter() const {
     return battle_component ? battle_component->GetBattleParameter().get() : nullptr;
@@ -243,7 +243,7 @@ float BattleController::GetSkillCoolTimeRatio(SkillType in_skill_type) const {
     return state_machine->GetSkillCoolTimeRatio(in_skill_type);
 }
 
-// Events that the conditions of skills and abilities refer to
+// Occur conditions: events that have happened to the fighter, and that skills and abilities depend on
 
 int BattleController::GetOccurConditionData(skill::SkillEffectCondition in_occur) const {
     return GetBattleParameter()->occur_condition().GetData(in_occur);

@@ -110,7 +110,7 @@ void EnemyController::TakeSkill(const GameSkillParameter& in_skill, SkillType in
     if (attack_stopping_distance <= 0) attack_stopping_distance = 1;
 }
 
-// Whether the enemy may taunt: not if the target is too near, or if the enemy is the last of its group.
+// Whether the enemy may taunt. The last enemy of a group may not, nor may an enemy whose target is too near.
 bool EnemyController::IsGoadDistance() const {
     const GameSkillParameter* goad = FindSkill(SkillType::Goad);
     if (filed_last_enemy || !goad || !GetTargetObj()) return false;

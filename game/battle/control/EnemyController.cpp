@@ -242,7 +242,7 @@ void EnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
     if (isNone || target) Do(&EnemyController::Resume);
 }
 
-// Reactions to hits
+// Reactions to hits, and recovering from them
 
 void EnemyController::Resume() {
     if (state_machine->IsTransitionPending() || !IsLocomotionState()) return;

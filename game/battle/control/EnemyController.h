@@ -67,7 +67,8 @@ public:
     void SetCharacterFacialData(int in_id);
     // Replaces the enemy's voice sheet. Null keeps the current one.
     void OverrideBattleVoiceAcb(std::shared_ptr<const CueSheet> in_acb);
-    // Prepares the HP gauges after the first. Only bosses have several.
+    // Loads the status and the skills that a boss has with its second and later HP gauges. Other enemies have
+    // only one gauge.
     virtual Task<> CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) { co_return; }
 
     // Orders
@@ -139,7 +140,7 @@ protected:
     virtual void AngerAction() { StartAnger(); }
     // Starts the rage; false if the state machine refuses it.
     bool StartAnger();
-    // Calls the callback of the current order, once.
+    // Calls the callback that SetOrder has stored, unless that callback has been called already.
     void EndOrder();
     void HoldCharge();
     Task<> MakeHpBar(std::string in_addressable_name, float in_height);
@@ -209,7 +210,7 @@ private:
     bool is_dead_wait = false;
 
     EnemyAttackActionData attack_action_data;
-    // The conditions of attacks, in the order in which they are tried.
+    // Conditions for attacks. The first condition that holds determines which attacks are possible.
     std::vector<AttackConditionType> check_attack_condition_list;
     // The remaining attacks of the current combo.
     std::deque<EnemyAttackAction> next_action;

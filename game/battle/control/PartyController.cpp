@@ -30,9 +30,9 @@ void PartyController::StateMachineTransitionInitialize() {
         int(ActionStateEventId::Idle));
 }
 
-// Setting up
-
 Ref<PlayerUI> PartyController::Display() const { return PlayerUI::instance(); }
+
+// Initialization
 
 void PartyController::TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover) {
     player_ui = Display();
@@ -113,8 +113,8 @@ void PartyController::TellTarget() const {
     GameDataAccessor::instance()->temp->debug_parameter.player_target_controller = TargetController();
 }
 
-// Returns `in_distance`, but at least the distance that the radii of the character and its target need. If
-// `in_distance` is 0 or there is no target, returns at least 1 instead.
+// Returns `in_distance`, or a larger distance if the character would otherwise touch its target. If
+// `in_distance` is 0 or there is no target, the result is at least 1.
 float PartyController::Reachable(float in_distance) const {
     constexpr float gap = 0.15f;
     const auto target = TargetController();

@@ -20,7 +20,7 @@
 
 namespace solvane {
 
-// Becoming the player's character
+// Preparing a character that the player will control
 
 Task<> PlayerController::Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) {
     TakeSide(GameDefine::PLAYER_TAG, {this, &PlayerController::SetTarget});

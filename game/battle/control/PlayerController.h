@@ -18,7 +18,7 @@ public:
 
     void Initialize() override {}
     Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
-    // Takes over a party member when the player switches to it.
+    // Called when the player switches to this party member. `is_active` shows or hides the member.
     void ChangePlayerController(bool is_active);
 
     void Action(float in_delta_time) override;

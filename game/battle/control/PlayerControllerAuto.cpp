@@ -161,8 +161,8 @@ void PlayerController::AttackAction() {
     StopMove();
 }
 
-// Chooses the next attack. Does nothing while the player has control and for a short time afterwards. After
-// that time, AutoBattleAction chooses the attack.
+// Called at the end of an attack, to choose the next attack. If the player has control, or had control a
+// moment ago, AutoBattleAction makes this choice later.
 void PlayerController::AttackEnd() {
     if (current_auto_action_delay_time <= 0) AttacklLottery();
 }

@@ -86,7 +86,8 @@ void PlayerController::OperationAction() {
     current_auto_action_delay_time = start_auto_action_delay;
     if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera) return;
     KeepSkills();
-    // Normal attacks come last, as a held attack button requests them in every frame.
+    // Call OperateAttack after the other actions. A held attack button requests a normal attack in every
+    // frame, which would block the other actions.
     if (OperateField() || OperateGuard() || OperateCharaChange() || OperateAvoid() || OperateSkills() ||
         OperateTeamAttack() || OperateAttack() || IsPushed(Button::AttackHoldEnd) ||
         !IsAcceptOperationAction())

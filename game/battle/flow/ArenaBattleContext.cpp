@@ -47,8 +47,8 @@ void ArenaBattleContext::BattleEnd(BattleResult in_result) {
 Task<Own<BattleContext>> ArenaBattleContextComponent::CreateBattleContext(int in_generate_id) {
     const auto temp = GameDataAccessor::instance()->temp;
     temp->is_arena_battle_played = true;
-    // After a defeat the lose screen opens at once, without an animation.
     battle_move_anim_data.start = "Battle/Move/MoveStart";
+    // After a defeat, or when the time is up, the lose screen opens at once, without an animation.
     battle_move_anim_data.lose = battle_move_anim_data.time_up = "";
     battle_move_anim_data.clearAnim = true;
 

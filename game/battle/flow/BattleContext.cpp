@@ -61,8 +61,7 @@ Task<> BattleContext::Enter() {
     if (battle_ui) battle_ui->SetActive(true);
     if (!escape) ShowArea();
     if (battle_timer) battle_timer->Reset();
-    // BattleContextComponent has loaded these animations already, but field battles begin without that
-    // component.
+    // For field battles only: in other battles, BattleContextComponent has already loaded these animations.
     co_await setup.battle_move_anim_data.LoadBattleMoveAnim();
     co_await Until([=, this] {
         return IsDestroyed() ||
@@ -190,7 +189,7 @@ void BattleContext::AddPartySpecialBuff() {
     PartyBuffs::AddSpecialBuffs(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId()));
 }
 
-// Fight
+// Enemies, time limit and pause menu
 
 std::vector<Ref<BattleController>> BattleContext::Enemies() const {
     return ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(

@@ -34,7 +34,7 @@ public:
 protected:
     // May return null if there are no enemies.
     virtual Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) = 0;
-    // Whether there are enemies to start with. Subclasses that spawn them later override this.
+    // Whether the battle has any enemies. Overridden by subclasses that spawn the enemies after the start.
     virtual bool HasEnemies(const BattleContext& context) const;
     void OnRemove() override;
 

@@ -44,9 +44,8 @@ struct OnomatopeData;
 struct PlayGuardParticleData;
 struct StatusEffectData;
 
-// Loads and holds the data for all battles. The scene's template sets the assets, and the scene waits for
-// LoadAsyncAssets before play; fighters add their own sounds, clips and cameras. If a file can't be read, the
-// error is logged and default values are used.
+// Loads and holds the data for all battles. If a file can't be read, the error is logged and default values
+// are used.
 //
 // For an unknown id, lookups return null, 0 or an empty record. Returned pointers are valid until
 // UnLoadAssets.
@@ -57,6 +56,7 @@ public:
     // `default_se_acb_file`.
     std::string finish_camera_cue_name, finish_camera_acb_file;
 
+    // The assets to load. Set by the template of each scene that has battles.
     AssetRef<HitParticleData> hit_particle_data;
     AssetRef<HitSEData> hit_se_data;
     AssetRef<HitVoiceData> hit_voice_data;
@@ -107,13 +107,14 @@ public:
     BattleDataAssessor();
     ~BattleDataAssessor() override;
 
-    // Loads the data that every battle needs. A second call during the load waits for the same load.
+    // Loads the data that every battle needs. Scenes wait for this before play begins. A second call during
+    // the load waits for the same load.
     Task<> LoadAsyncAssets();
     void UnLoadAssets();
     bool is_load() const { return loaded; }
     bool is_Loading() const { return bool(loading); }
 
-    // Each asset is loaded once: a second call returns at once, even while the first one is still loading.
+    // Each asset is loaded once: a second call returns at once, even while the first call is still loading.
     // LoadSEACB returns false in a second call, and if the cue sheet can't be loaded.
     Task<bool> LoadSEACB(std::string in_acb_addressable_name);
     Task<> LoadBattleAnimClip(std::string in_addressable_name);
@@ -170,7 +171,8 @@ public:
     const Curve* GetCameraRigRadiusBlendTime() const;
     std::optional<BattleCameraShakeSettingData> GetBattleCameraShakeSettingData(int in_id) const;
     std::shared_ptr<const CameraNoise> GetCameraBaseNoise(int in_id) const;
-    // GetSkillCamera returns null until the camera is loaded. IsSkillCutInCamera is true even before that.
+    // GetSkillCamera returns null until the cut-in's camera is loaded. IsSkillCutInCamera tells whether the
+    // cut-in has a camera at all.
     std::shared_ptr<const Template> GetSkillCamera(int in_skill_cutIn_id) const;
     bool IsSkillCutInCamera(int in_skill_cutIn_id) const;
     // The canvas for cut-ins. The first call creates it.

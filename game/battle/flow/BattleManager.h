@@ -51,7 +51,8 @@ public:
     int chain_count = 0;
     // How many sound effect words may be visible at the same time; 0 for any number.
     int max_onomatope_count = 0;
-    // Whether the player may have changed the party on the lose screen, so that a retry must update it.
+    // Whether the player may have changed the party on the lose screen. A retry then applies the changes to
+    // the fighters.
     bool is_retry_update_status = false;
     // Set by a free battle. A retry calls it to prepare the battle's enemies again.
     Callback<> free_battle_retry_action;
@@ -62,8 +63,8 @@ public:
     void PlayableUpdate(float in_delta_time);
     float delta_time() const { return delta_time_; }
 
-    // Start a battle with the next PlayableUpdate, in place of a fight that is under way. Return false, and
-    // start nothing, while another battle begins or ends.
+    // Start a battle at the next PlayableUpdate. The new battle replaces a battle that is under way. While
+    // another battle begins or ends, return false and start nothing.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
     // Prevents field battles as long as the returned object exists. Keep the object while preparing a battle
@@ -128,8 +129,8 @@ public:
     // Some abilities depend on this condition.
     void HPLowestControllerDicUpdate(ObjectGroup in_group);
     void SetPlayerPartySafetyHp(int in_hp);
-    // Tells the fighters on the same side when `in_controller` has killed an enemy or attacked with a type
-    // advantage, as some abilities react to that.
+    // Tells the allies of `in_controller` that this fighter has killed an enemy or attacked with a type
+    // advantage. Some of the allies' abilities react to that.
     void SkillEffectConditionNotice(BattleController& in_controller,
                                     skill::SkillEffectCondition in_condition);
     // Finds a free place near `in_main` for the partner of a team attack. With `in_retry`, places at twice
@@ -142,7 +143,7 @@ public:
     void CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type,
                    bool is_player_root_trans);
     void SetFinishCameraId(int in_id) { last_hit->finish_camera_id = in_id; }
-    // Adjusts the player camera's distance to the number of enemies.
+    // Sets how far the camera is from the player's character, depending on the number of enemies.
     void CameraRigParameterChange(int in_enemy_count);
     // Shows a sound effect word beside a fighter that was hit.
     void CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Color in_color);

@@ -173,8 +173,8 @@ void BattleManager::ResetDPSReset() const {
 
 // Place for the partner of a team attack
 
-// Whether a fighter can stand at `from + way`: not behind or inside a wall, nor inside another mesh. Other
-// fighters don't block the place.
+// Whether a fighter can stand at `from + way`: not behind or inside a wall, nor inside an object with a
+// MeshCollider. Fighters have no MeshCollider, so they don't block the place.
 static bool HasRoom(const CharacterController& body, glm::vec3 from, glm::vec3 way) {
     const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
     const uint32_t others = Layers::Mask({"Enemy", "Ignore Raycasts", "Player", "Default"});

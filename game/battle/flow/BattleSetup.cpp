@@ -54,7 +54,7 @@ void BattleMoveAnimData::Play(const std::string& in_key, SceneObject& in_parent,
     });
 }
 
-// BattleSafetyData: the minimum HP of fighters
+// Conditions for the minimum HP of fighters
 
 bool BattleSafetyConditions::Holds() const {
     return type != ConditionsType::TutorialItem || !GameDataAccessor::instance()->IsEndTutorial(value);

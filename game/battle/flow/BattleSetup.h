@@ -71,8 +71,8 @@ public:
     void UnLoad() { ani_dic->clear(); }
     // Null if the key is empty or its template isn't loaded.
     std::shared_ptr<const Template> GetObj(const std::string& in_key) const;
-    // Plays an animation as a child of `in_parent` and removes it at its end. Without an animation,
-    // `in_end_action` runs at once.
+    // Plays the animation `in_key` as a child of `in_parent`, then runs `in_end_action` and removes the
+    // animation. If the animation isn't loaded, `in_end_action` runs at once.
     void Play(const std::string& in_key, SceneObject& in_parent, Callback<> in_end_action) const;
 
 private:

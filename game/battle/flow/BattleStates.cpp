@@ -85,7 +85,7 @@ class BattleStates::WaitState final : public State {
     }
 };
 
-// Battles with a BattleContext
+// States of battles with a BattleContext, which `rules()` returns
 
 void BattleStates::State::GiveBack() {
     const auto data = context().battle_data_assessor;
@@ -181,7 +181,7 @@ class BattleStates::BattleRetryState final : public State {
     void Enter() override { rules().BattleEnd(BattleResult::Retry); }
 };
 
-// Battles with a BattleContext2
+// States of battles with a BattleContext2, which `rules2()` returns
 
 namespace {
 

@@ -26,8 +26,8 @@ struct BattleStates {
         void SendEvent(Id event) {
             if (IsCurrent()) stateMachine().SendEvent(int(event));
         }
-        // Waits for a step of the rules. Returns false if the step has failed: the error is logged, and the
-        // caller must make sure that the player doesn't stay stuck in the battle.
+        // Waits for `step`, such as the battle's opening. If `step` fails, logs the error and returns false.
+        // The caller must then make sure that the player doesn't stay stuck in the battle.
         Task<bool> Succeeds(Task<> step);
         // For battles with a BattleContext: calls its `Exit`, hides the battle area, and returns camera and
         // HUD to the field.
@@ -55,9 +55,9 @@ struct BattleStates {
 
 class BattleStates::BattleEndStateBase : public State {
 protected:
-    // Gives the battle's report to the rules.
+    // Gives the battle's report to the BattleContext.
     void HandOver();
-    // Ends the battle for the party's fighters.
+    // Tells the party's fighters that the battle has ended.
     void NoticeEnd();
 
     // Endings for each kind of battle. The first two return false if the battle is of another kind.
@@ -82,7 +82,7 @@ private:
     Ref<SceneObject> lose_result;
 };
 
-// Entered when the player gives up. Ends the battle after the character's last voice line.
+// Entered when the player gives up. The player's character says a parting line, then the battle ends.
 class BattleStates::RetireState final : public BattleEndStateBase {
 protected:
     void Enter() override;

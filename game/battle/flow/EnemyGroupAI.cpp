@@ -70,7 +70,7 @@ void EnemyGroupAI::PlayableUpdate(float in_delta_time) {
     state_machine->Update();
 }
 
-// Places around the player
+// The points around the player to which enemies move
 
 void EnemyGroupAI::CreateMovePointData() {
     point_data_list.clear();
@@ -88,8 +88,8 @@ glm::vec3 EnemyGroupAI::GetWaitPoint(const EnemyController& in_enemy) {
     const glm::vec3 way = in_enemy.GetTargetPos() - in_enemy.GetOwner()->transform().Position();
     float best = std::numeric_limits<float>::max();
     glm::vec3 place = {0, 0, 0};
-    // If no place is suitable, the result is {0, 0, 0}, but the first place is removed from the list all the
-    // same.
+    // Find the place that is nearest to the enemy, but not too near, and remove this place from the list. If
+    // no place is suitable, return {0, 0, 0} and remove the first place.
     auto chosen = point_data_list.begin();
     for (auto point = chosen; in_enemy.GetTargetObj() && point != point_data_list.end(); ++point) {
         const float distance = glm::dot(way + *point, way + *point);

@@ -55,7 +55,7 @@ private:
     std::optional<EnemyGroupAISettingData> next_group_ai_setting_data;
     GoadData goad_data;
     float delta_time_ = 0;
-    // Places that are still free in this round, relative to the target.
+    // Places around the enemies' target that no enemy has taken yet, relative to the target.
     std::vector<glm::vec3> point_data_list;
     // Seconds until an enemy may taunt again.
     float goad_time = 0;

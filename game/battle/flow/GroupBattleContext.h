@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// A battle that is won once all enemies of the spawn slot are gone. `battle_timer` may end the battle
-// earlier, as a victory or a defeat.
+// A battle against the enemies of one spawn slot. The battle is won once all these enemies are gone.
+// `battle_timer` may end the battle earlier, as a victory or a defeat.
 class GroupBattleContext : public BattleContext {
 public:
     explicit GroupBattleContext(BattleSetup in_setup);

@@ -22,7 +22,7 @@ static Task<> WaitOrStop(double seconds, std::stop_token stop) {
 }
 
 // Whether the quest's battle event still has something to do after the fight, such as reporting the victory.
-// False while the screen is covered.
+// Returns false while a fade covers the whole screen, as the HUD can then return unseen.
 static bool IsQuestGoingOn() {
     const auto events = EventManager::instance();
     const auto battle = BattleManager::instance();
@@ -53,8 +53,8 @@ static Task<> SwingAgain(Ref<PlayerUI> hud) {
     if (hud && hud->camera_controller) hud->camera_controller->ResetBlendTime();
 }
 
-// Where the finish camera looks: at `root`, or midway between `root` and the fallen enemy if they are far
-// apart but still fit into one picture.
+// Returns the point that the finish camera shows: `root`, or the midpoint between `root` and `fallen` if both
+// are far apart but fit into one picture. `root` is the player's character or the fallen enemy.
 static glm::vec3 PlaceToShow(glm::vec3 root, glm::vec3 fallen) {
     constexpr float near = 2.2f, far = 4.5f;
     const float distance = glm::distance(root, fallen);

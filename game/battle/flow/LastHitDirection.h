@@ -12,7 +12,7 @@ class LastHitDirection final : public Object {
 public:
     // Whether an enemy's death is being shown.
     bool is_last_hit_direction = false;
-    // The id of the finish cameras for the next death that is shown. Set by skills.
+    // Selects the group of finish cameras that will show the next death. Set by skills.
     int finish_camera_id = 0;
 
     // Shows the death of the fighter `in_last_hit.dead_battle_controller`, with the HUD hidden. Calls `show`

@@ -62,7 +62,7 @@ void AddSpecialBuffs(const MasterRows<EventSpecialEffectMasterData>& in_event_ef
     }
 }
 
-// All party members that are styles of this character. The last one in the party comes first.
+// Returns all party members that are styles of this character, in the reverse order of the party.
 static Members MembersOf(int character_id) {
     Members found = Party();
     std::erase_if(found, [&](const auto& member) {

@@ -38,7 +38,7 @@ protected:
     // Shared pointers, as the parameters are still needed when the pawns of dead fighters are gone.
     using Party = std::vector<std::shared_ptr<BattleParameter>>;
 
-    // Called before the other listeners are told the result.
+    // Called with the result at the end of the battle, before `BattleEndEvent` is called.
     virtual void Report(BattleResult in_result) {}
     std::vector<Ref<BattleController>> Enemies() const override;
     // The scene sets the targets and the camera.
@@ -82,7 +82,7 @@ protected:
     Task<> Begin(Own<TeamConflictBattleContext> context);
 
 private:
-    // A conflict needs parties, so it is only started with a ConflictStart.
+    // Never creates a battle: a conflict needs the parties, which only a ConflictStart contains.
     Task<Own<BattleContext>> CreateBattleContext(int) override { co_return nullptr; }
 };
 

@@ -5,13 +5,13 @@
 
 namespace solvane {
 
-// Base class for battles that show a time limit on a display of their own. They report achievements (for
-// daily quests), but not challenges.
+// Base class for battles that show a time limit on a display of their own.
 class TimeLimitBattleContext : public GroupBattleContext {
 public:
     void Update(float in_delta_time) override;
     bool IsGameOver() override;
     void CreateBattleLoseAnim(Callback<> in_end_action) override;
+    // Unlike BattleContext::BattleEnd, records nothing for the quest's challenges.
     void BattleEnd(BattleResult in_result) override {
         NotifyEnd(in_result);
         CheckAchievementCall();

@@ -140,7 +140,8 @@ void FieldBuffItemStatusEffect::Update(float) {
     if (remove_flag || !owner) return;
     const auto& items = GameDataAccessor::instance()->game->field_buff_item_data_list;
     auto item = std::ranges::find(items, int(status_effect_type), &FieldBuffItem::effect_type);
-    // Another item with the same effect may have replaced this one.
+    // Remove the effect if its item is gone or has expired, or if another item with the same effect has
+    // replaced its item.
     remove_flag = item == items.end() || item->effect_limit < GameNowMilliseconds() ||
                   skill_guid != GuidOf(item->item_id);
 }

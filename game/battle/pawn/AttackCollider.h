@@ -27,12 +27,13 @@ public:
         float radius = 0;
         float height = 0;
         CapsuleDirectionType direction{};
-        // The bone's object if the volume follows it, or else null. Set when the attack begins.
+        // The object of the bone that the volume follows, or null if the volume doesn't follow a bone. Set
+        // when the attack begins.
         Ref<SceneObject> attach_trans;
         glm::vec3 collider_position = {0, 0, 0};
     };
 
-    // Position at which the volume was created; hits count as coming from there.
+    // The position at which the attack's volume was created. Hits count as coming from this position.
     glm::vec3 attached_pos = {0, 0, 0};
     Callback<Ref<BattleController>> hit_action;
 
