@@ -133,7 +133,8 @@ struct CameraParameters {
 
 struct IntervalLockOnCameraParameter {
     std::vector<std::string> action_states;
-    // The camera releases its target once the character has spent this many seconds in `action_states`.
+    // The camera releases its target once the player's character has spent this many seconds in any of the
+    // `action_states`.
     float interval = 0;
     float distance = 0, angle = 0;
     FIELDS(IntervalLockOnCameraParameter, action_states, interval, distance, angle)

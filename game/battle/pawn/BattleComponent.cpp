@@ -58,8 +58,8 @@ void BattleComponent::Initialize(BattleController& in_owner_controller) {
     FillChargeTables();
 }
 
-// Replaces the parameter's status effects with copies that belong to this component. Outside of battles,
-// drops effects that last only for a battle.
+// Replaces the status effects in `battle_parameter` with copies that belong to this component. Outside of
+// battles, drops effects that last only for a battle.
 void BattleComponent::TakeOverStatusEffects() {
     auto earlier = std::exchange(battle_parameter->status_effects, {});
     for (auto& effect : earlier) {

@@ -113,7 +113,7 @@ void BattleParameter::Reset() {
     current_guard_gauge = float(status.max_guard_gauge);
 }
 
-// State
+// Status effects, HP and gauges
 
 bool BattleParameter::HasEffect(StatusEffectType type) const {
     return std::ranges::any_of(status_effects, [type](const auto& effect) {
@@ -326,8 +326,8 @@ constexpr Sources sources[] = {
     {Type::RES_SKILL, CHECK_RES_SKILL_GAIN_LIST, CHECK_RES_SKILL_FALL_LIST, Reference::RST_SKILL},
     {Type::SPECIAL_GAUGE, CHECK_SP_GAUGE_GAIN_LIST, CHECK_SP_GAUGE_FALL_LIST, Reference::SPECIAL_GAUGE},
     {Type::SPD, CHECK_SPD_GAIN_LIST, CHECK_SPD_FALL_LIST, Reference::SPD},
-    // The two lists contain only ReferenceGain and ReferenceFall, so they fit all three resistances. The last
-    // column says which resistance an effect must refer to.
+    // The next three rows share the lists CHECK_RST_INJURED_*, which contain only ReferenceGain and
+    // ReferenceFall. The last column selects the effects that refer to the row's resistance.
     {Type::RES_INJURED, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_INJURED},
     {Type::RES_REAR, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_FEAR},
     {Type::RES_CRITICAL, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_CRI_DAMAGE},
@@ -339,7 +339,8 @@ constexpr Sources sources[] = {
      Reference::GUARD_RESET_HEAL},
     {Type::GUARD_RELEASE_HEAL, CHECK_GUARD_RELEASE_HEAL_GAIN_LIST, CHECK_GUARD_RELEASE_HEAL_FALL_LIST,
      Reference::GUARD_RELEASE_HEAL},
-    // ReferenceGain and ReferenceFall can't change these values.
+    // The rows below have no Reference in the last column, so status effects of the types ReferenceGain and
+    // ReferenceFall don't count.
     {Type::STEP_GUARD_GAUGE_COST, CHECK_STEP_GUARD_GAUGE_COST_GAIN_LIST,
      CHECK_STEP_GUARD_GAUGE_COST_FALL_LIST},
     {Type::EVENT_DAMAGE, eventDamage, {}},

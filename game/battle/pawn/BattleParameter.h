@@ -61,7 +61,8 @@ public:
     // For a character of another player.
     BattleParameter(GameStyleParameter in_param,
                     const NetworkPlayerObject::NetworkCharacterParameter& in_character_param);
-    // For an enemy. Afterwards the caller must set the enemy's rows of the master data.
+    // For an enemy. The caller must then set `style_master_data`, `character_master_data` and
+    // `another_character_master_data`.
     explicit BattleParameter(const BattleStatus& in_status);
     BattleParameter(const BattleParameter&) = delete;
     BattleParameter& operator=(const BattleParameter&) = delete;
@@ -142,7 +143,8 @@ public:
     int GetGuardReleaseHeal() const { return status.guard_release_heal; }
     float GetResistInjured() const { return float(status.resist_injured); }
     int GetMaxSpecialGauge() const;
-    // `in_kind` is a SkillType: None for a hit taken, Guard for a hit on the guard.
+    // How much a gauge rises after a hit. `in_kind` is the SkillType with which this fighter has hit an
+    // opponent, None if this fighter was hit, or Guard if this fighter has blocked a hit.
     int GetSpecialGaugeGain(int in_kind) const;
     int GetTeamAttackGaugeGain(int in_kind) const;
 

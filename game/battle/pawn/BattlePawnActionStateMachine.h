@@ -49,10 +49,12 @@ public:
     // The fighters on the character's side, as of the last check of its passive abilities.
     std::vector<Ref<BattleController>> ally_group_list;
 
-    // Skills. An empty slot means that the character has no such skill.
+    // Skills
     using ActiveSkills = std::vector<Own<skill::ActiveSkill>>;
-    // The attacks in the chain of normal attacks, and the charge levels of the skill that can be charged.
+    // `normal_attack_skill_list` is the chain of normal attacks. `sa_attack_skill_list` has one entry for
+    // each charge level of the skill that can be charged.
     ActiveSkills normal_attack_skill_list, sa_attack_skill_list;
+    // The functions below return null if the character doesn't have the skill.
     skill::ActiveSkill* grapple_attack_skill() const { return Slot(SkillType::Grapple).Get(); }
     skill::ActiveSkill* special_attack_skill() const { return Slot(SkillType::Special).Get(); }
     skill::ActiveSkill* trample_attack_skill() const { return Slot(SkillType::Trample).Get(); }
@@ -64,7 +66,7 @@ public:
     skill::GuardSkill* guard_skill() const;
     skill::AvoidSkill* avoid_skill() const;
     skill::AngerSkill* anger_skill() const;
-    // All passive abilities together.
+    // One object for all passive abilities of the character.
     Own<skill::PassiveSkill> ability;
     // Whether InitSkill has finished.
     bool is_skill_init = false;
@@ -108,7 +110,6 @@ public:
     float text_next_time = 0;
     bool status_effect_text_timer_pause = false;
     AssetHandle<Picture> cut_in_image_handle, team_attack_cut_in_image_handle;
-    // The character's facial expression while it is idle.
     FacialRef current_idle_facial;
 
     bool is_battle() const { return is_battle_; }
@@ -144,7 +145,7 @@ public:
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
     void GrappleMoveEnd() { OverrideMoveSpeed(0); }
-    // Sets whether the body blinks while it can't be damaged.
+    // While this is turned on, the body blinks whenever the character can't be damaged.
     void MeshAlphaChange(bool in_change);
     void GuardDamageAssistRotation(glm::quat in_rotation) {
         guard_damage_assist_rotation_action(in_rotation);
@@ -198,7 +199,7 @@ public:
     void DebugSkillAction(SkillType in_skill_type);
     void DebugSetSkillAction(ActiveSkills in_skill_list);
 
-    // Voices, faces and signs
+    // Voices, facial expressions, cut-in pictures, attack signs and charge effects
 
     // Null for `None`, for a voice that isn't set, and until `battle_action_data` has loaded.
     const BattleReactionVoiceData* GetBattleReactionVoiceData(BattleReactionVoiceType in_type) const;

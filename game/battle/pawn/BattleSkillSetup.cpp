@@ -47,8 +47,8 @@ static void KeepLevel(GameSkillParameter& parameter, int level) {
         [level](const auto& effect) { return effect.chargeCount != level; });
 }
 
-// A skill that can be charged has effects for several levels. Each level becomes a skill of its own, which
-// runs the script that its first effect names.
+// Splits a skill that can be charged into one skill for each charge level. Charge level 0 runs the skill's
+// own script. Each higher charge level runs the script that is set in the first effect of that level.
 std::vector<GameSkillParameter>
 BattlePawnActionStateMachine::ChargeLevels(const GameSkillParameter& in_parameter) {
     GameSkillParameter first(in_parameter.skill_id, in_parameter.level);

@@ -5,18 +5,18 @@
 
 namespace solvane {
 
-// The volume with which a character that is blown away knocks down the allies that it hits. These allies may
-// knock down others in turn.
+// The collider with which a character that is blown away knocks down the allies that it hits. These allies
+// may knock down others in turn.
 class CollateralBlownAwayCollider final : public Behaviour {
 public:
     // Set by the object's template in content/.
     Ref<CapsuleCollider> hit_collider;
 
-    // Fits the volume to the size of the character that carries it.
+    // Makes `hit_collider` a little larger than the body of `in_owner`.
     void SetOwner(PawnObject& in_owner);
     void SetData(std::string in_hit_tag, const AttackColliderParameter& in_attack_parameter,
                  const skill::DamageActionData& in_damage_action_data);
-    // The volume is active only while its character is blown through the air.
+    // The collider is active only while the owner is blown through the air.
     void SetColliderActive(bool is_active);
 
 protected:

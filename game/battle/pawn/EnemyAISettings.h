@@ -12,8 +12,8 @@ NAMED_ENUM(EnemyAttackActionType, Normal, SA, SACharge, SAChargeSecond, Grapple,
 struct EnemyAttackAction {
     AttackConditionType condition{};
     EnemyAttackActionType action_type{};
-    // Position in a combo. The first attack is drawn by weight from the actions with step 1. All actions with
-    // higher steps follow in their order in the list.
+    // 1 for actions that can begin a combo: one of these actions is drawn by weight. All actions with a
+    // higher step follow in the order of the group's list, not of their steps.
     int step = 1;
     int weight = 0;
     FIELDS(EnemyAttackAction, condition, action_type, step, weight)
@@ -68,7 +68,7 @@ struct EnemyMovePointData {
     FIELDS(EnemyMovePointData, data)
 };
 
-// The direction in which a fighter steps by itself, relative to the direction in which it faces.
+// The direction in which the AI moves a fighter, relative to the direction in which the fighter faces.
 NAMED_ENUM(DirectionType, None, Forward, Back, Right, Left)
 
 struct EnemyMoveDirectionLottery {

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Records what has happened to a character, for effects of skills and abilities that depend on it. Skills and
-// abilities have a record each, as these are reset at different times.
+// Records what has happened to a character, as some effects of skills and abilities depend on such events. A
+// character has one record for skills and one for abilities, as the two records are reset at different times.
 class OccurCondition {
 public:
     using Kind = skill::SkillEffectCondition;

@@ -8,8 +8,8 @@ namespace solvane {
 // is until it is too far from its position in the clip. Then it is lifted, and steps to that position.
 class PlantedFeet {
 public:
-    // Call this in every frame after the pawn has moved. With `is_planted` false the feet follow the clip
-    // again: each foot returns gradually to its position in the clip while it is in the air.
+    // Call this once per frame, after moving the pawn. While `is_planted` is true, feet on the ground stay
+    // where they are. Otherwise the feet move as in the clip.
     void Update(PawnObject& pawn, bool is_planted, float seconds);
 
 private:

@@ -129,8 +129,8 @@ void StatusEffect::Update(float) {
     if (remove_flag || !owner) return;
     const BattleParameter& parameter = *owner->GetBattleParameter();
     if ((parameter.IsDead() && !parameter.IsRevival()) || (time_limit && time <= 0)) return RunOut();
-    // If the other clients know of the effect, only the client that controls the character checks the
-    // condition: the others may not have the character's latest state yet.
+    // Only the client that controls the character checks whether a replicated effect must end: other clients
+    // may not have the character's latest state yet.
     remove_flag = (!IsReplicated() || owner->GetController()->HasAuthority()) && OccurCheck();
 }
 

@@ -49,7 +49,7 @@ public:
     explicit StatusEffect(const Values& in_values);
     StatusEffect(const StatusEffect&) = default;
     virtual ~StatusEffect() = default;
-    // Makes a copy without an owner, as an object of the class for the effect's type.
+    // Makes a copy without an owner. `status_effect_type` determines the class of the copy.
     std::shared_ptr<StatusEffect> Copy() const;
 
     StatusEffectType status_effect_type{};

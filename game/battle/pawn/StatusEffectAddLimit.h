@@ -20,7 +20,8 @@ public:
     AddCheckResult AddCheck(const StatusEffect& in_add_effect_data) const;
     // The effect that the character already has from the same source, or null.
     std::shared_ptr<StatusEffect> FindSame(const StatusEffect& in_effect) const;
-    // Counts an effect that can be added only a limited number of times in a battle.
+    // Counts how often the status effect with this `skill_guid` was added. Some effects can be added only a
+    // limited number of times in a battle.
     void AddBattleLimitCount(const std::string& in_skill_guid) {
         if (!in_skill_guid.empty()) ++battle_limit[in_skill_guid];
     }

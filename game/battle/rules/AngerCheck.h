@@ -17,7 +17,7 @@ struct AngerCheck {
     int id = 0;
     float cool_time = 0;
     // For HPGaugeLost there is one row for each HP gauge, in the order in which the enemy uses the gauges.
-    // The last row applies once only one gauge is left.
+    // The last row applies when only one gauge is left.
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)
 

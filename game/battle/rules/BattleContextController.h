@@ -5,7 +5,8 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Calls the rules of one battle, in the order of their priorities.
+// Runs the components that make up the rules of one battle. The components begin and end in the order of
+// their priorities.
 class BattleContextController final : public Object {
 public:
     using Components = std::vector<Ref<IBattleContextComponent>>;
@@ -15,7 +16,7 @@ public:
     // Returns the rules that are attached to an object, in the order of the object's behaviours.
     static Components ComponentsOf(const SceneObject& object);
 
-    // The rules are updated, and asked for a result, in this order.
+    // The battle's rules, in the order in which PlayableUpdate and Result call them.
     const Components context_comps;
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data);

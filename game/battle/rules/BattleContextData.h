@@ -14,7 +14,7 @@ class EventPointUI;
 //
 //     music = in_context_data.As<IBattleBGMData>();
 //
-// All battles that start at the same place share one data object.
+// A BattleContextDataComponent uses the same data object for all its battles.
 struct BattleContextDataBase : Object {
     // The enemies' spawn slot.
     int battle_enemy_group_id = 0;

@@ -22,8 +22,8 @@ protected:
 private:
     // May be null; the HUD changes to its battle layout nevertheless.
     Ref<IBattleUIData> data;
-    // The display that this rule adds to the HUD. It's created once, and shown in every battle that this
-    // component's object starts.
+    // The display that this component adds to the HUD. Created for the first battle, and shown again in later
+    // battles.
     Ref<SceneObject> obj;
 };
 

@@ -11,7 +11,7 @@
 
 namespace solvane::Battle::BattleUtility {
 
-// Sides
+// Object groups: the sides in a battle
 
 ObjectGroup GetObjectGroupType(std::string_view in_tag) {
     if (in_tag == GameDefine::PLAYER_TAG || in_tag == GameDefine::AllY_NPC_TAG) return ObjectGroup::Player;
@@ -74,7 +74,7 @@ void SetLayerRecursively(SceneObject& in_self, int in_layer) {
         SetLayerRecursively(*child, in_layer);
 }
 
-// Conditions for searches
+// Conditions for finding fighters
 
 bool IsAlive(const BattleController& fighter) {
     const BattleParameter* parameter = fighter.GetBattleParameter();

@@ -52,7 +52,7 @@ public:
 // Measures the damage to the first enemy that is hit, until it dies. `Reset` lets it measure another enemy.
 class DPSOneEnemyEvent final : public DPSEventBase {
 public:
-    // Whether the values are shown on the screen.
+    // Whether the measured damage is shown on the screen.
     bool is_ui = false;
 
     MainStateEvent Proc() override;

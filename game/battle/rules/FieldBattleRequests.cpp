@@ -42,7 +42,7 @@ Task<> RequestAdjectFieldAPIComponent::Request(int generate_id) {
     const std::vector<int> sent = temp->use_generate_id_list;
     auto api = std::make_shared<ClientAPI::AdjectFieldAPI>();
     api->SetRequestParam(sent);
-    // Slots that were used during the request stay in the list for the next report.
+    // Remove only the ids that were sent. Ids that were added during the request are sent next time.
     if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true))
         std::erase_if(temp->use_generate_id_list, [&](int id) { return Contains(sent, id); });
 }

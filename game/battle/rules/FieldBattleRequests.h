@@ -25,7 +25,8 @@ class RequestFieldBattleEndAPIComponent final : public FieldBattleRequest {
     Task<> Request(int generate_id) override;
 };
 
-// Reports the spawn slot as used, together with the slots that the player has used since the last report.
+// Tells the server that the spawn slot `generate_id` is used up, as its enemies are defeated. Also repeats
+// earlier reports that the server hasn't confirmed.
 class RequestAdjectFieldAPIComponent final : public FieldBattleRequest {
     Task<> Request(int generate_id) override;
 };

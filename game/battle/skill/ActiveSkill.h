@@ -21,8 +21,9 @@ namespace skill {
 
 class SkillLayer;
 
-// Something that a character does in battle, such as an attack or a guard. Its scripts run at the same time.
-// A run is `Enter`, an `Update` in every frame, and `Exit`, which undoes what the run has changed.
+// Something that a character does in battle, such as an attack or a guard. All scripts of the skill run in
+// parallel. Each use of the skill calls `Enter`, then `Update` in every frame, and finally `Exit`, which
+// undoes the changes that the scripts have made.
 class ActiveSkill : public SkillBase {
 public:
     ActiveSkill();
@@ -77,7 +78,8 @@ public:
 
     // Turns the cut-in off if the character has no cut-in picture and there is no camera for this skill.
     void SetCutInSkipFlag(const std::string& in_cut_in_image);
-    // The id of the next cut-in in this run; 0 after the last.
+    // Each call returns the id of the skill's next cut-in, or 0 after the last cut-in. `Enter` starts again
+    // with the first cut-in.
     int GetCutInID();
     void StopEffect();
     // The effect object with this key. It is created on first use; null if the effect hasn't loaded.
@@ -109,11 +111,12 @@ public:
     std::optional<Curve> avoid_speed_curve;
     glm::vec3 vector = {0, 0, 0};
     std::vector<Ref<BattleController>> hitbattle_controller_list;
-    // Whether this run has created an attack collider.
+    // Whether the skill has created an attack collider since `Enter`.
     bool has_struck = false;
-    // Whether anybody was hit in this run.
+    // Whether the skill has hit an opponent since `Enter`.
     bool is_attack_hit = false;
-    // Starts the grapple after a hit. The script decides when it is called.
+    // Starts the grapple. Set when the skill hits an opponent, and called by a later step of the skill's
+    // script.
     Callback<> grapple_action;
     bool invincible_active = false;
     bool skip_not_play_cut = false;
@@ -176,7 +179,7 @@ private:
     float max_cool_time = 0;
     float currnet_cool_time = 0;
     std::vector<std::shared_ptr<StatusEffect>> exit_clear_skill_effect_list;
-    // Indexes of the next cut-in and of the next grapple hit in this run.
+    // Indexes of the next cut-in and of the next grapple hit. `Enter` resets both to 0.
     size_t next_cut_in = 0;
     size_t next_grapple_damage = 0;
     std::map<std::string, SkillParticleData> particle_list;

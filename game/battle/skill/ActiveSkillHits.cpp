@@ -161,7 +161,8 @@ std::optional<std::pair<DamageActionData, float>> ActiveSkill::GetDeadeActionDat
     std::vector<int> weights;
     for (const DeadDamageAnimData& death : dead_damage_anim_data_list)
         weights.push_back(death.weight);
-    // If there is only one reaction, its chance in percent is its weight + 1.
+    // A single death animation isn't always played: its chance is `weight` + 1 percent, as Below(100) may
+    // return 0.
     if (weights.size() == 1 && Random::Below(100) > weights.front()) return {};
     const DeadDamageAnimData& death = dead_damage_anim_data_list.at(size_t(SkillUtility::Lottery(weights)));
     const auto anims = Data()->GetDamageAnimList(death.damage_anim_group_id);

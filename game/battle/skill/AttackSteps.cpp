@@ -137,10 +137,11 @@ private:
         layer().owner_state_machine().GrappleMoveStart(1);
         owner_vecotr = InAxesOf(layer().owner(), param.move_param);
         end_time = layer().skill->current_time() + param.time;
-        // The first frame uses the first value of each speed curve. `Update` reads the later values.
+        // The first frame uses the value at the left end of each speed curve.
         Push(-ever);
     }
-    // The speed curves in `param` are functions of the time that is left.
+    // The speed curves in `param` are functions of the seconds left, so `Update` reads them from right to
+    // left. The last frame uses the value at the right end.
     void Update() override {
         const float left = end_time - layer().skill->current_time();
         Push(left > 0 ? left : ever);
@@ -164,7 +165,7 @@ private:
 };
 SKILL_SETUP(GrappleMoveState) { layer.AddState<GrappleMove>(param); }
 
-// Starts the grapple if the attack has caught a character.
+// Starts the grapple. If the attack has hit nobody, `grapple_action` is empty, and calling it does nothing.
 SKILL_STEP(GrappleDamageTimeStartState) {
     const Callback<> grab = std::exchange(layer.skill->grapple_action, nullptr);
     grab();

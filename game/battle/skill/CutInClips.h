@@ -5,7 +5,7 @@
 #include "game/world/FaceEmotionController.h"
 
 // Clips for the sequences of cut-ins. They control the character's animation, expression, rim light and hair,
-// and show texts. Each clip is bound to a target object, which the comment of its class names.
+// and show texts. Each clip is bound to a target object; see the comment of the clip's class.
 namespace solvane::skill {
 
 // Plays an animation in place of the character's own. Target: the character. Until this clip begins, the

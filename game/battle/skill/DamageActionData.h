@@ -14,7 +14,7 @@ struct ThrowTech {
     float time = 0;
     float knock_back_time = 0;
     float knock_back_speed = 0;
-    // The group of the victim's animations.
+    // Id of a group of animations. The victim's animations are chosen from this group by the victim's size.
     int id = 0;
     std::string effect_asset_key;
     glm::vec3 position = {0, 0, 0};

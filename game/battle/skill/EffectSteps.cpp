@@ -177,7 +177,7 @@ SKILL_STEP(PlayAngerLoopEffectState) {
     anger.anger_loop_effec_obj->SetActive(false);
     anger.anger_loop_effec_obj->SetActive(true);
 }
-// This effect is shown when the rage has ended.
+// Sets the effect that is shown when the enemy's anger ends.
 SKILL_SETUP(AngerEffectEdSetting) {
     AngerOf(layer).anger_ed_effect_parameter = EffectOf(param);
     LoadEffect(layer, param.addressable_name);

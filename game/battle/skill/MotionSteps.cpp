@@ -82,8 +82,8 @@ SKILL_STEP(UnPauseState) { layer.TakeBack(SkillStateType::PauseState); }
 
 // Clips
 
-// Starts a clip, and doesn't wait for its end. If the player holds a direction, the owner turns partly
-// towards it when the clip starts, and fully when the step ends shortly afterwards.
+// Starts a clip, which still plays after this step has ended. If the player holds a direction, the character
+// turns partly in that direction when the step begins, and fully when the step ends.
 class PlayAnim final : public SkillLayer::State {
 public:
     explicit PlayAnim(PlayAnimParameter parameter) : parameter(std::move(parameter)) {}

@@ -47,7 +47,7 @@ private:
     std::vector<Effect> Give(const std::vector<Effect>& effects, const Ref<BattleController>& target);
     void Remember(const std::vector<Effect>& given);
 
-    // One effect for each master row of the abilities. Characters get copies of these effects.
+    // The effects of all abilities in `skill_parameter_list`. Characters get copies of these effects.
     std::vector<Effect> base_status_effect_dic;
     std::vector<Effect> add_status_effect_list;
     // The effects that this skill has given, and that must end when the owner dies or when this skill is

@@ -16,12 +16,14 @@ public:
         AssetHandle<Picture> disable_icon;
     };
 
-    // Set by the object's template in content/. The icon for the cooldown (`back_ground_icon`) and the glow
-    // (`effect`) may be missing.
+    // The following members are set by the object's template in content/.
+
+    // During the cooldown, `back_ground_icon` is shown in place of `skill_icon`. May be null.
     Ref<Image> back_ground_icon, skill_icon;
     // Fills up during the cooldown. Hidden afterwards if `charge_icon_auto_hide` is set.
     Ref<Image> charge_icon;
     bool charge_icon_auto_hide = true;
+    // Shown while the skill is ready. May be null.
     Ref<SceneObject> effect;
     Ref<CustomButton> button;
 

@@ -81,9 +81,9 @@ void SkillLayer::Update() {
 
 void SkillLayer::RunStates() {
     if (is_finish_) return;
-    // A step that ends at once is followed by the next step in the same frame. After any other step, the next
-    // one starts a frame later.
+    // The current state hasn't ended yet, so update it.
     if (current_state == state_count) return Call(&State::Update);
+    // Enter the next state. If that state ends at once, enter the state after it in the same frame.
     while (current_state != state_count && !is_finish_) {
         LeaveState();
         current_state = state_count;
@@ -129,7 +129,7 @@ void SkillLayer::Exit() {
     TakeBack(std::exchange(changes, {}));
 }
 
-// Functions for the steps
+// Functions that the skill's steps call
 
 PawnObject& SkillLayer::owner() const { return *skill->owner; }
 BattlePawnActionStateMachine& SkillLayer::owner_state_machine() const { return *skill->owner_state_machine; }

@@ -4,7 +4,7 @@
 #include "engine/core/Curve.h"
 #include "game/battle/pawn/AttackColliderParameter.h"
 
-// Data that the steps of a script store in their skill.
+// Data that the steps of a skill's script store in the skill.
 namespace solvane::skill {
 
 // How a hit looks and sounds.
@@ -22,7 +22,7 @@ struct SkillSEData {
     float pitch = 0;
     HumanBone attach_bone{};
     glm::vec3 offset = {0, 0, 0};
-    // In seconds on the skill's clock.
+    // When the sound starts, in seconds on the skill's clock.
     float play_time = 0;
     bool is_voice = false;
     bool is_loop = false;

@@ -17,8 +17,8 @@ namespace skill {
 //     SKILL_SETUP(AttackMissAnimSetting) { layer.skill->attack_miss_anim_name = param.addressable_name; }
 //     SKILL_STEP(ClearHitListState) { layer.skill->hitbattle_controller_list.clear(); }
 //
-// A step that takes time is a subclass of SkillLayer::State, which its SKILL_SETUP adds. See DelayState in
-// MotionSteps.cpp.
+// For a step that takes time, write a subclass of SkillLayer::State. The step's SKILL_SETUP adds an object of
+// this subclass to the layer. See DelayState in MotionSteps.cpp.
 #define SKILL_SETUP(Type) SKILL_CALL(Type, setup)
 #define SKILL_STEP(Type) SKILL_CALL(Type, run)
 

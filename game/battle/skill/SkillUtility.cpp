@@ -104,7 +104,7 @@ Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, std::st
                                         StatusEffect::Values in_values, int in_reference_value,
                                         int in_effect_value) {
     using enum StatusEffectType;
-    // For the types below whose `in_effect_value` is in percent: 100 becomes 1.
+    // Some types below have `in_effect_value` in percent, the others in ten-thousandths.
     const float percents = float(in_effect_value) / 100;
     in_values.param = float(in_effect_value) / StatusEffect::PERCENTAGE;
     in_values.effect_value = in_reference_value;
@@ -171,7 +171,7 @@ static int CountOf(const BattleController& owner, SkillEffectCondition condition
     case BattleEnemyThresholdOrLess:
         return holdsFor(Battle::BattleUtility::GetEnemyObjectGroupType(side), value);
     case AllyHPThresholdOrLess:
-        // Skills store this ratio in ten-thousandths, abilities in millionths. `holdsFor` needs millionths.
+        // Here `value` is in ten-thousandths, but `holdsFor` needs millionths for this condition.
         return holdsFor(side, value * 100);
     case AllyStyleType:
     case AllyNotStyleType: {

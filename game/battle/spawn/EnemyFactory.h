@@ -38,10 +38,11 @@ public:
     // Creates a complete enemy and adds it to its slot. Returns null if there is no enemy with this id.
     Task<Ref<EnemyController>> CreateEnemy(Order order);
 
-    // CreateEnemy in two steps, for callers that set the enemy's stats themselves. The first step creates the
-    // pawn with its model and controller; both pointers are null if there is no enemy with this id. The
-    // second step adds stats, skills, weapon and voice.
+    // The two steps of CreateEnemy, for callers that set the enemy's stats themselves. CreateEnemyPawn
+    // creates the pawn with its model and controller. If there is no enemy with this id, `pawn` and
+    // `controller` are null.
     Task<Enemy> CreateEnemyPawn(Order order);
+    // Adds stats, skills, weapon and voice.
     Task<> SetBattleData(Enemy enemy, int generate_id, BattleStatus battle_status);
 
 private:

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// The spawn slots that are reserved for free battles. At first only one enemy stands in such a slot. The
-// others appear when the battle begins, which ends the reservation.
+// The spawn slots that are reserved for free battles. Before the battle, such a slot has only one enemy. When
+// the battle begins, the slot's other enemies appear, and the slot is no longer reserved.
 class FreeBattleSpawns final : public Object {
 public:
     explicit FreeBattleSpawns(ObjectGenerator& in_generator);
@@ -17,7 +17,7 @@ public:
     Task<> CreateAll(int generate_id);
 
 private:
-    // Returns null if the slot isn't reserved, or if the slot's owner is gone.
+    // Returns null if the slot isn't reserved, or if the object that reserved the slot is gone.
     const FreeBattleEventModel* FindReservation(int generate_id);
     void EndReservation(int generate_id);
     using Create = Task<> (ObjectGenerator::*)(ObjectGenerator::Slot, Callback<>, bool, EnemyDeadAction);

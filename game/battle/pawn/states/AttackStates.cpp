@@ -49,8 +49,8 @@ void PawnAttackActionState::LookAtTarget() {
                                             context().transform().Position());
 }
 
-// Returns the opponent to turn to, which is never dead. If there is no opponent within the search angle, an
-// opponent in any direction is chosen during a battle.
+// Returns a living opponent within the search angle. If there is none, returns an opponent in any other
+// direction during a battle, and null outside of battles.
 Ref<FieldObject> PawnAttackActionState::ChooseTarget() {
     const Ref<FieldObject> target = battle_controller->GetTargetObj();
     const auto pawn = target.As<PawnObject>();

@@ -147,7 +147,7 @@ void PawnBlownAwayActionState::Exit() {
     context().AddPosition({0, 0, 0});
 }
 
-// Launcher hits, which make the character fall on the spot
+// Launcher hits, after which the character falls down where it stands
 
 void PawnLauncherActionState::Enter() {
     PawnDamageActionState::Enter();

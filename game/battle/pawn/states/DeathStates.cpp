@@ -203,7 +203,7 @@ void PawnCharaChangeInActionState::Exit() {
 void EnemyHPGaugeChangeActionState::Enter() {
     PawnSkillActionState::Enter();
     enemy = battle_controller.As<EnemyController>();
-    // The enemy may have been walking, so stop the animation of its legs.
+    // Stop the walking animation, which may still be playing.
     machine().SetAnimParameterFloat("Speed", 0);
     if (!enemy) return SendIdle();
     enemy->DequeueNextEnemyData();

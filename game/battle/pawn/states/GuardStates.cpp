@@ -209,7 +209,7 @@ void PawnAvoidActionState::Exit() {
     if (auto* avoid = machine().avoid_skill()) avoid->Exit();
 }
 
-// Escape from a grab
+// Throw tech: the character escapes from a grapple
 
 void PawnThrowTechActionState::Enter() {
     BattlePawnActionState::Enter();

@@ -16,7 +16,8 @@ protected:
 
 private:
     void Turn();
-    // Turns the character towards an attacker who strikes the guard, unless the player steers the character.
+    // Turns the character towards an attacker whose hit the character has blocked, unless the player steers
+    // the character.
     void AssistRotation(glm::quat in_rotation);
     void SetStatus();
 

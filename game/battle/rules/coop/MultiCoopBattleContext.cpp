@@ -176,7 +176,7 @@ Task<Own<BattleContext>> MultiCoopBattleContextComponent::CreateBattleContext(in
     ui.battle_ui_menu_addressable_name = battle_ui_addressable_name;
     ui.info_data = CreateBattleInfoData();
     auto data = CreateData(setup);
-    // Leave out the start and end animations here, as the rules play them.
+    // BattleMoveUIComponent plays the start and end animations, so the BattleContext must not play them too.
     setup.battle_move_anim_data = {};
     co_return Make<MultiCoopBattleContext>(std::move(setup), std::move(data),
                                            BattleContextController::ComponentsOf(object()));

@@ -63,8 +63,8 @@ private:
 // the data for these rules.
 class MultiCoopBattleContextComponent : public BattleContextComponent {
 public:
-    // Set by the object's template in content/: the seconds in which new enemies fade in, and the keys of the
-    // displays.
+    // Set by the object's template in content/: the seconds in which new enemies fade in, and the asset keys
+    // of the battle's UI.
     float enemy_visible_time = 1.5f;
     std::string battle_ui_addressable_name = "EventQuestBattleUI";
     std::string battle_result_ui_addressable_name = "MultiQuestResultPopup";
