@@ -35,7 +35,7 @@ private:
 
     std::vector<Callback<>> _callbackList, onTop_;
     Callback<> _defaultCallback;
-    // The objects that have disabled the key.
+    // The objects that have disabled the callbacks, see SetEnabled.
     std::vector<Ref<Object>> holders_;
 };
 

@@ -36,7 +36,7 @@ bool EnumerableExtension::HidesEquip(const EquipMasterData& equip, const EquipPa
         IsHidden(EquipFilter::LIMIT_BREAK_FILTER, piece->level_release_num, bits))
         return true;
     // Hide the piece if the filter hides all of its abilities, or if the piece has none. While the player
-    // filters by abilities, abilities for which the filter has no bit count as hidden, too.
+    // filters by abilities, an ability without a bit in the filter is hidden, too.
     const auto& choices = EquipFilter::EXTRA_ABILITY_TYPE_FILTER;
     const bool is_searched =
         std::ranges::any_of(choices, [&](const auto& choice) { return bits.at(size_t(choice.second)); });

@@ -58,8 +58,8 @@ void MenuPage::SetHeld(bool held) {
     group.ignoresParentGroups = true;
     if (_popups) _popups->GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
     if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
-    // The tips button may be outside of the page. If this page was left, the button may already belong to the
-    // next page.
+    // The tips button may be outside of the page, so it must be held separately. Once the player has left
+    // this page, the button may belong to the next page.
     if (_tipsButton && !is_left_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = held;
 }
 

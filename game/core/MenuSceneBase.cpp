@@ -65,7 +65,8 @@ void MenuSceneBase::OnOpened() {
 void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) {
     const auto sound = SoundManager::instance();
     _prePlayingInfo = sound->GetPlayingInfo();
-    // If a menu under this one has already stopped the field's music, that menu also starts the music again.
+    // Stop the field's music until EndMusic. If a menu under this one has already stopped the music, that
+    // menu also starts the music again.
     const auto field = SoundManager::FieldMusic();
     if (field && field->player.GetStatus() != SoundPlayer::Status::Stopped) _fieldMusic = field;
     if (_fieldMusic) _fieldMusic->player.Stop();

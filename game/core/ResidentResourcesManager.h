@@ -10,7 +10,7 @@ namespace solvane {
 class ResidentResourcesManager final : public SingletonBehaviour<ResidentResourcesManager> {
 public:
     std::string auto_blink_data_ref;
-    // Null before start-up, and if it could not be loaded.
+    // Null unless LoadInitializeResources has loaded it.
     std::shared_ptr<const AutoBlinkData> auto_blink_data;
 
     Task<> LoadInitializeResources();
@@ -20,7 +20,7 @@ protected:
     void OnRemove() override { ReleaseInitializeResources(); }
 
 private:
-    // Null if it could not be loaded.
+    // Returns null if the asset could not be loaded.
     template <class T> static Task<std::shared_ptr<const T>> Load(std::string reference) {
         AssetHandle<T> handle = LoadAsset<T>(std::move(reference));
         co_await Until([&] { return handle.IsDone(); });

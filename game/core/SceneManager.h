@@ -84,7 +84,7 @@ private:
     std::list<Ref<AdditiveSceneLoader>> additive_sceneLoaders_;
     bool is_change_finish_ = true;
     int title_visit_ = 0;
-    // Locks the buttons from the request until the new scene has begun.
+    // Keeps the buttons locked after a new scene was requested, until that scene has begun.
     std::shared_ptr<const void> leaves_;
 };
 

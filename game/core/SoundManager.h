@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Plays the sounds of all screens: music, effects, the characters' voices, and single clips.
+// Plays the sounds of all screens: music, effects and the characters' voices.
 class SoundManager final : public SingletonBehaviour<SoundManager> {
 public:
     enum class CommonSEType { Decide, Cancel, Close, Back, Choose, Cursor, Choose2 };

@@ -33,7 +33,7 @@ struct ArenaTicketCellData {
 // The price of an arena battle: points, or gems instead. The points are items with the id `itemId`.
 struct ArenaBattleCost {
     int itemId = 0, points = 0;
-    // The price in gems; 0 if the player can't pay with gems.
+    // The price in gems; 0 if the battle isn't sold for gems.
     int gems = 0;
 };
 

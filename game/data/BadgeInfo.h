@@ -18,8 +18,7 @@ struct GachaTopMasterData;
 struct GachaInfoBadgeInfo {
     std::vector<int> gacha_top_id_list, gacha_top_day_list;
 
-    // The films about open gachas, without those that the player has seen. They are sorted in the order in
-    // which they are shown.
+    // Returns the pages of open gachas that have a film which the player hasn't seen, in display order.
     MasterRows<GachaTopMasterData> GetUnconfirmedGachaTopMasterDataList() const;
     void AddConfirmedGachaTopId(int id);
     FIELDS(GachaInfoBadgeInfo, gacha_top_id_list, gacha_top_day_list)

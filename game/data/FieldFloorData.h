@@ -7,7 +7,7 @@ namespace solvane {
 struct FieldFloor {
     // The tag of the floor's collider.
     std::string tag;
-    // Replaces `default_selector` if set.
+    // Replaces `FieldFloorData::default_selector` on this floor, if set.
     std::string override_selector;
     std::string label;
     std::string effect;

@@ -22,7 +22,6 @@ int64_t ReadEpoch(std::string_view text, int64_t otherwise = 0);
 // Japan.
 int64_t NextSharedArenaTickets(int64_t time);
 
-// Whether `time` is in the period. `open` is included, `close` is not.
 inline bool IsWithin(DateTime open, DateTime close, DateTime time) { return open <= time && time < close; }
 
 }

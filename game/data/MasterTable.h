@@ -100,7 +100,7 @@ public:
         *static_cast<Row*>(copy.get()) = row;
         row_ = copy;
     }
-    // Converts to a base class of the row.
+    // Converts from a row of a derived class.
     template <class Derived>
         requires(!std::same_as<Derived, Row> && std::convertible_to<const Derived*, const Row*>)
     MasterRow(const MasterRow<Derived>& row)

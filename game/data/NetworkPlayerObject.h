@@ -58,8 +58,8 @@ struct NetworkPlayerObject {
         // Converts the game server's data about a member of a co-op party. The levels are computed from the
         // experience.
         static NetworkCharacterParameter Create(const ClientAPI::MultiCoopNetworkCharacterData& in_data);
-        // The player's own style, with the equipment, abilities and costumes chosen for co-op quests. Empty
-        // if the player doesn't own the style.
+        // Returns the player's own style `in_style`, with the equipment, abilities and costumes chosen for
+        // co-op quests. Returns nothing if the player doesn't own the style.
         static std::optional<NetworkCharacterParameter>
         Create(const ClientAPI::ResponseCoopQuestList::StyleDetailData& in_style);
     };

@@ -3,7 +3,7 @@
 namespace solvane {
 
 // The stats of a character that can determine the strength of a status effect, or that such an effect can
-// change. Master tables store these numbers.
+// change. Master tables store the numeric values of this enum.
 enum class ReferenceStatusType : int {
     None,
     HP,

@@ -2,7 +2,8 @@
 
 namespace solvane {
 
-// The hosts that the server has named in its reply to CheckAccessServerAPI; empty for the production server.
+// The hosts that the game uses in place of the production server, as named in the reply to
+// CheckAccessServerAPI. Empty if the game uses the production server.
 class ReviewInfoManager {
 public:
     static ReviewInfoManager& instance();

@@ -44,7 +44,8 @@ void MakeWay(const std::string& name) {
 bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
 
 void SaveDataAccesser::Delete(const std::string& name) {
-    // The file isn't needed any more. If it can't be deleted, the next save may overwrite it.
+    // The next save renames the files in `unreadable`, to keep them. This file need not be kept, even if it
+    // can't be deleted now.
     unreadable->erase(name);
     DataFolder::Delete(name);
 }

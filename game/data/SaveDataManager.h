@@ -21,8 +21,8 @@ public:
         T record;
         return TryLoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
-    // Like Load, for data that is stored nowhere else. If the disk can't read the file and the file can't be
-    // renamed either, throws instead of returning an empty record: the file may still be intact.
+    // Like Load, for data that is stored nowhere else. Throws if the disk can neither read nor rename the
+    // file: the file may be intact, so the caller must not go on with an empty record.
     template <class T> static T LoadSurely(const std::string& name) {
         T record;
         return LoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
@@ -30,7 +30,8 @@ public:
 
 private:
     static void SaveRecord(const std::string& name, const TypeInfo& type, const void* record);
-    // False if there is no readable file. The record may then be partly filled.
+    // Both return false if there is no readable file. The record may then be partly filled. Where LoadInto
+    // throws (see LoadSurely), TryLoadInto returns false.
     static bool LoadInto(const std::string& name, const TypeInfo& type, void* record);
     static bool TryLoadInto(const std::string& name, const TypeInfo& type, void* record);
 };
@@ -50,8 +51,7 @@ public:
     void Save();
     void Load();
     void DeleteSaveData();
-    // Returns false if DeleteSaveData could not delete a file. Once a save has replaced the file, it counts
-    // as deleted.
+    // Returns false if DeleteSaveData could not delete a file, and no later save has overwritten that file.
     bool IsDeleted() const { return undeleted.empty(); }
     // Resets all data except LeaveSaveData.
     void InitializeSaveData();

@@ -24,8 +24,8 @@ BattleStatus Of(const EquipMasterData& row, int level, int max_level);
 void Correct(const StyleMasterData& row, int level, int max_level, int hp, int atk, int def,
              BattleStatus& status);
 
-// The power of a character is one number for its strength: `Power` of its stats, plus `powerOfLevel` for each
-// level of its skills.
+// Returns the part of a character's power that comes from the stats. Each level of a skill adds
+// `powerOfLevel` to the character's power.
 int64_t Power(const BattleStatus& status);
 constexpr int powerOfLevel = 50;
 

@@ -62,7 +62,7 @@ struct UnionStruggleParameter {
     void SetOpponentInfo(ClientAPI::OpponentInfo value) { opponentInfo = std::move(value); }
 };
 
-// The player's missions by kind, with their state: cleared, and reward received.
+// The player's missions by kind.
 struct ChallengeParameter {
     struct Data {
         Data() = default;

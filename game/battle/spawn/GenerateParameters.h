@@ -20,7 +20,7 @@ struct DropParameter {
     FIELDS(DropParameter, generate_id, item_id, item_type, count)
 };
 
-// The contents of a scene's spawn slots.
+// What a scene spawns: objects (`parameters`) and dropped items (`drops`).
 struct GenerateParameters {
     std::vector<GenerateParameter> parameters;
     std::vector<DropParameter> drops;

@@ -46,7 +46,7 @@ ObjectGenerator::ObjectGenerator()
       free_battles(Make<FreeBattleSpawns>(*this)) {}
 ObjectGenerator::~ObjectGenerator() = default;
 
-// Slots and spawn points
+// Generate ids and positions
 
 void ObjectGenerator::ResetGenerateList() {
     generate_ids_transforms.clear();
@@ -161,7 +161,7 @@ void ObjectGenerator::DestroyObject() {
         ObjectManager::instance()->DeleteObject(object, ObjectGroup::Enemy);
 }
 
-// Markers on slots that are used up
+// Cool-down objects, which mark used-up spawn slots
 
 Task<> ObjectGenerator::PlaceCoolDown(int generate_id, CreatedPositionData place) {
     created_cooldown_generate_ids.insert(generate_id);

@@ -108,17 +108,17 @@ public:
         glm::vec3 pos = {0, 0, 0};
         glm::quat rot = {1, 0, 0, 0};
     };
-    // Spawn points relative to the slot's owner, along the axes of the world.
+    // Spawn points as offsets from `Slot::owner`, along the axes of the world.
     using Positions = std::vector<CreatedPositionData>;
     Positions SetCreatedPositionList(int in_create_pos_id);
-    // Returns a spawn point in world coordinates, or the owner's position if the index is too large.
+    // Returns a spawn point in world coordinates, or `owner_position` if `in_index` is too large.
     static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index,
                                                   glm::vec3 owner_position);
     // Stores the slot's owner and position, as the position is still needed after the owner is gone. Does
     // nothing if the slot is already stored.
     void Remember(const Slot& slot);
-    // Creates an object at this place from the template with this key. If the key is empty, uses the template
-    // for the object's type and puts the object on the floor, which isn't done for a given key.
+    // Creates an object from the template `in_addressable_name`, exactly at `place`. If the name is empty,
+    // uses the template for the object's type, and puts the object on the floor at `place`.
     Task<Ref<FieldObject>> _CreateFieldObject(std::string in_addressable_name,
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
 

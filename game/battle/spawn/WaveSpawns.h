@@ -23,9 +23,9 @@ private:
     Ref<ObjectGenerator> generator;
     Ref<EnemyFactory> factory;
     ObjectGenerator::Slot wave_slot;
-    // The number of waves created so far, in all wave battles. The current wave battle ends when this number
-    // reaches `max_wave`.
+    // The number of waves created so far, in all wave battles.
     int create_count = 0;
+    // The value of `create_count` at which the current wave battle ends.
     int max_wave = 0;
     float magnification = 0;
     // Stats of the first wave's enemy, on which the stats of all waves are based.

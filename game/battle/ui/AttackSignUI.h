@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The red sign announces an attack that breaks the guard.
+// White announces an ordinary attack, Red an attack that breaks the guard.
 enum class AttackSignStateType { White, Red };
 
 // A sign over an enemy that is about to attack.

@@ -28,7 +28,7 @@ class QuestResultBattleChallengeCellView final : public QuestRewardCellViewBase,
                                                  public IQuestResultAnimation {
 public:
     Ref<Label> _titleLabel;
-    // One place for each challenge, in the order of the data. Unused places are hidden.
+    // Each object shows one of the battle's challenges. Surplus objects are hidden.
     std::vector<Ref<QuestResultBattleChallengeInfo>> _battleChallenges;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     Ref<CanvasGroup> _canvasGroup;

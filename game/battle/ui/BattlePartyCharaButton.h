@@ -42,7 +42,7 @@ public:
     void SetTeamAttackButtonEnable(bool in_enable);
     void SetTeamAttackButtonActive(bool in_active);
     bool IsTeamAttackSkill() const { return is_team_attack_skill_setting; }
-    // `false` disables both buttons, whatever the member's state.
+    // Enables or disables `button` and `team_attack_button`, whatever the member's state.
     void SetInteractable(bool in_interactable);
 
     // Show the cooldown after a change of characters, during which the member can't be chosen.

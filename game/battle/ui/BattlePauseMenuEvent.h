@@ -24,8 +24,7 @@ private:
     Task<bool> opened;
 };
 
-// Opens the pause menu of a battle between AI-controlled teams, which the player only watches. The action
-// runs when the menu closes.
+// Opens the pause menu of a battle between AI-controlled teams, which the player only watches.
 class TeamConflictBattlePauseMenuEvent final : public BattlePauseMenuEvent {
 public:
     void SetPauseMenuCloseAction(Callback<> in_action) { _pause_menu_close_action = std::move(in_action); }

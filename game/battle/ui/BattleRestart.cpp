@@ -74,7 +74,8 @@ Task<> BattleRestart::RefreshParty() {
     ControlledCharacter::TakeFirst();
     const Members members = PartyMembers();
     const auto has_fallen = [](const auto& member) { return member->GetBattleParameter()->IsDead(); };
-    // Dead members have lost the effects of their equipment. New parameters restore them.
+    // Create the party's parameters again if the player may have changed the party, or if a member has died:
+    // dead members have lost the effects of their equipment.
     const bool is_changed = std::exchange(BattleManager::instance()->is_retry_update_status, false) ||
                             std::ranges::any_of(members, has_fallen);
     // Revive all members in the same frame. If the controlled member stayed dead for longer than another
@@ -85,7 +86,7 @@ Task<> BattleRestart::RefreshParty() {
     if (is_changed) MainUtility::CreatePartyParameter(false);
     const auto party = GameDataAccessor::instance()->game->party;
     const auto hud = PlayerUI::instance();
-    // This removes the buttons' status icons, so do it before the new parameters add theirs.
+    // Remove the old status icons from the party's buttons before ResetMember adds new icons.
     if (hud && is_changed) hud->party->ResetPartyButtonData(party).Forget();
     for (const auto& member : members) {
         if (!member) continue;

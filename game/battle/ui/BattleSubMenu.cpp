@@ -85,7 +85,7 @@ void BattleSubMenu::TellClosed() {
     std::exchange(close_action, nullptr)();
 }
 
-// Buttons
+// What the buttons do
 
 Task<> BattleSubMenu::Retire() {
     const bool is_free = GameDataAccessor::instance()->IsFreeMode();

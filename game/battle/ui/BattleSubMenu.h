@@ -46,8 +46,8 @@ private:
     Ref<PopupTransition> shown_popup;
 };
 
-// The menu for battles in quests and in the field. In free mode, the player leaves the battle with the retry
-// button, as the retire button is hidden.
+// The menu for battles in quests and in the field. In free mode, where the player walks about outside of the
+// story, the retry button ends the battle instead of restarting it.
 class FieldBattleSubMenu final : public BattleSubMenu {
 protected:
     void SetupButton() override;

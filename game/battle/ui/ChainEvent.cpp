@@ -53,8 +53,8 @@ template <class Row> ChainEvent::Shown ChainEvent::Look(const Row& row) {
     return {row.statusEffectId, row.referenceValue, row.effectValue, float(row.occurTime) / 10};
 }
 
-// Gives and shows the buffs for the current number of hits. Further hits are handled together by the next
-// call.
+// Gives and shows the buffs for the current number of hits. Hits that land while this function runs are
+// handled together by the next call.
 Task<> ChainEvent::Follow() {
     is_following = true;
     followed_count = chain_count;

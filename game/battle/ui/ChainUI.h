@@ -22,7 +22,7 @@ class ChainPlayableAsset final : public SequenceClip {
     }
 };
 
-// Plays a sound of the battle's cue sheet during the animation.
+// Plays a sound of the battle's cue sheet at a moment of the chain counter's animation.
 class ChainCue final : public SequenceClip {
 public:
     std::string cue_name;

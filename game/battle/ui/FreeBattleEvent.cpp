@@ -110,7 +110,7 @@ void FreeBattleEvent::Reaction() {
 
 // Starting the battle
 
-// Removes the start banner when its animation "In" has ended and the battle has begun.
+// Shows the start banner until its opening animation has ended and the battle has begun.
 static Task<> ShowStart(Ref<BattleNormalStartAnimation> banner, Task<bool> begun) {
     const TaskSource<> shown;
     banner->Enter([shown] { shown.SetResult(); });
@@ -128,7 +128,8 @@ Task<> FreeBattleEvent::Fight() {
     if (banner) ShowStart(banner, begun).Forget();
     co_await Until([begun] { return begun.IsDone(); });
     if (!begun.HasFailed() && begun.Result()) co_return object().SetActive(false);
-    // Another battle has begun first, so offer this battle again afterwards.
+    // The battle could not start, for example because another battle has begun first. Undo this start, so
+    // that the player can try again later.
     MakeHostile(false);
     is_fighting = false;
 }

@@ -30,7 +30,7 @@ void GameOverEvent::Init(std::shared_ptr<const EventData> in_event_data) {
         MasterDataAccessor::instance()->GetQuestStepMaster(in_event_data->quest_id, in_event_data->step);
     const auto type = QuestTypes(in_event_data->quest_type);
     if (step || type == QuestTypes::Arena) m_quest_type = type;
-    // Detach this event from the quest. Otherwise its end would also end the quest's other events.
+    // Detach this event from the quest. Otherwise DestroyEvent would also remove the quest's other events.
     auto own_data = std::make_shared<EventData>(*in_event_data);
     own_data->quest_id = 0;
     EventBase::Init(std::move(own_data));

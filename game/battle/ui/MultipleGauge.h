@@ -25,8 +25,8 @@ private:
 // The HP bar of a boss, with layers that are emptied one after the other.
 class MultipleGauge final : public HPBar {
 public:
-    // Set by the object's template in content/: the marks and fills for the largest number of layers, with
-    // the front layer last.
+    // Set by the object's template in content/. For each layer of HP, `multiple_gauge_ui_list` has a mark and
+    // `multiple_gauge_fill_ui_list` a bar. The front layer comes last.
     std::vector<Ref<MultipleMemory>> multiple_gauge_ui_list;
     std::vector<Ref<Image>> multiple_gauge_fill_ui_list;
     // The background of the marks.

@@ -51,7 +51,7 @@ private:
 
     Ref<Camera> target_camera;
     Ref<SceneObject> target;
-    // Turn rotates `indicator_rect`. Show shows or hides `enable_obj`.
+    // `indicator_rect` is rotated by Turn(). `enable_obj` is shown or hidden by Show().
     Ref<SceneObject> indicator_rect, enable_obj;
     LatestRequest looks;
     float offset_rot = 0;

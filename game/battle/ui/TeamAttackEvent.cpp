@@ -188,7 +188,7 @@ void TeamAttackEvent::FindTarget() {
     }
 }
 
-// Attack
+// Playing the attack, and handing over control to the partner
 
 static int StyleTypeOf(const BattleController& member) {
     const auto& style = member.GetBattleParameter()->style_master_data;

@@ -14,8 +14,8 @@ class PawnObject;
 class TeamAttackEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
-    // `in_end` runs once, also if the attack isn't possible or one of the two members is removed before its
-    // end.
+    // `in_end` runs once, also if the attack isn't possible, or if the player's character or the partner is
+    // removed before the attack ends.
     void TeamAttackSkillFire(int in_partner_index, Callback<> in_end);
     MainStateEvent Proc() override;
     void Exit() override;

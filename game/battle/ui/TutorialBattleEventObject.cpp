@@ -35,8 +35,8 @@ static bool IsUse(Action action, Action taught) {
 
 static bool IsRelease(Action action) { return action == Action::AttackHoldEnd || action == Action::GuardEnd; }
 
-// Whether the control can be used now. Changing characters needs another living member, and a team attack
-// needs two members with a skill for team attacks.
+// Whether the player can do the action `taught` now. Changing characters needs another living member, and a
+// team attack needs two members with a skill for team attacks.
 static bool IsPossible(Action taught) {
     if (taught != Action::OnCharacterChangeUp && taught != Action::TeamAttackUp) return true;
     const auto data = GameDataAccessor::instance();
@@ -94,8 +94,7 @@ void TutorialBattleEventObject::OnFrame() {
     while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
         ++learned;
     KeepOpponent();
-    // Don't begin a lesson while a window asks the player something: the player could neither use the control
-    // nor answer.
+    // Don't begin a lesson while a window asks the player something, as the character can't act then.
     if (!PlayerUI::instance()->IsPlayerMove) return;
     // After a lesson, give the player some time to try the control before the next lesson begins.
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
@@ -215,8 +214,7 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
 }
 
 // Blocks the player's attacks, or allows them again. The newest override of the controls takes precedence, so
-// each call removes the block and adds it again on top: the override for trampling on fallen enemies may have
-// been added meanwhile, and would allow attacks.
+// each call with `are_held` puts the block on top again, above the override for trampling on fallen enemies.
 void TutorialBattleEventObject::HoldStrikes(bool are_held) {
     static const auto strikes = ActionMappingStack::Blocked({Action::AttackStarted, Action::Take});
     const auto hud = PlayerUI::instance();

@@ -51,7 +51,8 @@ struct StyleMasterData {
     int costume_id = 0;
     std::string cut_in_image_addressable_name;
     int skill_set_id = 0;
-    // Percentages by which the style raises the character's stats.
+    // Percentages by which the style raises the character's stats: `min` at the style's first level, `max` at
+    // its highest level.
     int min_rev_hp = 0, max_rev_hp = 0;
     int min_rev_atk = 0, max_rev_atk = 0;
     int min_rev_def = 0, max_rev_def = 0;
@@ -59,6 +60,7 @@ struct StyleMasterData {
     int min_rev_guarding_power = 0, max_rev_guarding_power = 0;
     int min_rev_critical_damage = 0, max_rev_critical_damage = 0;
     int min_rev_skill = 0, max_rev_skill = 0;
+    // Values that the style adds to other stats: `min` at the first level, `max` at the highest level.
     int min_piercing_def = 0, max_piercing_def = 0;
     int min_guarding_power = 0, max_guarding_power = 0;
     int min_rst_injured = 0, max_rst_injured = 0;
@@ -77,7 +79,7 @@ struct StyleMasterData {
     int another_character_id() const { return character_id; }
 
 private:
-    // The column is named after the base character, but holds the id of a variant.
+    // Despite its name, this column holds an `another_character_id`.
     int character_id = 0;
 
 public:

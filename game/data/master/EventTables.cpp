@@ -16,7 +16,7 @@ MasterTable<MarathonEventEvaluationMasterData> marathon_event_evaluation("Marath
 MasterTable<EventStaminaMasterData> event_stamina("EventStaminaMaster");
 MasterTable<EventSpecialEffectMasterData> event_special_effect("EventSpecialEffectMaster");
 
-// The time in Japan in the format of the tables' dates, so that they can be compared as text.
+// Returns the time in Japan as text, in the same format as the tables' dates, so that both can be compared.
 std::string JapanText(int64_t time) { return JapanTime(time).Format(); }
 
 using Schedule = EventQuestScheduleMasterData;

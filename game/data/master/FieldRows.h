@@ -62,13 +62,13 @@ struct LargeMap2DMasterData {
     FIELDS(LargeMap2DMasterData, largeMap2dId, nameId)
 };
 
-// The player can jump to this 2D map from step `step` of the quest onwards.
+// From step `step` of the quest onwards, the player can travel to the places on the map `map2dId`.
 struct MapJumpMasterData {
     int mapJumpId = 0, questId = 0, step = 0, map2dId = 0;
     FIELDS(MapJumpMasterData, mapJumpId, questId, step, map2dId)
 };
 
-// A point at which the player arrives after jumping to a 2D map.
+// A place to which the player can travel with the map menu.
 struct MapJumpPointMasterData {
     int id = 0, map2dId = 0;
     std::string nameId;
@@ -114,8 +114,8 @@ struct DinamicEnemyMasterData {
     FIELDS(DinamicEnemyMasterData, DinamicId, Index, EnemyId, Loop, MaxCount)
 };
 
-// An item that a slot's object contains. `DinamicId` is the `DinamicGroupId` of the slot
-// (FieldGenerateIdMasterData).
+// An item that the player gets from an object in a field. `DinamicId` is the `DinamicGroupId` of the object's
+// row in FieldGenerateIdMasterData.
 struct DinamicFieldObjectMasterData {
     int DinamicId = 0, Index = 0, ItemType = 0, ItemId = 0, ItemNum = 0;
     FIELDS(DinamicFieldObjectMasterData, DinamicId, Index, ItemType, ItemId, ItemNum)
@@ -142,7 +142,7 @@ struct OccurrencesPointMasterData {
     FIELDS(OccurrencesPointMasterData, occurrencesPointId, fieldId, xCoordinate, yCoordinate, zCoordinate)
 };
 
-// The position of an enemy around an `OccurrencesPointMasterData`. Each point has several rows.
+// The position of one enemy, relative to the OccurrencesPointMasterData with the same id.
 struct OccurrencesEnemyPointMasterData {
     int occurrencesPointId = 0;
     float position_x = 0, position_y = 0, position_z = 0, rotation_x = 0, rotation_y = 0;

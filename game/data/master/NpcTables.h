@@ -43,7 +43,7 @@ public:
     GetFreeNpcSeamlessGroupMasterData(int in_character_id, int in_costume_id, int in_main_quest_id) const;
     // The effect that items in this field have now: the one with the highest priority.
     MasterRow<FreemodeItemEffectMasterData> GetFreemodeItemEffectMaster(int in_field_id) const;
-    // Where free mode starts now.
+    // Returns the place where free mode starts: the valid row with the highest priority.
     MasterRow<FreeModeStartingMasterData> GetOpenFreemodeStartingMaster() const;
     MasterRows<FreeNpcSeamlessGroupMasterData>
     GetFreeNpcSeamlessGroupMasterDataWithCharaIdSortCostume(int in_character_id) const;

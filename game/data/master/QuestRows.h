@@ -6,7 +6,7 @@ namespace solvane {
 
 NAMED_ENUM(QuestEventType, Normal, Search, Tracking, Battle)
 
-// A story group (chapter). The quest menu lists the groups in the order of the table.
+// A group of main story quests. The quest menu lists the groups in the order of the table.
 struct MainStoryGroupMasterData {
     int mainStoryGroupId = 0;
     std::string nameId, startDate, endDate;
@@ -92,7 +92,6 @@ struct QuestRewardGroupMasterData {
     FIELDS(QuestRewardGroupMasterData, rewardGroupId, index, probability, rewardId)
 };
 
-// An item of a reward table.
 struct QuestRewardTableMasterData {
     int rewardId = 0, index = 0, itemType = 0, itemId = 0, itemNum = 0, rare = 0;
     FIELDS(QuestRewardTableMasterData, rewardId, index, itemType, itemId, itemNum, rare)
@@ -112,7 +111,7 @@ struct DailyQuestGroupMasterData {
     bool showCloseDate = false;
     int sortOrder = 0, clearLimitRecoverNum = 0;
 
-    // `now` is the time in Japan. The end date is included.
+    // `now` is the time in Japan. `endDate` is the last second in which the group is open.
     bool IsOpen(DateTime now) const {
         const int today = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
         const std::string text = now.Format();

@@ -155,7 +155,6 @@ struct PlatformBillingMasterData {
     FIELDS(PlatformBillingMasterData, platform_billing_id, billing_shop_item_id, platform_type, product_id)
 };
 
-// The price that is displayed for a price tier.
 struct PriceMasterData {
     int tier_num = 0;
     int display_price = 0;

@@ -56,7 +56,7 @@ public:
     GetConCurrentSkillEffectGroupMasterData(int in_style_type, int in_style_type2) const;
     // How much a skill of the kind `in_value_type` charges the special gauge and the gauge of team attacks.
     std::pair<int, int> GetCharacterSpecialChargeValue(int in_style_Type, int in_value_type) const;
-    // These return the buffs for each length of a combo chain.
+    // The key of each entry is the number of hits that a chain needs for these buffs.
     std::map<int, MasterRows<ChainBuffMasterData>> GetChainBuffMasterDic() const;
     std::map<int, MasterRows<ChainBoostBuffMasterData>> GetChainBoostBuffMasterDic() const;
     MasterRows<ChainBoostBuffMasterData> GetChainBoostBuffMasterDataList(int in_chain_num, uint8_t in_rarity,

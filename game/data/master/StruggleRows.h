@@ -48,7 +48,7 @@ struct UnionStruggleMasterData {
     FIELDS(UnionStruggleMasterData, themaId, eventId, themaGroupId, titleId)
 };
 
-// A group of themes, and the period in which their players compete with each other.
+// A group of themes, and the period in which players compete for the theme that they have chosen.
 struct UnionStruggleThemaPeriodMasterData {
     int eventId = 0, themaGroupId = 0;
     std::string intervalDate, openDate, closeDate;
