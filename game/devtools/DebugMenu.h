@@ -81,8 +81,8 @@ private:
     // ends.
     static bool IsInField();
     bool was_in_field_ = false;
-    // Set until all fingers are lifted, so that one long touch doesn't open and close the menu again and
-    // again.
+    // Set when the menu opens or closes, and cleared when no finger touches the screen any more. Otherwise
+    // one long touch would open and close the menu again and again.
     bool is_pause_ = false;
     debug_sub_menu::MenuTitle _menu_title;
     debug_sub_menu::MenuHome _menu_home;

@@ -79,7 +79,7 @@ DebugMenu::Page DebugMenu::AddSceneJumpDebugMenu(Menu& menu) {
     if (!scene_manager_) return page;
     for (const SceneManager::SceneDesign& design : scene_manager_->GetSceneDesigns()) {
         if (design.scene_ == SceneManager::Scene::SYSTEM) continue;
-        // Before the game has begun, there is no quest that could be continued.
+        // The main scene continues a quest, and before the game has begun there is none.
         if (design.scene_ == SceneManager::Scene::MAIN && IsBeforeGame(current_scene_)) continue;
         // Skip scenes that don't exist yet.
         if (!AuthoredScene::Find("Assets/Scenes/" + design.path_)) continue;
@@ -142,7 +142,7 @@ void DebugMenu::AddHours(int hours) {
     log::Info("加算時間:{}", addTimeValue);
 }
 
-// The field
+// The pages for the main scene and the master data
 
 static Light* FrontLight() {
     constexpr const char* name = "Directional Light_Front";

@@ -17,7 +17,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
-// Console commands for battles.
 namespace solvane::debug_menu::command {
 namespace {
 

@@ -21,7 +21,6 @@ using IntAccessor = VariableAccessor<int>;
 using FloatAccessor = VariableAccessor<float>;
 using InputAccessor = VariableAccessor<std::string>;
 
-// Runs an action.
 class Func final : public Item {
 public:
     Func(std::string name, Callback<> action) : Item(std::move(name)), action_(std::move(action)) {}
@@ -87,7 +86,6 @@ private:
     Event<> update_number_, decide_number_;
 };
 
-// A text field.
 class InputText final : public Item {
 public:
     InputText(std::string name, InputAccessor accessor)
@@ -106,7 +104,7 @@ public:
     using Item::Item;
 
     void SetMessage(const std::string& message) { action_(message); }
-    // Sets the function that shows a message. The view of the menu calls this.
+    // The menu's view sets the function that displays the text of SetMessage.
     void SetMessageAction(Callback<const std::string&> action) { action_ = std::move(action); }
 
 private:

@@ -68,7 +68,7 @@ void MotionImagingTestMenuScene::OnRemove() {
     if (const auto data = GameDataAccessor::instance()) data->game->valid = false;
 }
 
-// The panel
+// The panel with the settings of a take
 
 static std::string Join(const std::vector<int>& ids) { return fmt::format("{}", fmt::join(ids, ",")); }
 

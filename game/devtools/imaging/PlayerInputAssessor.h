@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Enables one action map (a group of input actions) of a scene at a time, and raises events when a gamepad is
-// connected or removed.
+// Enables one action map (a group of input actions) at a time, and raises events when a gamepad is connected
+// or removed.
 class PlayerInputAssessor final : public SingletonBehaviour<PlayerInputAssessor> {
 public:
     // The indices of the action maps in SolvaneActions.

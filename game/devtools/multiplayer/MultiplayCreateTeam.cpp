@@ -99,7 +99,7 @@ void MultiplayCreateTeam::GoBack() {
     MenuPage::GoBack();
 }
 
-// State of the room
+// Updates in each frame
 
 void MultiplayCreateTeam::OnFrame() {
     if (!is_used_) return;

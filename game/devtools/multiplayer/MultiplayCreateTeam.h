@@ -57,7 +57,7 @@ private:
     bool is_used_ = false;
     bool is_begun_ = false;
     std::weak_ptr<ControllerData> controls_;
-    // The conditions that were shown last. Empty at first.
+    // The conditions for joining the room, as last shown on this page. Empty until the page shows a room.
     std::string terms_;
 };
 

@@ -145,7 +145,7 @@ void MultiplayGame::SetBattleContext(MultiplayBattleContextComponent& in_compone
 static void GoBackToLobby() { SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY); }
 
 Task<> MultiplayGame::Fight() {
-    // After a change of host, the former host's fighters need new pawns.
+    // After a change of host, the fighters need new pawns.
     UpdateNetworkPawn().Forget();
     if (const auto player = GetMyPlayerObject(); player && !HasStateAuthority()) player->RpcClientResume();
     const bool is_ready = (create_coop_key->empty() && HasStateAuthority() ? co_await CoopKeyAPI() : true) &&
@@ -251,8 +251,7 @@ void MultiplayGame::OnRender() {
 
 void MultiplayGame::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
     BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);
-    // The room is open again at once. If the next battle has begun before a player returns to the room, that
-    // player follows the others.
+    // From now on the next battle can begin. Players who return to the room later join that battle.
     if (HasStateAuthority()) GameState = NetworkGameState::Lobby;
     if (!battle_context_component) return;
     battle_context_component->battle_context()->StopFight();

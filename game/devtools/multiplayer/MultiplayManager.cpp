@@ -128,7 +128,7 @@ const SessionInfo* MultiplayManager::GetSessionInfo() const {
     return net_connection ? net_connection->Info() : nullptr;
 }
 
-// Lost sessions
+// Leaving, losing and resuming sessions
 
 // Leaves the session if the player has gone to another scene, such as the title. Otherwise the other players
 // would wait for this player.

@@ -13,7 +13,7 @@ class MultiplayPlayer final : public NetworkedBehaviour {
 public:
     using Parameter = NetworkPlayerObject::NetworkPlayerParameter;
 
-    // The player's character. Its style_id is 0 until the player's client has sent it.
+    // The player's character. Its style_id is 0 until the player's client has sent the character.
     Replicated<Parameter> network_player_parameter{*this, "network_player_parameter"};
     // The player's character in the battle. Set once the battle has created it.
     Replicated<NetworkedRef<NetworkPawn>> network_pawn{*this, "network_pawn"};

@@ -66,7 +66,7 @@ Task<> MultiplayStageDetail::ShowRooms() {
     recruitment_list->Set(std::move(rooms));
 }
 
-// Joining a room
+// Creating and joining rooms
 
 Task<> MultiplayStageDetail::DisplayConditionSetting() {
     const auto popup = co_await CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address,

@@ -25,8 +25,8 @@ void MultiplaySystem::OnHostLeft(SessionRunner& runner) {
     MultiplayManager::instance()->HostMigration(runner.Snapshot()).Forget();
 }
 
-// On the new host, restores the MultiplayGame and the objects of all players but the former host. The
-// fighters' pawns are created again later, as not every client has all of them.
+// On the new host, restores the MultiplayGame and the objects of all players but the former host. After that,
+// UpdateNetworkPawn creates new pawns for the fighters.
 void MultiplaySystem::OnSessionRestored(SessionRunner& runner, const SessionSnapshot& snapshot) {
     log::Info("this client is now the host of the session {}", snapshot.info.name);
     std::vector<SessionSnapshot::Thing> kept;

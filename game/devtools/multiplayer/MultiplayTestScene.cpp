@@ -115,7 +115,7 @@ Task<bool> MultiplayTestScene::FollowInvitation() {
 Task<> MultiplayTestScene::JoinInvited(std::string session) {
     MultiplayManager& manager = MultiplayManager::Need();
     auto reason = co_await manager.JoinSession(select_quest_id, true, session);
-    // The link doesn't contain the password, so ask for it.
+    // An invitation doesn't contain the room's password, so ask the player for the password.
     for (bool is_first = true; reason == ShutdownReason::WrongPassword; is_first = false) {
         if (!is_first) co_await MultiplayStageDetail::TellRefusal(*reason);
         const auto passward = co_await multi_play_stage_detail->AskPassward();

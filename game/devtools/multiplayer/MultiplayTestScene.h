@@ -27,8 +27,8 @@ protected:
 private:
     Task<> Play();
     Task<> Show();
-    // Returns the player to a session after a battle, an interruption or an invitation. True if a battle is
-    // running there.
+    // Joins the session of an invitation, or the player's previous session. True if a battle is running in
+    // that session.
     Task<bool> ComeBack();
     Task<bool> FollowInvitation();
     Task<> JoinInvited(std::string session);

@@ -105,7 +105,7 @@ Task<> TrainingPanel::Fight() {
     guard_button->object().SetActive(!Dummies().empty());
 }
 
-// Test enemies use the spawn points after those of the other enemies.
+// The other enemies stand at the first spawn points, so the test enemies take the next ones.
 Task<> TrainingPanel::CreateTestEnemies() {
     const auto generator = ObjectManager::instance()->object_generator;
     const auto factory = Make<EnemyFactory>(*generator);

@@ -31,8 +31,9 @@ public:
     std::vector<EnemyButton> enemy_buttons;
     // The part of the panel for choosing enemies, hidden during a battle.
     Ref<SceneObject> choice;
-    // The middle of the battle, the id of the enemies' group, and the id of their spawn points.
+    // The object at the centre of the battlefield.
     Ref<SceneObject> battle_obj;
+    // The ids of the enemies' group and of the enemies' spawn points.
     int battle_enemy_group_id = 0, create_pos_id = 0;
     float battle_area_range = 0;
 

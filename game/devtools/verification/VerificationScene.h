@@ -32,7 +32,7 @@ public:
     ~VerificationScene() override;
 
     void AddLog(const std::string& in_log);
-    // Returns null when there is no such template.
+    // Creates an object from the template `in_name`. Returns null if that template can't be loaded.
     Task<Ref<SceneObject>> LoadAssetObject(const VerificationTask& in_task, std::string in_name);
     void ReleaseAssetObject(const VerificationTask& in_task);
 
@@ -48,7 +48,8 @@ private:
     Task<> Begin();
     void Bind(const Row& row, VerificationTask& task);
     void Toggle(const char* what, SceneObject& shown);
-    // With Overlay, the UI is drawn over this scene's picture.
+    // Sets the type of the UI's camera. Overlay draws the UI over this scene's picture. Base is for scenes in
+    // which no other camera draws.
     void SetCameraRenderType(Camera::RenderType in_render_type);
 
     static constexpr size_t log_max = 22;

@@ -13,11 +13,11 @@ public:
     explicit VerificationTask(VerificationScene& owner) : owner(&owner) {}
 
     virtual std::string GetName() const = 0;
-    // Called by the row's buttons "enable" and "disable".
+    // The buttons "enable" and "disable" in the task's row call these two functions.
     virtual void Inspection();
     virtual Task<> CleanUp() = 0;
-    // Called by the row's button "action" with a number from 0 to 99. ActionParamString says what the number
-    // means.
+    // The button "action" in the task's row calls this function with a number from 0 to 99.
+    // ActionParamString says what the number means.
     virtual Task<> Action(int in_param) = 0;
     virtual std::string ActionParamString(int in_param) const { return std::to_string(in_param); }
 

@@ -8,7 +8,7 @@ namespace solvane {
 // A quest step that plays a story over the field.
 class AdvQuestEvent final : public QuestBaseEvent {
 public:
-    // Selects the story. With the id 0 no story plays, and the step ends at once.
+    // Selects the story script to play. With the id 0 no story plays, and this quest step ends at once.
     void SetScrpitID(int id) { script_id = id; }
     // The character or thing that the player talks to; may be null. A character turns to the player unless
     // `in_ignore_turn` is set.

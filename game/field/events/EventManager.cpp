@@ -48,8 +48,7 @@ void EventManager::DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except) {
 std::optional<MainStateEvent> EventManager::FrameUpdate() {
     if (CheckEvent()) return EventUpdate();
     PlayableUpdate();
-    // An event during which the player can move (`Playable`) may have created an event that stops the player
-    // (`Event`), or may have become one itself.
+    // Check again, as an event that pauses the field may have appeared during PlayableUpdate.
     return CheckEvent() ? std::optional(MainStateEvent::None) : std::nullopt;
 }
 

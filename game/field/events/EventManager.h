@@ -30,7 +30,7 @@ public:
     // Runs one frame. While an event pauses the field, the result says where the main scene goes next;
     // otherwise it is empty.
     std::optional<MainStateEvent> FrameUpdate();
-    // Whether an event pauses the field.
+    // Whether the field is paused now, because an event of the type `EventType::Event` exists.
     bool CheckEvent() const;
     // Runs one of the events that pause the field (`EventType::Event`): the event with the highest priority,
     // or the oldest of several with the same priority.

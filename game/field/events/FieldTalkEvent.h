@@ -15,8 +15,8 @@ public:
     void Exit() override;
 
 protected:
-    // The input that advances the talk. `name` must differ for each class of talk, as it identifies the
-    // bindings.
+    // The input that advances the talk. `name` is the key of the talk's ControllerData, so each subclass of
+    // FieldTalkEvent needs a different name.
     struct Controller {
         const char* name;
         ControllerData::UICommonType input;

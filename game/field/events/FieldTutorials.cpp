@@ -63,9 +63,8 @@ bool HomeTutorialEvent::IsRunning() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// While the tutorial waits for the player to press the home button, the field isn't paused (`Playable`). The
-// button creates a MenuEvent, and the tutorial pauses the field again. As the older event, the tutorial then
-// runs and ends before the MenuEvent.
+// Once the home button has created a MenuEvent, the tutorial pauses the field again. Of several events that
+// pause the field the oldest runs first, so the tutorial ends before the menu opens.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();

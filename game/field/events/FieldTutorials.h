@@ -2,7 +2,6 @@
 
 #include "game/field/events/TutorialBaseEvent.h"
 
-// Tutorials about the HUD.
 namespace solvane {
 
 class MoveTutorialEvent final : public TutorialBaseEvent {

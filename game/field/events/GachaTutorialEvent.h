@@ -6,7 +6,7 @@
 namespace solvane {
 
 // The player draws a first companion in the gacha, and then adds that character to the party. After each of
-// these two parts the field is built again. The step then starts again, and skips the finished parts.
+// these two parts the game builds the field again, and a new GachaTutorialEvent skips the finished parts.
 class GachaTutorialEvent final : public QuestBaseEvent, public ISeamlessQuestEventObject {
     Task<> StartEvent() override;
     bool UpdateEvent() override { return true; }

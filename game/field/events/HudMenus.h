@@ -3,7 +3,7 @@
 #include "game/field/events/TaskEvent.h"
 #include "game/field/main/PlayerUI.h"
 
-// Events for the menu buttons of the HUD.
+// Field events that open the menus of the HUD's buttons.
 namespace solvane {
 
 void OpenHudMenu(PlayerUI::MenuButtonID in_id);

@@ -19,8 +19,8 @@ Task<> PlayerRankUpEvent::Create(ExpGain in_exp) {
 }
 
 MainStateEvent PlayerRankUpEvent::Proc() {
-    // The player may be in a new field by now. Nothing else fades the screen in there while this event pauses
-    // the field.
+    // After the player has entered a new field, the screen is still dark. While this event pauses the field,
+    // nothing else fades in the screen.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() == Fade::State::Fade) ui->FadeIn();
     // The HUD may be new, for example after a menu. Nothing else loads it now.
     PlayerUI::instance()->Load();

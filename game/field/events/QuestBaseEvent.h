@@ -10,16 +10,8 @@ struct ResponceUpdateMainStoryQuest;
 struct ResponseBattleEndData;
 }
 
-// One step of a quest. It waits until the quest has come to this step and no other step is being played. Then
-// the field is paused, unless the class overrides that, and the step runs:
-//
-//     StartEvent    begins the step; the screen may fade to black meanwhile
-//     UpdateEvent   is called in every frame after that, until it returns true
-//     EndEvent      cleans up, while the step is reported to the server and the player gets the rewards
-//
-// Afterwards the quest continues: with the next step here, in another field, or with its result. `Exit`
-// restores what the event has changed, also if the step was interrupted. If one of these functions fails, the
-// player is told so and goes to the title.
+// One step of a quest, which usually pauses the field. The step begins when the quest has come to this step
+// and no other quest step is running. Afterwards the quest continues with its next step or its result.
 class QuestBaseEvent : public EventBase {
 public:
     // Whether the screen fades to black while the step begins, and fades in again once it has begun.
@@ -37,23 +29,27 @@ public:
     static bool IsAnyPlayed();
 
 protected:
-    // Whether `StartEvent` has ended, and `UpdateEvent` is called in every frame.
+    // Whether `StartEvent` has ended and `EndEvent` hasn't begun yet.
     bool IsInMain() const;
 
-    // Whether the quest has come to this step.
+    // Whether the quest has come to the step that this event represents.
     virtual bool CheckEvent() const;
+    // Begins the step. If `StartEvent` or `UpdateEvent` fails, the player returns to the title.
     virtual Task<> StartEvent() = 0;
+    // Called in every frame after `StartEvent`, until `UpdateEvent` returns true.
     virtual bool UpdateEvent() = 0;
+    // Cleans up, while the server is told that the player has finished the step.
     virtual Task<> EndEvent() = 0;
-    // Whether this step has ended, and the main scene leaves the field or builds it again afterwards.
+    // True once this event has ended, if the main scene then leaves the field or builds the field again.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
-    // Predicts IsFieldLeft before the step has ended. If true, the screen can stay dark.
+    // Whether the main scene will leave the field or build the field again after this event. Known before the
+    // event ends, so that the screen can stay dark until the next field appears.
     bool LeadsElsewhere() const;
     // Detaches the event from its quest. The event then ends without a report to the server, and the player
     // stays in the field.
     void ForgetQuest();
 
-    // Set if something else takes the player to another scene after this step, for example a MenuEvent.
+    // Set if another event, such as a MenuEvent, decides where the player goes after this event.
     bool is_led_on = false;
     // The server's reply to a battle of this step, if there was one. QuestCompletion adds the rewards of the
     // battle to those of the step.

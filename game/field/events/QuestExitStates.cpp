@@ -31,14 +31,15 @@ Task<> QuestBaseEvent::MapjumpState::Run() {
 
 Task<> QuestBaseEvent::EventjumpState::Run() {
     co_await UIManager::instance()->Cover();
-    // After a failure the player begins again where the game was saved last.
+    // Don't save after a failure, so that the player begins again where the game was saved last.
     if (!context().is_failure) PlayerUI::instance()->TemporarySave();
     context().Leave(MainStateEvent::Next);
 }
 
 Task<> QuestBaseEvent::NotJumpState::Run() {
     const int quest_id = context().GetEventData().quest_id;
-    // Detach this event first: the next step's template creates its events while this one still exists.
+    // Detach this event from the quest. Otherwise the end of this event would also remove the events of the
+    // next step, which UpdateQuest creates.
     context().MakeWay();
     EventManager::instance()->UnLoadEvent(dynamic_cast<ISeamlessQuestEventObject&>(context()).QuestObject());
     const auto hud = PlayerUI::instance();

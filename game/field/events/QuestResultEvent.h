@@ -28,7 +28,7 @@ private:
     // Fetches the player's data that the quest may have changed. `what` combines flags of
     // GetUserInfoAPI::UserInfo.
     Task<> Refresh(int what);
-    // Reports the battle against the quest's enemies, and returns the rewards for them.
+    // Tells the server that the battle of a daily quest is over, and returns the rewards for that battle.
     Task<ClientAPI::IoItemResult> EndBattle(int quest_id);
 };
 

@@ -17,8 +17,8 @@ static bool IsFighting() {
                                        events->SearchEvent("BattleEndAPIEvent"));
 }
 
-// Waits until battles and other quest steps have ended: several objects in the field may create steps at the
-// same time. Also waits for the end of a character change, which would freeze while the field is paused.
+// Waits until all battles, other quest steps and character changes have ended. A character change would
+// freeze while this quest step pauses the field.
 void QuestBaseEvent::WaitState::Update() {
     if (IsFighting() || IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent()) return;
     stateMachine().SendEvent(int(QuestStateEvent::Init));
@@ -49,7 +49,7 @@ Task<> QuestBaseEvent::ExitState::Run() {
         auto battle = std::exchange(context().response_battle_end_data, nullptr);
         context().cleared_story = co_await completion->ConnectQuestUpdate(std::move(battle));
     }
-    // Ignore errors while cleaning up, so that the quest can continue.
+    // `co_await cleaned` would throw the errors of EndEvent, and the quest couldn't continue.
     co_await Until([cleaned] { return cleaned.IsDone(); });
     ChooseExit();
 }

@@ -14,8 +14,8 @@ class SeamlessQuestEvent final : public QuestBaseEvent, public ISeamlessQuestEve
 public:
     // Sets the speaker. Objects other than a SeamlessMissionMessageEventObject say nothing.
     void SetFieldObject(const Ref<FieldObject>& in_object);
-    // While the message is shown, this event doesn't pause the field (`Playable`). The message is an event of
-    // its own, which pauses the field itself and runs only if no older event does so.
+    // The message is a separate event, and can't run while an older event pauses the field. So this event
+    // doesn't pause the field (`Playable`) while the message is shown.
     EventType GetEventType() const override {
         return message ? EventType::Playable : QuestBaseEvent::GetEventType();
     }

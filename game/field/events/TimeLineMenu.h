@@ -22,7 +22,7 @@ public:
     // Completes the line that is being typed, or jumps to the next one. While the scene is paused, this
     // function does the same as PushPauseButton.
     void TapAreaAction();
-    // Pauses the scene, or resumes it. If PushFullScreenButton has hidden the pause menu, shows the menu
+    // Pauses or resumes the scene. If PushFullScreenButton has hidden the pause menu, only shows that menu
     // again.
     void PushPauseButton();
     // The buttons of the pause menu. They do nothing while that menu is closed.
@@ -31,7 +31,7 @@ public:
     void PushOptionButton();
     void PushFullScreenButton();
 
-    // A line in the log.
+    // A line of dialogue, with the speaker's name.
     struct LogItemInfo {
         std::string message, name;
         // Empty if the line has no voice.
@@ -69,7 +69,7 @@ private:
 
     const Ref<SequencePlayer> playable_director;
     Ref<SceneObject> demo_controller_object, pause_object;
-    // The subtitles, which are hidden in full screen.
+    // The subtitles, which PushFullScreenButton hides.
     Ref<SceneObject> message_object;
     // Runs while a window is open over the pause menu: the log, the volume, or the question whether to skip.
     Task<> window;

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Ends the first part of the game, and leads to the download of the rest. If it is a step of a quest, the
-// quest stays at that step.
+// Ends the first part of the game, and leads to the download of the rest. If this event is a step of a quest,
+// the quest stays at that step.
 class TutorialEndEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };

@@ -11,8 +11,7 @@ public:
     // Set by the field. `object_index` selects one of the arena tickets that friends share in this field.
     int field_id = 0, object_index = 0;
 
-    // Selects this character's ticket from `in_info`, the tickets that the server has sent for a field. Only
-    // the first call counts.
+    // Selects the ticket with the index `object_index` from `in_info`. Later calls have no effect.
     void SetParameter(const ClientAPI::FieldNpcInfo& in_info);
 
 protected:

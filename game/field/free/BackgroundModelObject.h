@@ -10,13 +10,14 @@ class SkinnedMeshRenderer;
 
 namespace solvane {
 
-// The model of a person in the crowd. A model that stands in a field on its own fades when the player's
-// character is near. All others are faded by their BackgroundNpcObject.
+// The model of a person in the crowd. If the model belongs to a BackgroundNpcObject, that object fades the
+// model. Any other model fades by itself when the player's character is near.
 class BackgroundModelObject final : public FieldObject {
 public:
-    // Set by the model's template. `is_npc_manager_child` is set by BackgroundNpcObject.
+    // Set by the model's template.
     std::vector<Ref<SkinnedMeshRenderer>> mesh_renderers;
     Ref<Animator> simple_animation;
+    // Whether the model belongs to a BackgroundNpcObject.
     bool is_npc_manager_child = false;
 
     const std::vector<Ref<SkinnedMeshRenderer>>& GetRenderer() const { return mesh_renderers; }

@@ -19,11 +19,11 @@ public:
         float stand_rotate_y = 0;
     };
 
-    // The largest number of people. SetNpcAddressablesList replaces this number with that of the chosen
-    // group.
+    // The largest number of people in the crowd. SetNpcAddressablesList replaces this default with the limit
+    // from the master data.
     int object_max = 100;
-    // The minimum time for which a route stays closed after a person has taken it, counted in attempts of
-    // other people to take the same route. Each person without a route or place makes one attempt per frame.
+    // After a person has taken a route, at least this many attempts of other people to take that route fail.
+    // Each idle person makes at most one attempt per route and frame.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
     // In metres around the player. People within `length_alpha_radius` are hidden, so that the player doesn't
@@ -73,8 +73,8 @@ private:
     // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // For each route: how often it was skipped since a character last took it. Begins at a random negative
-    // number, so that people don't follow each other at regular intervals.
+    // The number of failed attempts for each route. When a person takes a route, the route's number restarts
+    // at a random negative value, so that people don't follow each other at regular intervals.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;

@@ -92,8 +92,8 @@ void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
 }
 
 Task<> FreeChallengeList::Refresh() {
-    // Do nothing outside the free mode. The list isn't hidden here, as IsFreeMode may be false only for a
-    // moment, while a reply with the player's quests is handled.
+    // Don't hide the list here: IsFreeMode is also false for a moment while a reply with the player's quests
+    // is handled.
     if (!IsActive() || !GameDataAccessor::instance()->IsFreeMode()) co_return;
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync(MISSION_TABLE_NAME);
@@ -139,8 +139,7 @@ Task<> FreeChallengeList::CreateData() {
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    // The loop has found no challenge to show. If a challenge is chosen, it isn't open yet, so hide the list.
-    // Also hide the list if the server has sent no town challenges at all.
+    // Hide the list if the chosen challenge isn't open yet, or if the server has sent no town challenges.
     if (TownRow(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
         std::ranges::none_of(free_challenge_list,
                              [](const auto& mission) { return bool(TownRow(mission.challengeId)); }))

@@ -31,7 +31,7 @@ public:
     std::string GetSpecifiedGroupId(int in_style_id);
 
     int CharacterId() const { return _charaId; }
-    // Plays motion and facial expression for this line of the group.
+    // Plays the motion and the facial expression for the line `in_line` of the talk `in_group_id`.
     void Act(const std::string& in_group_id, size_t in_line);
     void Idle();
 

@@ -37,9 +37,9 @@ void SuggestObject::ShowBadge() {
     }
     if (holder) holder->mainQuestMarker->SetActive(bool(marker));
     if (!holder) marker = nullptr;
-    // If `holder` shows the quest marker, hide the marker's own icon and keep it in `badge`. Before that,
-    // show the icon that an earlier call has hidden.
+    // Show the icon again that an earlier call has hidden.
     if (badge && badge != marker) badge->object().SetActive(true);
+    // If `holder` shows the quest marker as a badge, hide the marker's own icon.
     badge = marker;
     if (badge) badge->object().SetActive(false);
 }

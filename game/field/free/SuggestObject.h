@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Holds the icons over one place, one below the other. If one of them can show a quest's marker as a badge,
-// the marker itself is hidden. This object is removed together with its last icon.
+// Holds the icons over one place, one below the other. If an icon can show a quest marker as a badge, the
+// marker's own icon is hidden. This object is removed together with its last icon.
 class SuggestObject final : public SuggestIconOf<SuggestIcon::SuggestType::SUGGEST_OBJECT> {
 public:
     void SetObjectData(WorldSpaceUI::ObjectDataPtr in_object_data) {
@@ -23,7 +23,7 @@ private:
 
     WorldSpaceUI::ObjectDataPtr object_data;
     std::vector<Ref<SuggestIcon>> children_object_list;
-    // The quest marker that is hidden because another icon shows it as a badge.
+    // The icon of a quest marker, hidden while another icon shows the marker as a badge.
     Ref<SuggestIcon> badge;
 };
 
