@@ -246,8 +246,8 @@ void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::
     // Enemies can still die after the battle's end, when `field_camera_param` is empty. The field's camera
     // settings must not change then.
     if (!free_look_camera || !field_camera_param) return;
-    // Take all settings but the orbits and the camera's direction from `goal_camera_param`: the camera may
-    // still be changing to those settings.
+    // The current settings may still be changing to `goal_camera_param`. So start from this goal, and replace
+    // only the orbits and the camera's direction.
     CameraParameters to = goal_camera_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;
@@ -341,13 +341,14 @@ static bool IsSteered() {
     return hud && (hud->move_horizontal != 0 || hud->move_vertical != 0);
 }
 
-// Degrees per second by which a camera with this heading must turn: towards an enemy that is outside the
-// picture or too near its edge, or away from one that the player's character hides. The nearer the enemy, the
-// farther it may be from the middle of the picture.
+// How many degrees per second the camera must turn to keep an enemy visible. `way` leads from the player's
+// character to the enemy, and `heading` is the camera's direction in degrees.
 static float TurnFor(glm::vec3 way, float heading) {
     constexpr float quickest = 75, softly = 25, haste = 4, apart = 0.5f;
     const float distance = std::hypot(way.x, way.z);
     const float off = std::remainder(HeadingOf(way) - heading, 360.0f), side = std::abs(off);
+    // The camera turns towards an enemy that is more than `in_sight` degrees to the side. A near enemy may be
+    // farther to the side than a distant enemy.
     const float in_sight = glm::mix(65.0f, 25.0f, std::clamp((distance - 1.5f) / 3.5f, 0.0f, 1.0f));
     const float hidden = glm::degrees(std::asin(apart / std::max(distance, 2 * apart)));
     if (side > in_sight) return std::copysign(std::min(quickest, haste * (side - in_sight)), off);
@@ -415,8 +416,8 @@ void CameraController::SetInheritPosition(bool in_inherit) {
 Task<> CameraController::AwaitChange(float in_blend_time) {
     SetInheritPosition(false);
     SetBlendTime(in_blend_time);
-    // Wait for two frames, as the virtual cameras of a scene are removed one frame after the scene has
-    // closed.
+    // Wait until the next frame is over: the virtual cameras of a scene are removed one frame after the scene
+    // has closed.
     for (int frame = 0; frame < 2; ++frame)
         if (!co_await change_routine.Await(NextFrame())) co_return;
     if (IsDestroyed()) co_return;
@@ -427,8 +428,8 @@ Task<> CameraController::AwaitChange(float in_blend_time) {
 // Battles, paths and effects
 
 void CameraController::BattleStart() {
-    // Keep the goal rather than the current settings: the change back from the last battle may still be
-    // running.
+    // After the last battle, the camera may still be changing back to the field's settings. So remember
+    // `goal_camera_param`, not the current settings.
     if (!field_camera_param) field_camera_param = goal_camera_param;
 }
 

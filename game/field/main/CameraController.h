@@ -100,10 +100,10 @@ public:
     void SetBlendStyle(CameraBrain::BlendStyle in_style) { brain->defaultBlend.style = in_style; }
     void SetBlendTime(float in_time) { brain->defaultBlend.seconds = in_time; }
     void ResetBlendTime() { SetBlendTime(default_blend_time); }
-    // Sets whether a virtual camera that takes over starts at the position of the previous one.
+    // Sets whether a virtual camera that takes over starts at the previous camera's position.
     void SetInheritPosition(bool in_inherit);
-    // If the virtual camera changes in this frame or the next, the change takes `in_blend_time` seconds, and
-    // the new camera starts at its own position.
+    // If another virtual camera takes over in this frame or the next, the picture blends to the new camera in
+    // `in_blend_time` seconds. The new camera doesn't start at the old camera's position.
     void ChangeOnce(float in_blend_time) { AwaitChange(in_blend_time).Forget(); }
     void ChangeOnce() { ChangeOnce(default_blend_time); }
     // Shakes the camera, except during the cooldown of the last shake.
@@ -172,8 +172,8 @@ private:
     // Seconds since the player last turned the camera.
     float untouched_time = 0;
     LatestRequest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
-    // True after StartChangeFOV. A change of the camera's settings that is still running then leaves the
-    // field of view alone.
+    // Set by StartChangeFOV. While this is true, a gradual change of the camera's settings doesn't change the
+    // field of view.
     bool is_fov_changed = false;
 };
 

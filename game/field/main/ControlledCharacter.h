@@ -23,8 +23,8 @@ public:
     // Call this when a member has died. If the player controls this member, the next living member takes over
     // as soon as possible.
     void Replace(int dead_index);
-    // Attacks together with the first (`up`) or second of the other two members, whom the player controls
-    // afterwards.
+    // Attacks together with the first (`up`) or second of the other two members. Afterwards the player
+    // controls that member.
     void TeamAttack(bool up);
     // Ends a running team attack. Called when the player leaves the field.
     void EndTeamAttack();
@@ -34,8 +34,8 @@ public:
     // Whether a change of characters or a team attack is running.
     static bool IsChanging();
 
-    // Steps of a character change, for the events that run it. Member returns null for an index outside the
-    // party.
+    // Steps of a character change, for the events that run the change. `Member` returns null for an index
+    // outside the party.
     static Ref<BattleController> Member(int index);
     static void TakeLead(PawnObject& pawn, int index);
     // Turns the pawn to the direction in which the camera looks, but `chara_change_angle` degrees to the

@@ -152,7 +152,7 @@ void HudButtons::SetBattle(bool in_battle) {
     is_battle = in_battle;
     if (attack_button) {
         attack_button->button->SetLongTapEnabled(in_battle);
-        // The button changes its function here, so a press that began before must not count for the new one.
+        // The button gets another function here. A press that began before must not trigger the new function.
         Release(attack_button->button);
         attack_button->button->SetEnabled(false);
         attack_button->button->SetEnabled(true);

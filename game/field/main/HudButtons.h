@@ -16,7 +16,7 @@ enum class SkillType : int;
 // The buttons of the HUD: which actions they trigger, and which icons and cooldowns they show.
 class HudButtons final : public Object {
 public:
-    // The actions that places in the field offer to the player.
+    // What the player can do at places in the field.
     MEMBER_ENUM(FieldActionType, DEFAULT, TALK, CHECK, MOVE, ENTER, SHOP, BATTLE, ARENA, DAILY_QUEST,
                 TEAM_CONFLICT)
 

@@ -23,9 +23,10 @@ public:
                                    std::string in_pad_text);
     void TutorialButtonHighlight(ButtonActionMapping in_action, const Actions& in_hidden, std::string in_text,
                                  std::string in_pad_text);
-    // Highlights the move stick. `in_area` is placed over it and marks the highlighted area.
+    // Highlights the move stick. `in_area` is placed over the stick and marks the highlighted area.
     Task<> TutorialMoveHighlight(Ref<SceneObject> in_area, std::string in_text, std::string in_pad_text);
-    // Places `in_area` over the move stick, with room for a finger around it, and returns its Rect.
+    // Places `in_area` over the move stick, with room for a finger around the stick. Returns the Rect of
+    // `in_area`.
     Ref<Rect> PlaceOverStick(SceneObject& in_area) const;
     // Shows or hides the controls of these actions. Flicks (`Avoid`) have no control: they are enabled or
     // disabled.

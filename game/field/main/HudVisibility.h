@@ -55,8 +55,8 @@ private:
     bool is_wanted = true, is_shown = false;
     // Whether the HUD should be hidden: true from UiFadeStart until ResetUiFadeCount is called.
     bool is_put_away = false;
-    // `is_ui_out`: the HUD has been hidden because of `is_put_away`. `is_faded`: it has only faded after a
-    // time without input, so that buttons can still be pressed.
+    // `is_ui_out`: the HUD is hidden because of `is_put_away`. `is_faded`: the HUD has faded because there
+    // was no input for a time. Its buttons can still be pressed.
     bool is_ui_out = false, is_faded = false;
     int freemode_ui_fade_frame_count = 0;
 };

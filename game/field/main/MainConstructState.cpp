@@ -162,8 +162,8 @@ void MainConstructState::LoadQuest(int in_field_id) {
     const bool is_alone = std::ranges::any_of(data->system->current_quest, IsFoughtAlone);
     for (const CurrentQuestParameter& quest : data->system->current_quest) {
         const auto type = QuestTypes(quest.questType);
-        // Quests that aren't story quests, such as daily quests, are added only while they are played: the
-        // list may still contain aborted ones.
+        // `current_quest` may still contain aborted daily quests and the like. So quests that aren't story
+        // quests are added only while the player plays them.
         const bool is_story = type == QuestTypes::Main || type == QuestTypes::Sub || type == QuestTypes::Free;
         if ((is_story && !is_alone) || quest.questId == data->game->quest_id) add(quest.questId, quest.step);
     }

@@ -131,7 +131,7 @@ void MainPlayableState::ShowButtons() const {
     context().held = nullptr;
 }
 
-// Keeps enemies from attacking while the player reads the explanation.
+// Keeps enemies from attacking while the tutorial `guide` is shown.
 static Task<> BlockFieldBattles(Ref<TutorialMaskOrganizer> guide) {
     const auto hold = BattleManager::instance()->BlockFieldBattles();
     co_await Until([guide] { return !guide || !guide->Mask(); });

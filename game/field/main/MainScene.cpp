@@ -70,19 +70,20 @@ Task<> MainScene::CloseField() {
     co_await field_scene->UnloadFieldScene();
 }
 
-// Called when the field is loaded again after a menu. If the game can't be saved now (`save_valid` is false),
-// `continued` holds the place of an earlier save, and the server would send other enemies and objects. So
-// keep the player's position, and the enemies and objects of the battle.
+// If the game can't be saved now, keeps the player's position and the field's enemies and objects when the
+// field is loaded again after a menu.
 static void StayInUnsavedFight() {
     const auto data = GameDataAccessor::instance();
     const auto hud = PlayerUI::instance();
     const SceneObject* player = hud->GetPlayerTransform();
     if (data->game->save_valid || !player) return;
+    // `continued` is the place of an earlier save. Don't return there.
     data->game->continued.valid = false;
     data->temp->map_start_parameter = {.field_id = hud->GetFieldID(),
                                        .position = player->transform.Position(),
                                        .rotation = player->transform.Rotation(),
                                        .map_warp_2d = true};
+    // Don't ask the server for new enemies and objects.
     data->temp->is_before_connect_field_move = true;
 }
 

@@ -24,19 +24,18 @@ public:
     Ref<BackgroundNpcManager> background_npc_manager;
     // Explains the HUD of the free field.
     Ref<TutorialMaskOrganizer> tutorial_mask_organizer;
-    // The place to save in `continued` while the player's current place must not be saved (`save_valid` is
-    // false).
+    // Where the saved game continues if the player's current place must not be saved (`save_valid` is false).
     int save_field_id = 0;
     glm::vec3 save_position = {0, 0, 0};
     glm::quat save_rotation = {1, 0, 0, 0};
     // Blocks all buttons and keys while one field is replaced by another.
     std::shared_ptr<const void> held;
 
-    // If the player's current place must not be saved, replaces the place in `continued` by `save_field_id`,
-    // `save_position` and `save_rotation`.
+    // If the player's current place must not be saved, stores `save_field_id`, `save_position` and
+    // `save_rotation` as the place where the saved game continues.
     void KeepSavePlace() const;
-    // For menus that take the place of the field: CloseField unloads it, and ReopenField loads it again with
-    // the player at the same place.
+    // For menus that replace the field: CloseField unloads the field, and ReopenField loads it again with the
+    // player at the same place.
     Task<> CloseField();
     Task<> ReopenField();
 

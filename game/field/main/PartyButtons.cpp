@@ -84,7 +84,7 @@ static bool HasTeamAttack(const BattleParameter& member) {
     });
 }
 
-// Returns an empty picture if it can't be loaded.
+// Returns an empty Sprite if the portrait can't be loaded.
 static Task<Sprite> PortraitOf(const BattleParameter& member) {
     const auto style = member.style_master_data;
     if (!style) co_return Sprite();

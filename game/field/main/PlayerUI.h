@@ -53,9 +53,9 @@ public:
     };
 
     enum class AutoButtonType { Field, Battle };
-    // Overrides outside battles: the buttons for fighting do nothing.
+    // Button mappings that disable the buttons for fighting.
     static const std::vector<OverrideActionMapping> no_attack_action_id_list;
-    // Further overrides in the free field.
+    // Button mappings that disable `SubMenu` in the free field.
     static const std::vector<OverrideActionMapping> freemode_action_id_list;
 
     // The scene that shows this HUD; may be missing.
@@ -182,9 +182,10 @@ public:
     void RemoveOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
         mappings.Remove(in_mappings);
     }
-    // Removes all overrides when a field ends. Code that removes its own overrides later must first check
-    // that TimesOverridesCleared hasn't changed since it added them.
+    // Removes all overrides of buttons. Called when a field ends.
     void ClearOverrideActionMapping();
+    // How often ClearOverrideActionMapping has been called. Overrides that were added before the last call
+    // are gone, and must not be removed again.
     int TimesOverridesCleared() const { return mappings.TimesCleared(); }
     // Adds the overrides for the time outside battles, when the buttons for fighting do nothing.
     void NotBattleOverrideActionMapping();
@@ -217,7 +218,8 @@ public:
     // Shows or hides the map and the name of the place.
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
-    // Whether map and story progress are shown here: in the free field and in the story, but not in co-op.
+    // Whether the HUD shows the map and the quests in progress: in the free field and in the story, but not
+    // in co-op.
     static bool IsGuided();
     void SetChallengeListActive(bool in_active);
     // Shows or hides the field's buttons, its map and the story's progress. Leaves out parts that no tutorial
@@ -229,7 +231,7 @@ public:
     // Shows or hides the whole HUD immediately, without an animation.
     void SetCanvasEnabled(bool in_enabled);
     bool IsCanvasEnabled() const;
-    // Sets the opacity of the HUD, except for battle results.
+    // Sets the opacity of all parts of the HUD except `resultParent`, which shows the results of battles.
     void SetCanvasAlpha(float in_alpha);
     // Loads the skill buttons for this character.
     void ResetSkillIcon(const BattleController& in_controller);

@@ -42,8 +42,8 @@ static const Mappings& PartyMappings() {
     return mappings;
 }
 
-// While the player switches to another character, only fighting is possible: `Check` and all actions after it
-// in the enumeration are blocked, except for `Take`.
+// The actions that are blocked while the player switches to another character: `Check` and all later actions
+// in the enumeration, except `Take`. Attacks, skills and guarding still work.
 static const Mappings& ChangingMappings() {
     using enum ButtonActionMapping;
     static const Mappings mappings = [] {
@@ -169,7 +169,7 @@ void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
     if (in_id == MenuButtonID::Information && QuestUtility::GetCurrentQuestType() != QuestTypes::Daily)
         return;
-    // In co-op the player may not leave the others.
+    // In co-op only the pause button works, as other menus could take the player out of the shared field.
     if (MainUtility::IsMulti() && in_id != MenuButtonID::Pause)
         return UIManager::instance()->ShowInoperableMessage();
     // During a battle only these three buttons work, even if the battle is just beginning and the field's
@@ -297,8 +297,8 @@ void PlayerUI::SetController() {
                                     SolvaneActionsAssessor::ActionMapID::Main);
     data->onlyConextController = true;
     ShowGamepadButtons(*data);
-    // Put these controls below all others: a window may have opened while the field was being built, e.g. for
-    // a new rank.
+    // Give these controls the lowest priority. A window may have opened while the field was being built, e.g.
+    // for a new rank, and that window must keep the input.
     if (auto input = SolvaneActionsAssessor::instance()) input->SetLowestControllerData(std::move(data));
 }
 
@@ -348,7 +348,7 @@ void PlayerUI::SetConfigReflect() {
     SystemParameters& system = *GameDataAccessor::instance()->system;
     if (!input || std::exchange(system.is_input_reflect, true)) return;
     InputActions& actions = input->GetActions().asset();
-    // Remove the key bindings of another player who may have played before.
+    // Without saved key bindings, remove those that an earlier player may have left.
     system.input.empty() ? actions.RemoveOverrides() : actions.LoadOverrides(system.input);
 }
 

@@ -13,7 +13,7 @@ struct RoutePoint {
     // Index of the nearest point. For an empty route, the largest int.
     int GetNearIndex(glm::vec3 in_object) const;
     int UpdateCurrentIndex(int in_current_index, glm::vec3 in_current_position) const;
-    // Moves by `in_speed` metres, but not beyond the next point.
+    // Returns the position `in_speed` metres further along the route, but not beyond the next point.
     glm::vec3 MoveToNextPoint(int in_current_index, glm::vec3 in_current_position, float in_speed) const;
 };
 

@@ -45,8 +45,8 @@ private:
     void KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point);
     glm::quat RotateToScreenBounds(glm::quat rotation, ScreenArea area, glm::vec3 direction,
                                    float seconds) const;
-    // The rotation with which this frame begins. With it, the target's last position appears at the same
-    // place in the picture as in the previous frame.
+    // The rotation with which this frame begins. With this rotation, the target's position of the previous
+    // frame appears at the same place in the picture as it did then.
     glm::quat PreviousRotation(const CameraState& state) const;
 
     glm::vec3 m_CameraPosPrevFrame = {0, 0, 0}, m_LookAtPrevFrame = {0, 0, 0};

@@ -79,7 +79,7 @@ private:
     void Apply(CameraController& camera) const override;
 };
 
-// Moves the camera along a path in this field.
+// Moves the field's camera along `path`.
 class FieldDollyCameraSettingComponent final : public FieldCameraSetting {
 public:
     Ref<CameraPath> path;

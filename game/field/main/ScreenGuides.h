@@ -22,7 +22,7 @@ struct ScreenGuides {
     float m_ScreenX = 0.5f, m_ScreenY = 0.5f;
     float m_DeadZoneWidth = 0, m_DeadZoneHeight = 0;
     float m_SoftZoneWidth = 0.8f, m_SoftZoneHeight = 0.8f;
-    // Shift of the soft zone, as a fraction of the difference in size between both zones.
+    // Shift of the soft zone, in units of the soft zone's size minus the dead zone's size.
     float m_BiasX = 0, m_BiasY = 0;
 
     ScreenArea SoftGuideRect() const;

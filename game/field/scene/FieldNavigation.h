@@ -17,20 +17,21 @@ public:
         std::vector<int> field_ids;
     };
 
-    // Set by the object's template in content/. Offsets of markers from the places that they mark. A place
-    // selects its offset by number, from 1.
+    // Set by the object's template in content/: the offsets that markers can have from their places, and the
+    // templates of the markers.
     std::vector<glm::vec3> field_navigation_offset_list;
     std::string main_quest_ui_addressable_name, sub_quest_ui_addressable_name;
     // False during battles, when all markers are hidden.
     bool is_update = true;
 
     // Registers a place until the next ClearNavigationInfo. If `in_offset_index` isn't 0, the offset with
-    // this number in `field_navigation_offset_list` is written into `in_info`.
+    // this number in `field_navigation_offset_list`, counted from 1, is written into `in_info`.
     void AddNavigationInfo(Ref<SceneObject> in_place, NavigationInfo& in_info, int in_quest_id,
                            int in_quest_step, int in_offset_index);
     void ClearNavigationInfo();
-    // Marks the places of the quests in progress, once their templates have loaded. To mark them again, call
-    // ClearNavigationInfo first. Main, event and co-op quests get no markers.
+    // Marks the places of the quests in progress, except main, event and co-op quests. The markers appear
+    // once the templates of the quest steps have loaded. To mark the places again, call ClearNavigationInfo
+    // first.
     void CreateValidNavigationList() { MarkQuests().Forget(); }
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);
     // Updates the markers. Called once per frame.
@@ -62,8 +63,8 @@ private:
 // in one of the exit's `field_ids`.
 class AddFieldNavigationMarker final : public Behaviour {
 public:
-    // The position of this object's offset in FieldNavigation's list, counted from 1. If 0, the offset in
-    // `navigation_info` is used.
+    // The number of this object's offset in `field_navigation_offset_list`, counted from 1. If 0, the offset
+    // in `navigation_info` is used.
     int offset_index = 0;
     FieldNavigation::NavigationInfo navigation_info;
 

@@ -9,9 +9,8 @@ class CheckPointEvent;
 class FieldObject;
 class SuggestIcon;
 
-// Offers the player something to do at a place. Shows an icon there, and the action on the attack button. The
-// offer ends when the player accepts it, when it is withdrawn, or when its object is removed. During battles
-// it is hidden.
+// Offers the player an action at the object that has this component. Shows an icon there, and the action on
+// the attack button. During battles both are hidden.
 class InteractionPrompt final : public Behaviour {
 public:
     struct Look {
@@ -19,7 +18,7 @@ public:
         std::string icon_addresable_name;
         // The text over the icon. If it is empty, the icon shows its usual text.
         std::string text_table_name, text_key;
-        // The icon's offset from the place.
+        // The icon's offset from the object that has the InteractionPrompt.
         glm::vec3 offset = {0, 1, 0};
         // The action that the button shows. If it is empty, the icon's type decides.
         std::optional<HudButtons::FieldActionType> action;
@@ -29,8 +28,8 @@ public:
         bool stays = false;
     };
 
-    // Makes an offer, unless there is one already. When the player accepts, withdraws the offer (unless
-    // `stays` is set) and then calls `in_taken`.
+    // Offers an action, unless another action is already offered. When the player accepts, ends the offer
+    // (unless `in_look.stays` is set) and then calls `in_taken`.
     void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
     // Offers `in_event`, which the player can start more than once. When the offer ends, this object destroys
     // `in_event`.

@@ -68,7 +68,7 @@ InteractionPrompt::Look OfferingQuestEventObject::PlainLook() const {
     look.icon_addresable_name = icon_addresable_name;
     look.text_table_name = text_table_name;
     look.text_key = text_key;
-    // Show the icon where the marker was that led the player here.
+    // Show the icon at the place of the marker that led the player here.
     if (const auto marker = object().Get<AddFieldNavigationMarker>())
         look.offset = marker->navigation_info.offset;
     return look;

@@ -11,14 +11,14 @@ struct EventData;
 struct QuestEventObjectData;
 
 // A place in the field that creates the event of a quest step. The type of the event is set by the master
-// data or the template. Derived classes decide when it begins.
+// data or the template. Derived classes decide when the event begins.
 class QuestEventObject : public Behaviour {
 public:
     enum class EventType { Script, Timeline, Battle, Tutorial, GachaTutorial, TutorialStart, Seamless };
     enum class TutorialEventType { None, MoveTutorial, QuestNoticeTutorial, HomeTutorial };
 
-    // Set by the object's template in content/. With `is_on_master`, the quest step's row in the master data
-    // replaces these values.
+    // Set by the object's template in content/. If `is_on_master` is true, SetData replaces the values from
+    // `quest_id` to `start_fade_in` by those in the master data.
     bool is_on_master = true;
     int quest_id = 0, quest_step = 0;
     // Where the quest continues after this event.
@@ -66,8 +66,8 @@ private:
     // The parameters for the event of this step.
     EventData StepData() const;
     template <class Event> Event& Create();
-    // Like `Create`, for events after which the field isn't built again: the template of the quest's next
-    // step then replaces the template that contains this object.
+    // Like `Create`, but the field isn't loaded again after the event. Instead, the objects of the quest's
+    // next step replace those that were created together with this object.
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;

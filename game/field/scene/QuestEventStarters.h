@@ -13,14 +13,15 @@ protected:
     void OnCreate() override { StartQuestEvent(); }
 };
 
-// Creates its event when the player enters this trigger volume.
+// Creates its event when the player enters this object's trigger volume.
 class CollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerStay(Collider& other) override;
 
 private:
-    // Set when the player has entered, until the event is created. A battle may delay the event.
+    // True after the player has entered the trigger volume, until the event is created. A battle may delay
+    // the event.
     bool has_come = false;
 };
 
@@ -33,7 +34,7 @@ protected:
     void OnFrame() override;
 };
 
-// Creates its event when the quest's character enters this trigger volume.
+// Creates its event when a quest's NPC enters this object's trigger volume.
 class NPCCollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
@@ -47,9 +48,10 @@ public:
     Ref<QuestNPCController> npc_controller;
     // Whether the character begins to walk at once, without waiting for the player.
     bool playable_start = false;
-    // Where the player is put at the beginning and after each failure, and the texts that are shown there
-    // each time: keys of the table "FieldSystem". If `player_start` is null, both are left out.
+    // Where the player is put when the quest step begins, and again after each failure. If null, the player
+    // isn't moved, and `advice` isn't shown.
     Ref<SceneObject> player_start;
+    // Texts that are shown each time the player is put at `player_start`, as keys of the table "FieldSystem".
     std::vector<std::string> advice;
 
 protected:

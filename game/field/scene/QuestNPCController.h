@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Creates a quest's character at this place, and moves it once the quest step has begun. The character is
-// removed with this object.
+// Creates a quest's character at this object's position. The character begins to walk when SetQuestStart is
+// called, and is removed with this object.
 class QuestNPCController final : public Behaviour {
 public:
     enum class NPCType { None, Follow, Advance, Caution };
@@ -16,8 +16,8 @@ public:
     MoveParameter move_parameter;
     std::vector<AdvancePositionParameter> advance_position_list;
     CautionParameter caution_parameter;
-    // Called when the character has noticed the player or the player has lost the character. The argument is
-    // the id of the story that follows.
+    // Called when the player fails to follow the character unseen: the character notices the player, or the
+    // player falls too far behind. The argument is the id of the story to play next.
     Callback<int> caution_retry_action;
 
     void SetQuestStart() { isQuestStart = true; }

@@ -114,7 +114,7 @@ void QuestNPCObject::FollowMove() {
     nav_agent->updatePosition = left > enough * 0.5f;
 }
 
-// Leading the player
+// Leading the player along the route `advance_pos_list`
 
 void QuestNPCObject::SetAdvancePosition(std::vector<AdvancePositionParameter> pos_list) {
     advance_pos_list = std::move(pos_list);

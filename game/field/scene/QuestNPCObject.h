@@ -33,14 +33,14 @@ struct CautionParameter {
     // The character's field of view in degrees, and its range of sight in metres.
     float visibility = 0, eyesight = 0;
     int foundLimitDistance = 0, findDistance = 0;
-    // The player has lost the character when they are farther apart than `findDistance` plus this distance.
+    // The player fails if the character is farther away than `findDistance` plus this distance.
     int colliderSize = 0;
     // How many seconds the character looks back to see whether the player is there.
     float cautionTimeMax = 0;
     int tracking_limit_event_id = 0, found_event_id = 0;
     // Whether the character walks back and forth along the route.
     bool roop_flag = false;
-    // Whether the field of view is shown on the ground.
+    // Whether the character's field of view is shown on the ground.
     bool found_area_flag = false;
 };
 
@@ -108,8 +108,9 @@ public:
     void SetAdvancePosition(std::vector<AdvancePositionParameter> pos_list);
     void AdvanceMove();
 
-    // Calls `in_action` once, when the character notices the player or the player loses the character. The
-    // argument is the id of the story that follows.
+    // Lets the character walk along `pos_list` and watch for the player. Calls `in_action` once, when the
+    // character notices the player or the player falls too far behind. The argument is the id of the story to
+    // play next.
     void SetCautionParameter(std::vector<AdvancePositionParameter> pos_list, const CautionParameter& in_param,
                              Callback<int> in_action);
     void CautionMove();

@@ -24,8 +24,8 @@ public:
 
     void Positioning();
     void ResetPosition();
-    // Restores the usual blend time of the player's camera. Call this only when the player has walked away
-    // from the speaker: at the end of a talk, the blend back to the player's camera still needs `_blendTime`.
+    // Restores the usual blend time of the player's camera. Don't call this at the end of a talk: the blend
+    // back to the player's camera still needs `_blendTime`.
     void ResetBlendTime();
 
 protected:

@@ -16,7 +16,8 @@ public:
     std::string _startStateName, _idleStateName, _endStateName;
 
     void SetMessage(std::string in_message);
-    // Each of these functions plays its animation, and removes the text that was shown until then.
+    // Each of these functions plays an animation and clears the text. To show a new text, call SetMessage
+    // afterwards.
     void StartMessage();
     void IdleMessage();
     void EndMessage();

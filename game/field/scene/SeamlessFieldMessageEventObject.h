@@ -22,8 +22,8 @@ private:
     int _eventCount = 0;
 };
 
-// A character who marks where a quest continues, or shows a text from the table of field messages. The lines
-// of the talk are shown by the quest step, a SeamlessQuestEvent.
+// A character in a quest, who shows a field message or a quest's icon overhead. The character's lines are
+// shown by SeamlessQuestEvent, the event of the quest step.
 class SeamlessMissionMessageEventObject final : public SeamlessObjectBase {
 public:
     int seamlessFieldMessageGroupId() const { return _seamlessFieldMessageGroupId; }

@@ -48,8 +48,8 @@ private:
     static void Show(Story& story, MasterRow<QuestStepMasterData> step);
     void Hide() const;
     Task<> AskToMove(Story story);
-    // Returns the quest's goal if the player should walk there, because a jump to the step's start position
-    // would hardly shorten the way. Empty otherwise.
+    // Returns the goal of the quest step if the player should walk there, because teleporting to the step's
+    // start position would hardly shorten the way. Otherwise returns nothing.
     static std::optional<glm::vec3> GoalNearby(const QuestStepMasterData& step);
     Task<> Move(MasterRow<QuestStepMasterData> step, bool is_main);
 

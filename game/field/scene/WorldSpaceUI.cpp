@@ -120,7 +120,7 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
 int WorldSpaceUI::FirstBalloon() const {
     const auto& pieces = object().Children();
     const auto balloon = std::ranges::find(pieces, std::string_view("FieldMessage"), &SceneObject::tag);
-    // The new marker is one of the children already, so the greatest index is one less than their number.
+    // Without speech balloons, the new marker stays the last of the `pieces`.
     return std::min(int(balloon - pieces.begin()), int(pieces.size()) - 1);
 }
 
@@ -287,8 +287,8 @@ float WorldSpaceUI::Ceiling(float x, float width) const {
     // How far a gauge with the enemy's status effects reaches above the point that the gauge follows.
     constexpr float height = 84;
     float lowest = object().GetRequired<Rect>().ActualSize().y / 2 - counters;
-    // Only parts of the HUD that reach into the left half of the screen count: those on the right, such as
-    // the map, are hidden in battles.
+    // Ignore parts of the HUD that are only in the right half of the screen, such as the map: battles hide
+    // these parts.
     for (const Cover& cover : Covers())
         if (cover.left < 0 && x + width / 2 > cover.left && x - width / 2 < cover.right)
             lowest = std::min(lowest, cover.low);
@@ -336,8 +336,8 @@ void WorldSpaceUI::MakeWay(float seconds) const {
             icons.emplace_back(piece.position - glm::vec2(0, piece.pivot.y * area.y), area);
         }
     }
-    // Place the narrow gauges first. Gauges that are placed later move up to make room, so a boss's wide
-    // gauge is higher on the screen than the gauges of the other enemies.
+    // Place speech balloons first, then gauges from narrow to wide. Elements that are placed later move up to
+    // make room, so a boss's wide gauge is above the gauges of the other enemies.
     std::ranges::sort(pieces, {}, [](const auto& piece) {
         const auto& [distance, data] = piece;
         return std::pair(IconOf(*data) ? 0 : data->room.x, distance);

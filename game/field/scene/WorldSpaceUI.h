@@ -34,8 +34,8 @@ public:
         bool is_behind_walls = false;
         // The greatest distance from the camera at which the UI element is shown; 0 for any distance.
         float reach = 0;
-        // The size that the UI element needs on the screen. If it is set, the element moves aside for others
-        // whose targets are nearer.
+        // The size that the UI element needs on the screen. If this is set, the element moves aside so that
+        // it doesn't overlap other elements.
         glm::vec2 room = {0, 0};
         // How far the UI element has moved aside to avoid others.
         glm::vec2 evasion = {0, 0};
@@ -94,14 +94,14 @@ private:
     // The index among the children at which a quest marker is drawn below all speech balloons.
     int FirstBalloon() const;
     static Ref<SuggestIcon> IconOf(const ObjectData& data);
-    // Returns the icons that belong into one group with the new icon `made`: all icons of the same target. If
-    // `made` is for a talk, also returns nearby icons for talks, nearby speech balloons, and nearby groups
-    // that contain an icon for a talk or a quest marker.
+    // Returns the UI elements at the same spot as the new icon `made`: those with the same target. If `made`
+    // is an icon for a talk, also returns nearby speech balloons, icons for talks, and groups that contain a
+    // quest marker or an icon for a talk.
     std::vector<ObjectDataPtr> SpotOf(const ObjectDataPtr& made) const;
     void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
     void MakeWay(float seconds) const;
-    // The edges of a visible part of the HUD, relative to the middle of this object.
+    // The edges of a visible part of the HUD, relative to the middle of the WorldSpaceUI.
     struct Cover {
         float left = 0, right = 0, low = 0;
     };

@@ -8,11 +8,11 @@ namespace solvane {
 
 struct FieldShopScrollItemData final : CustomScrollItemData {
     int shop_item_id = 0;
-    // Key of the name and the description.
+    // The item's key in the text tables of names and descriptions.
     std::string name_id;
     int price = 0;
-    // `limit_num` is how often the player may buy the item until the shop is refilled, and `remain_count` how
-    // often the player still may. There is no limit if `limit_type` is 0.
+    // `limit_num` is how often the player may buy the item until the shop is refilled, and `remain_count` is
+    // how many of these purchases are left. There is no limit if `limit_type` is 0.
     int limit_type = 0, limit_num = 0, remain_count = 0;
     // Icon for the item's type of effect.
     Sprite effect_image;
