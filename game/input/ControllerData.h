@@ -27,8 +27,9 @@ class TextControllerSetting;
 //     data->SetUICommonAction(UICommonType::Cancel, {this, &Inventory::Back});
 //     data->SetFinished();
 //
-// When the screen closes, it must remove this ControllerData from SolvaneActionsAssessor by its key. Windows
-// store theirs in `_controllerData`, and it is removed automatically.
+// When the screen closes, it must remove this ControllerData from SolvaneActionsAssessor by the `key` that
+// was passed to New, here "Inventory". Windows store their ControllerData in `_controllerData`, and remove it
+// automatically.
 class ControllerData : public std::enable_shared_from_this<ControllerData> {
 public:
     using ActionMapID = SolvaneActionsAssessor::ActionMapID;
@@ -55,13 +56,13 @@ public:
                                                ActionMapID actionMapID = ActionMapID::UICommon);
 
     // Binds an input to a button or a function, and replaces the input's earlier binding. `keyGuideParent` is
-    // the object that contains the picture of the input's key. By default it is the button.
+    // the object that contains the picture of the input's key. SetUICommonButton uses the button by default.
     void SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                            const SceneObject* keyGuideParent = nullptr);
     void SetUICommonAction(UICommonType type, Callback<> action, const SceneObject* keyGuideParent = nullptr);
     void SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent);
-    // Lets the picture in `keyGuideParent` show the key of an action. The action can be in any action map,
-    // such as "Main/Take".
+    // Lets the picture in `keyGuideParent` show the key of an action. `action` contains the action map and
+    // the action's name, such as "Main/Take".
     void SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent);
     void SetUICommonValueChange(UICommonType type, Callback<float> action);
     void SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action);
@@ -75,8 +76,8 @@ public:
         is_controll = std::move(check);
     }
 
-    // Binds the direction inputs (MoveUp and so on) to move the cursor through the list, and the input Decide
-    // to use the element under the cursor. SetMainUIListControllerData doesn't bind Decide.
+    // Binds the direction inputs (MoveUp and so on), which move the cursor through the list, and Decide,
+    // which presses the element under the cursor. SetMainUIListControllerData binds only the directions.
     void SetListControllerData(std::shared_ptr<ListControllerData> list);
     void SetMainUIListControllerData(std::shared_ptr<ListControllerData> list);
     void SetScrollController(std::shared_ptr<ScrollControllerSetting> scroll) {

@@ -122,9 +122,9 @@ void SVJoystick::OnFrame() {
 
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return;
-    // The axes set the speed at which the camera turns, so divide the finger's distance by the time since its
-    // last movement. If the finger has rested, that time counts as 1/30 second, or as the last frame if that
-    // was longer.
+    // The axes set the speed at which the camera turns, so divide the finger's movement by the time since the
+    // last drag event. After a rest this time would be too long, so limit it to 1/30 second, or to the length
+    // of the last frame if the frame took longer.
     constexpr float usual = 1.0f / 30;
     const double now = Time::UnscaledNow();
     const auto seconds = float(now - std::exchange(last_drag_time, now));

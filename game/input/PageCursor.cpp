@@ -90,8 +90,8 @@ bool PageCursor::IsOffered(const Control& control) {
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }
 
-// Whether the control is a tab. This matters for the open tab: it can't be pressed, so IsOffered returns
-// false for it, but it may keep the focus, so that the player can move on to the tabs beside it.
+// Whether a control that IsOffered has refused is the open tab. The open tab can't be pressed, but keeps the
+// focus, so that the player can move on to the tabs beside it.
 bool PageCursor::IsOpenTab(const Control& control) {
     return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
 }
@@ -207,8 +207,8 @@ void PageCursor::Move(glm::vec2 way) {
     if (!next) return;
     isUsed_ = true;
     EndDebounce();
-    // In a part of the page that wraps around, moving up enters a list at its last cell, and moving down at
-    // its first.
+    // When the cursor wraps around in a list, moving up continues at the last cell, and moving down at the
+    // first.
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const Ref<Control> before = focused_;
     MoveTo(next);
@@ -377,7 +377,7 @@ void PageCursor::AcceptText(const std::string& text) {
     if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
     if (!decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
-    // If the text is empty, don't press the main button, as the player may only have wanted to leave the
+    // If the text is empty, don't press the main button, as the player may only have wanted to leave the text
     // field.
     if (!text.empty()) decide_->object().GetRequired<SubmitHandler>().OnSubmit();
 }
@@ -441,7 +441,7 @@ void PageCursor::Show(bool scrolls) {
     const bool is_banner = carousel_ && focused_->object().GetInParents<BannerList>();
     const Box place = AreaOf(is_banner ? carousel_->object() : PlaceOf(*focused_));
     middle_ = place.min + place.size / 2.0f;
-    // Show the key of Decide on the main button only while Decide presses that button.
+    // Show the key of Decide on the main button only while pressing Decide would press that button.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
     // On pages with a list, the key guide's text for Decide refers to the list. That text is wrong while
     // another control has the focus.

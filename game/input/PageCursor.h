@@ -9,17 +9,17 @@ class CarouselScroller;
 class ControllerData;
 class KeyGuideImage;
 
-// Moves the focus of the gamepad and keyboard on a page, and shows it by a frame. The directions move the
-// focus to the next usable control on that side, and Decide uses the focused control. A text field takes the
-// keyboard's letters as soon as it is focused. On a new page, or after a part of the page was exchanged, the
-// focus begins on the first control, or on the one that was used there last. It begins on a tab or a back
-// button only if there is nothing else.
+// Moves the focus of the gamepad and keyboard on a page, and shows the focus by a frame. The directions move
+// the focus to the next usable control on that side, and Decide uses the focused control. A text field takes
+// the keyboard's letters as soon as it is focused. On a new page, or after a part of the page was exchanged,
+// the focus begins on the first control, or on the control that was used there last. Tabs and back buttons
+// get the focus first only if the page has no other controls.
 class PageCursor final : public Behaviour {
 public:
-    // Binds the directions and Decide, unless `data` has bound them to other actions, and shows the focus
-    // while gamepad or keyboard drive the page. A button that `data` has bound to Decide is the page's main
-    // button: the focus begins there, or goes there once the button can be used, unless the player has moved
-    // the focus. Without a main button, the focus begins on a control that has no key of its own.
+    // Lets the direction inputs move the focus and Decide press the focused control, unless `data` has bound
+    // these inputs to other actions. If `data` has bound Decide to a button, this main button gets the focus
+    // as soon as it can be used, unless the player has moved the focus by then. Pages without a main button
+    // begin with a control that has no key of its own.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
     // Lets the focus wrap around among the controls of `part`: from the end of a row to its beginning, from
@@ -27,15 +27,16 @@ public:
     // doesn't wrap, or by keys of their own. A page may have several such parts.
     enum class WrapAxis : uint8_t { Rows, Columns, Both };
     void WrapAround(Ref<SceneObject> part, WrapAxis axis);
-    // Whether a control of the page was focused before. When the page is used again, the focus returns to it.
+    // Whether a control of the page was focused before. When the page is used again, the focus returns to
+    // that control.
     bool HasPlace() const { return bool(focused_); }
-    // Whether the control has the focus. The focus frame may be hidden, because the player uses neither
-    // keyboard nor gamepad.
+    // Whether the control has the focus. Also true while the focus frame is hidden because the player uses
+    // neither keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
     // Call this when the player is done with the focused control: returns the focus to the page's main
-    // button. If Decide was pressed in this frame, Decide is then ignored until the player has pressed no
-    // button for a moment, so that repeated presses don't hit the main button. If the player has changed the
-    // control's value (`has_changed`), Decide works again even if an earlier call has blocked it.
+    // button. If Decide was pressed in this frame, Decide is then blocked for a moment, so that repeated
+    // presses don't press the main button. If not, `has_changed` ends an earlier block: set it if the player
+    // has changed the control's value.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();

@@ -5,7 +5,7 @@ namespace {
 
 using Bindings = std::vector<BindingData>;
 
-// Bindings that players can change have an id, by which the saved buttons refer to them.
+// Bindings that players can change have an id. The player's saved settings refer to a binding by this id.
 BindingData Bind(std::string path, std::string id = "") {
     return {.id = std::move(id), .path = std::move(path)};
 }

@@ -58,8 +58,8 @@ bool SolvaneActionsAssessor::ShowsKeys() {
 void SolvaneActionsAssessor::OnFrame() {
     bool gamepad = Input::HasGamepad();
     bool keyboard = !gamepad && Input::LastDevice() == "Keyboard";
-    // In the field, the mouse turns the camera while the keyboard moves the character, so keep showing the
-    // keys on buttons.
+    // Using the mouse hides the pictures of keys on the screen's buttons, but not in the field: there the
+    // mouse turns the camera while the keyboard moves the character.
     const bool plays = currentData && currentData->onlyConextController;
     const bool has_keys = !gamepad && (keyboard || (hasKeys_ && plays && Input::LastDevice() == "Mouse"));
     if (std::exchange(hasKeys_, has_keys) != has_keys && currentData) currentData->ShowKeys();

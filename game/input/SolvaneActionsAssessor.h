@@ -14,15 +14,15 @@ class SolvaneActionsAssessor final : public SingletonBehaviour<SolvaneActionsAss
 public:
     enum class ActionMapID : int { System, Main, UI, ADV, UICommon };
 
-    // The action map that is on at the start, and while no screen is registered. If it is ActionMapID::UI,
-    // the directions move the selection from control to control.
+    // The action map that is on at the start, and while no screen is registered. If this is ActionMapID::UI,
+    // the arrow keys and sticks move the selection from one button to the next.
     ActionMapID initial_id = ActionMapID::System;
 
     // Turns on this map only. If the map is needed only for a while, restore the previous one with
     // RestoreActionMap.
     void SetCurrentActionMap(ActionMapID id);
-    // Turns on `id`, the map that was current before. If a window has opened meanwhile, the window's map
-    // stays on instead.
+    // Turns the map `id` on again after a temporary change to another map. If a window is open now, the
+    // window's map stays on instead.
     void RestoreActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
     // Returns one of the five most recent action maps: 0 is the current map, 1 the previous map.

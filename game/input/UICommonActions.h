@@ -4,20 +4,21 @@
 
 namespace solvane {
 
-// Runs an action when a direction is pressed, and repeatedly while it is held.
+// Runs an action when a stick is pushed in one direction, and repeatedly while the stick is held there.
 class KeyRepeatController {
 public:
     static constexpr float kRepeatDelay = 0.5f;
     static constexpr float kRepeatDelay2 = 0.033f;
     static constexpr float kRepeatRate = 0.1f;
 
-    // The direction counts as held while the stick's value is at `threshold`, or farther from 0.
+    // The action runs while the stick's value is at least `threshold`, or at most `threshold` if that is
+    // negative.
     KeyRepeatController(Callback<> action, float threshold)
         : _excuteAction(std::move(action)), _threshold(threshold) {}
 
     bool hold() const { return _hold; }
     void UpdateHold(float value);
-    // While the control is held, Update repeats the action ten times a second, and Update2 about 30 times.
+    // While the stick is held, Update repeats the action ten times a second, and Update2 about 30 times.
     void Update(float deltaTime) { Repeat(deltaTime, kRepeatRate); }
     void Update2(float deltaTime) { Repeat(deltaTime, kRepeatDelay2); }
     void Excute() { _excuteAction(); }
@@ -42,10 +43,10 @@ public:
         Callback<> _pushFilterButtonAction, _pushSortButtonAction, _pushSortAscAndDesButtonAction;
         Callback<> _pushOptionButtonAction, _pushNorthButtonAction, _pushWestButtonAction;
         Callback<> _leftStickPressAction, _rightStickPressAction;
-        // Run on a press, and ten times a second while held.
+        // Run when the stick is pushed in the named direction, and ten times a second while held there.
         Callback<> _moveUpAction, _moveDownAction, _moveLeftAction, _moveRightAction;
-        // Run on a press. While held, _moveUpdate… repeats about 30 times a second, and _moveRightStick… ten
-        // times.
+        // Run when the stick is pushed in the named direction. While the stick is held there, _moveUpdate…
+        // repeats about 30 times a second, and _moveRightStick… ten times.
         Callback<> _moveUpdateUpAction, _moveUpdateDownAction, _moveUpdateLeftAction, _moveUpdateRightAction;
         Callback<> _moveRightStickUpAction, _moveRightStickDownAction, _moveRightStickLeftAction,
             _moveRightStickRightAction;

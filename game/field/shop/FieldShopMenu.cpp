@@ -35,7 +35,7 @@ void FieldShopMenu::Initialize(const FieldShopMenuInitializeData& data) {
     ListConnectStart(data.shop_type_id).Forget();
 }
 
-// The goods
+// The list of items
 
 Task<> FieldShopMenu::ListConnectStart(int shop_type_id) {
     const auto texts = LocalizeManager::instance();

@@ -40,9 +40,9 @@ public:
         Ref<SceneObject> mask;
     };
     // The first button starts a battle with the ticket, accepts the ticket or shares it. The second deletes
-    // the ticket, stops sharing it, or cancels. The third repeats a won battle for gems; it may be null.
+    // the ticket, stops sharing it, or cancels. The third lets the player pay gems to repeat a won battle.
     std::vector<Part> _buttons;
-    // Shows what a battle costs; may be null.
+    // These show what a battle costs. All are null on pages where no battle can be started.
     Ref<SceneObject> _costObj, _retryPointImage, _reputationPointImage;
     Ref<Label> _costCountLabel, _costDiaCountLabel;
     // Called with the index of the pressed button, but only if the button's action is possible.

@@ -58,8 +58,8 @@ void DailyQuestBuyResultPopup::Initialize(const DailyQuestBuyResultPopupInitData
 }
 
 void DailyQuestBuyResultPopup::SetupController(ControllerData& data) {
-    // CommonWindow has also bound Decide to this button. Bind Cancel again, so that the button shows the
-    // Cancel key.
+    // The button shows the key that was bound last. CommonWindow has bound Cancel and then Decide, so bind
+    // Cancel again to show the Cancel key.
     data.SetUICommonButton(ControllerData::UICommonType::Cancel, _button1);
 }
 

@@ -54,8 +54,8 @@ private:
     static Item Describe(const MasterRow<DailyQuestMasterData>& quest);
     Item Get(int index) const;
     void ShowSelected();
-    // Selects the next unlocked difficulty, downwards if `step` is 1 and upwards if it is -1. Wraps around at
-    // both ends.
+    // Moves the selection to the next unlocked difficulty: down the list if `step` is 1, up the list if it is
+    // -1. Wraps around at both ends.
     void Move(int step);
 
     DailyQuestTries _tries;

@@ -46,7 +46,7 @@ void DailyQuestListCellView::SetData(std::span<const DailyQuestListCellData> dat
     }
 }
 
-// DailyQuestList: a carousel of these pages
+// DailyQuestList: a carousel of DailyQuestListCellView pages
 
 void DailyQuestList::OnCreate() {
     _scroller->cellInstantiated.Add(

@@ -41,7 +41,7 @@ public:
     void SetData(std::span<const DailyQuestListCellData> datas);
 };
 
-// A carousel with the groups of daily quests that are open now, several on each page.
+// A carousel with the groups of daily quests that are available now, several on each page.
 class DailyQuestList final : public Behaviour, public ListSource {
 public:
     static constexpr int DAILY_QUEST_INFO_COUNT = 6;
@@ -52,7 +52,7 @@ public:
     Ref<CarouselScroller> _carouselScroller;
     Ref<DotIndicator> _dotIndicator;
     Ref<CustomButton> _leftButton, _rightButton;
-    // Shown when no group is open.
+    // Shown when no group is available now.
     Ref<SceneObject> _noneText;
 
     // `callback` gets the index of the chosen group. `group_id` is the group that the player has just left:

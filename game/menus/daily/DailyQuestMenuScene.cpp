@@ -173,7 +173,8 @@ Task<> DailyQuestMenuScene::BuyTries() {
                                                                    DailyQuestTries(*group));
     const int count = co_await question->AskCount();
     if (count == 0) co_return;
-    // If a new day began while the player chose the number, the attempts are restored, so load them again.
+    // The server restores the attempts on each new day. If the hour has changed while the popup was open, a
+    // new day may have begun, so load the attempts again.
     if (ThisHour() != _updatedHour) co_await UpdateQuests(GetUserInfoAPI::Quest);
     if (count > DailyQuestTries(*group).buyable) co_return;
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();

@@ -28,7 +28,7 @@ public:
     void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
 };
 
-// Shows rewards in rows with headings between them, such as the rewards of a quest.
+// Shows rewards, such as those of a quest, in rows with headings between the rows.
 class DailyQuestRewardList final : public QuestRewardScrollViewBase {
 public:
     static constexpr int VIEW_ICON_NUM = 6;

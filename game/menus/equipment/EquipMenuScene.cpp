@@ -72,7 +72,7 @@ void EquipMenuScene::SetupController(ControllerData& data) {
         data.SetUICommonAction(type, {this, [this, step] { _equipStatusList->Scroll(step); }});
 }
 
-// Showing a character
+// The party's members, and the member that is shown
 
 std::vector<PartyStyleParameter> EquipMenuScene::Members() const {
     return GameDataAccessor::instance()->system->party.at(size_t(_partyIndex)).party_style_parameters;
@@ -133,7 +133,7 @@ void EquipMenuScene::ChangeStyle(int step) {
     if (next != _memberIndex) SetStyle(next);
 }
 
-// The character's equipment
+// Equipment, and its special effects in events
 
 std::vector<EventSpecialEffectData> EquipMenuScene::GetEventSpecialEffectDatas(int equip_id) const {
     const auto found = _eventSpecialEffects.find(equip_id);
@@ -192,7 +192,7 @@ Task<> EquipMenuScene::Upgrade() {
     return ShowMenuOver(this, MenuScene::EquipUpgrade, nullptr, {this, [this] { UpdateEquip(); }});
 }
 
-// Tutorial on the first visit
+// Opening the menu, with a tutorial on the first visit
 
 void EquipMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();

@@ -138,8 +138,7 @@ Task<> MainEnemyListMenuScene::VisitGemShop() {
     ShowGems();
 }
 
-// Changes the player's place in the game data. When this menu closes, the field's MenuEvent loads the scene
-// again.
+// Sets the player's place in the game data, and closes this menu. MenuEvent then loads the field there.
 void MainEnemyListMenuScene::MoveMap(int fieldId) {
     ContinuedGameData& place = GameDataAccessor::instance()->game->continued_freemode;
     const auto master = MasterDataAccessor::instance();

@@ -14,7 +14,7 @@ struct MapPlace {
     MapJumpPointMasterData point;
     Map2DMasterData map;
     // The texts for the list of places. `region` and `field` are headings: `region` is set only for the first
-    // place of a region, and `field` only for the first place of a map.
+    // place of a region, and `field` only for the first place of a field.
     std::string region, field, name;
     // Whether the field that `map` shows contains the player, the current quest, a side quest in progress
     // (`has_request`), or a quest on offer.
@@ -62,8 +62,8 @@ public:
     // Returns the number of screen units for each map unit.
     float Scale() const;
     void SetMarkers(std::vector<Marker> markers) { markers_ = std::move(markers); }
-    // Sets the places of all maps, and returns when the maps' pictures have loaded. `Show` displays the
-    // places of one map.
+    // Sets the places of all maps, and returns when the maps' pictures have loaded. `Show` displays the map
+    // that contains `chosen_place`.
     Task<> SetPlaces(std::vector<MapPlace> places);
     void Show(const MapPlace& chosen_place);
 

@@ -30,7 +30,7 @@ private:
 
     // The id of the visible gacha; 0 for none.
     int _gacha_id = 0;
-    // The number of the next page, by gacha id.
+    // For each gacha id, the number of pages that have been shown. This number selects the next page.
     std::map<int, size_t> _gacha_top_index_list;
     LatestRequest turning_;
 };

@@ -24,7 +24,7 @@ public:
         // Whether the player didn't have the style before. Otherwise the player also gets amulets.
         bool is_new = false;
         Count piece, amulet, exchange_point;
-        // How many more times the player can exchange points for the style; below 0 without a limit.
+        // How many more times the player can exchange points for the style; negative if there is no limit.
         Count exchange_count;
     };
 

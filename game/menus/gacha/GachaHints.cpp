@@ -12,7 +12,7 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
         flow_4_pattern = Choose(4, highest);
     }
     // If an earlier hint has announced a UR style, the headlight of the first UR style must show UR at once.
-    // If only one style was drawn, the hint was about that style, so its headlight shows UR in any case.
+    // If only one style was drawn, its headlight shows UR after such a hint, whatever the style's rarity.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
     for (int rarity : rarities_) {
         const bool keeps = is_promised && (rarity >= UR || rarities_.size() == 1);
@@ -36,7 +36,7 @@ int GachaHints::Choose(int flow_id, int rarity) const {
 
 int GachaHints::ChooseLight(int rarity) {
     // A headlight with a random colour may first show a lower rarity than the style has, and change later. At
-    // most this many SR styles get one, so that not all headlights change.
+    // most this many SR styles get a random colour, so that not all headlights change later.
     constexpr int most_choices = 3;
     if (rarity == R || (rarity < UR && choices_ >= most_choices)) return rarity;
     if (rarity < UR) ++choices_;

@@ -26,7 +26,7 @@ struct GachaPurchaseData {
 // A gacha that the player can draw from.
 struct GachaInfo {
     MasterRow<GachaMasterData> gacha_master_data;
-    // The number of draws that are left; below 0 without a limit.
+    // The number of draws that are left; negative if there is no limit.
     int remain_count = 0;
     int trade_point = 0;
     std::vector<PointChangeLineupData> change_lineup_list;

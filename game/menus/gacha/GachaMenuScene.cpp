@@ -111,7 +111,7 @@ Task<> GachaMenuScene::Begin() {
         co_await RunTutorial();
         co_return co_await Leave();
     }
-    // If no gacha is open, close the menu.
+    // If no gacha is available now, leave the menu.
     if (!is_open) co_return co_await Leave();
     Open();
 }
@@ -334,7 +334,7 @@ Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
     if (!co_await SendGachaRequest(_select_gacha_info, api)) co_return false;
     const auto reply = api->response();
     const int points_before = std::exchange(_select_gacha_info.trade_point, reply->tradePoint);
-    // The reply tells how many draws were left before this one.
+    // `remainCount` is the number of draws that were left before this purchase.
     if (_select_gacha_info.gacha_master_data->limit_num >= 1)
         _select_gacha_info.remain_count = reply->remainCount - purchase.gacha_count;
     if (purchase.gacha_purchase_type == GachaPurchaseType::OnceADay)
@@ -414,10 +414,10 @@ Task<> GachaMenuScene::Leave() {
         // Make the field build its party again, with the styles that the player has drawn here.
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
-        // While the game can't be saved, such as in a daily quest, `continued` holds the place of an earlier
-        // save. Discard this place then. `is_before_connect_field_move` makes the field keep its enemies,
-        // instead of getting new enemies from the server.
+        // Whether `continued` holds the player's current place. While the game can't be saved, such as in a
+        // daily quest, `continued` holds an older place.
         const bool is_kept = data->game->save_valid;
+        // If `is_kept` is false, discard the older place, and let the field keep its present enemies.
         data->temp->is_before_connect_field_move = !is_kept;
         if (!is_kept) data->game->continued.valid = false;
     }

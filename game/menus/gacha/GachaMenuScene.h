@@ -47,10 +47,10 @@ protected:
 private:
     void BindButtons();
     std::vector<Ref<GachaButton>> DrawButtons() const;
-    // Loads and shows the gachas that are open now. Returns false if none is open or the request fails.
+    // Loads and shows the available gachas. Returns false if there are none or the request fails.
     Task<bool> Refresh();
-    // Call this after a draw, or when a page closes: the open gachas may have changed. Shows them again, or
-    // leaves the menu if none is open.
+    // Call this after a draw, or when a page closes, as other gachas may be available then. Shows the
+    // available gachas, or leaves the menu if there are none.
     Task<> RefreshOrLeave();
     void Select(const GachaInfo& gacha);
     Task<> ShowLogo(std::string logo_id);

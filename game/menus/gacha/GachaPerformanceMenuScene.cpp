@@ -153,8 +153,8 @@ void GachaPerformanceMenuScene::Show(const std::string& key, const std::vector<i
     // The previous shot stays visible until the next one begins.
     if (shot_) shot_->SetActive(false);
     shot_ = _sequence_root->Find(key);
-    // Shots with an object "AtHead" show the face of the drawn character, without the scene `field_`. All
-    // other shots show that scene.
+    // Shots with an object "AtHead" show the face of the character that the player has won, without the scene
+    // `field_`. All other shots show that scene.
     SceneObject* eyes = shot_->Find("AtHead");
     if (eyes) eyes->transform.SetLocalPosition({0, _preview->HeadHeight().value_or(1.4f), 0});
     if (engine::Scene* field = field_.IsValid() ? field_.scene() : nullptr)
@@ -172,7 +172,8 @@ Task<> GachaPerformanceMenuScene::Reveal(size_t number) {
     co_await Come(drawn.style_id);
     if (number > 0) _flash->Play("Out");
     if (const int pattern = hints_->PromotionPattern(number)) {
-        // Shots with another pattern play this sound themselves, when their light changes.
+        // Play the light's sound here only for pattern 1. Shots with other patterns play the sound
+        // themselves, when their light changes.
         if (pattern == 1) Sound(fmt::format("se_gacha_light_{}", rarity));
         co_await Play(fmt::format("Gacha_8_{}", pattern), {rarity});
     }

@@ -42,7 +42,8 @@ Task<bool> GachaTopView::Show(MasterRow<GachaTopMasterData> page) {
     co_return true;
 }
 
-// Plays the film, and then fades to the picture. If the film can't be loaded, shows the picture at once.
+// Plays the film, and then fades to `_still_image`. If the film can't be loaded, shows that picture at once.
+// Returns false if another page was shown or `Stop` was called meanwhile.
 Task<bool> GachaTopView::Play(std::string film) {
     using Status = MoviePlayer::Status;
     const auto player = _movie_controller;

@@ -99,8 +99,8 @@ Task<> LearnAbility(Ref<SceneObject> popups, int styleId, int abilityId) {
 
 // Raising an ability's level
 
-// Returns the numbers of a text, each with the sign or unit that follows it. Numbers inside rich text tags
-// don't count.
+// Returns the numbers in a text, each with the character that follows it, such as %. Leaves out numbers
+// inside rich text tags.
 static std::vector<std::string_view> NumbersOf(std::string_view text) {
     std::vector<std::string_view> numbers;
     for (size_t at = 0; (at = text.find_first_of("<0123456789", at)) != text.npos;) {

@@ -21,7 +21,7 @@ void CharacterUpgradeMenuIconScrollViewCell::Show(const MasterRow<AnotherCharact
 
 void CharacterUpgradeMenuStyleIcon::Show(const CharacterUpgradeMenuStyleIconData& style) {
     const auto& owned = style._styleParameter;
-    // If the player doesn't have the style, show the values of a new one, but the level cap after all
+    // If the player doesn't have the style, show the style at level 1, but with the level cap after all
     // awakenings.
     const StyleParameter parameter = owned.value_or(StyleParameter(style._styleMaster->style_id, 0));
     _icon->SetData(&parameter, style._styleMaster);

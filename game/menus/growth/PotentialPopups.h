@@ -13,8 +13,8 @@ namespace solvane {
 class StyleUpgradeItemIcons;
 struct CharacterParameter;
 
-// Asks whether to release the next step of a character's potential, sends the request to the server, and
-// celebrates the step. Afterwards the game data contains that step.
+// Asks whether to release the next step of a character's potential. If the player agrees, the server releases
+// the step, and the game data is updated before the task completes.
 Task<> ReleasePotential(Ref<SceneObject> popups, int anotherCharacterId);
 
 // Shows what the next step of a character's potential brings, and what it costs.

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// A place in the background of the home screen, which shows pictures of people, one after the other.
+// Shows pictures of people, one after the other, at one place in the background of the home screen.
 class HomeBackgroundMob final : public Behaviour {
 public:
     enum StateEvent { None, Next, Idle };

@@ -25,7 +25,7 @@ protected:
 
 private:
     Task<> Refresh();
-    // Updates the badges from the game data. Does nothing before the server has answered.
+    // Updates the badges from the game data. Does nothing before Refresh has received the server's replies.
     void ShowMarks();
     void ShowServerMarks();
     void ShowOwnMarks();

@@ -19,12 +19,12 @@ public:
     std::vector<Ref<HomeContentListButtonCell>> _content_list_button_cell_list;
     Ref<BackButton> _back_button;
     Ref<CustomButton> _previous_button, _next_button;
-    // Contains the tutorials about this menu's entries. A tutorial has the same `id` as the entry's
+    // Contains the tutorials about this menu's entries. To open a tutorial, pass the `id` of the entry's
     // MenuTutorial.
     Ref<TutorialMaskOrganizer> _tutorial_organizer;
     Ref<ContentEventSelectPopup> content_event_select_popup;
-    // Called when a menu that was opened here has closed, before this menu appears again. Loads the home
-    // screen's characters again, and leaves them hidden.
+    // The home screen sets this to a function that loads its characters again and leaves them hidden. Called
+    // when a menu that was opened here has closed, before this menu appears again.
     std::function<Task<>()> _updateModel = []() -> Task<> { co_return; };
 
     // Set when the player comes back from an event: when this menu opens, the cursor then begins on the entry
@@ -45,7 +45,7 @@ private:
 
     void SetContentListDataList();
     std::shared_ptr<Data> FindContent(Content content) const;
-    // Returns the mode from which the player comes back, or None.
+    // Returns the mode that the player has just played, or None. `Open` then shows that mode's menu again.
     Content ReturnsTo() const;
     void ShowPage(int page);
     void UpdateBadge();

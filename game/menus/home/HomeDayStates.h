@@ -24,13 +24,13 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that begins the next state. Once set to StartInfo, this value doesn't change any more, so
-    // that HomeStartInfoState also runs on each new day: the player may have hidden the game's notices for
-    // one day only.
+    // The event that begins the next state. Stays StartInfo once it is set: if the player has hidden the
+    // game's notices for one day, HomeStartInfoState must show them on the next day.
     Event next_stete_event = Event::Next;
 };
 
-// Shows the game's notices once after each start, unless the player has chosen to hide them for the day.
+// Shows the game's notices once after each start of the game. If the player has hidden the notices for the
+// day, they appear on the next day.
 class HomeStartInfoState final : public HomeState {
     void Enter() override { Show().Forget(); }
     Task<> Show();

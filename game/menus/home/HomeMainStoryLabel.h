@@ -12,7 +12,7 @@ namespace solvane {
 class HomeMainStoryLabel final : public Behaviour {
 public:
     Ref<Label> _storyNumberlabel, _typeLabel;
-    // Shown in place of both labels if the main story doesn't continue yet.
+    // Shown instead of both labels when the player has finished all scenes that exist so far.
     Ref<Label> _clearLabel;
 
     void Setup();

@@ -226,8 +226,8 @@ Task<> EquipUpgrade::Upgrade() {
             CharacterUpgradeMenuLvUpToast::ShowRise(height, now, look.rise);
         }
     }
-    // The server may have used up the picked pieces although its reply was lost. `Keep` also deselects pieces
-    // that the player no longer owns.
+    // Deselect pieces that are in a party now, and pieces that the player no longer owns: the server may have
+    // used up pieces although its reply was lost.
     _selectDatas.Keep([](const EquipParameter& piece) { return piece.partyUseStatus.empty(); });
     co_await UpdateStatus();
     if (_upgradeState != before) SetController();

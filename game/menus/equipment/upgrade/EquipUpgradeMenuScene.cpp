@@ -93,7 +93,7 @@ void EquipUpgradeMenuScene::SetupController(ControllerData& data) {
     data.SetUICommonButton(Type::ChangeTabRight, _memorySoulButton);
 }
 
-// Display mode
+// Showing a piece of equipment without upgrading it
 
 Task<> EquipUpgradeMenuScene::Display(int equip_id) {
     _displayId = equip_id;
