@@ -9,10 +9,11 @@ namespace solvane {
 // state.
 class HomeMenuState : public HomeState {
 protected:
-    // Shows or hides the home screen. While it is hidden, its characters stand still.
+    // Shows or hides the home screen. While the home screen is hidden, the characters there stand still.
     virtual void Show(bool shown);
-    // Runs when the menu closes. The home screen becomes visible after this has finished.
+    // Updates the home screen when the menu closes, before the home screen appears again.
     virtual Task<> Prepare() { co_return; }
+    // Continues with the home screen after the menu has closed.
     virtual Task<> Return();
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr, bool fades = false);
     // Like ShowMenuModal, but with a transition, for menus that cover the whole screen.

@@ -94,7 +94,8 @@ Task<> HomeScene::Begin() {
     _held = CustomButton::LockInput(this);
     UIManager::instance()->FadeOut(0);
     BrightnessManager::instance()->SetBrightnessEnabled(false);
-    // The home screen is already the latest scene in the history, so this returns the scene before it.
+    // The latest scene in the history is the home screen, so GetPreviousSceneHistory returns the scene that
+    // was open before the home screen.
     IsBackFromContentMenu = SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_ ==
                             SceneManager::Scene::MULTI_COOP;
     auto machine = Make<HomeMachine>(*this);
@@ -185,7 +186,8 @@ Ref<CustomButton> HomeScene::WayBack() const {
 
 void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first) {
     auto data = ControllerData::New(guide, ControllerKeyName);
-    // While the group of `_partyUpgradeButton` is open, gamepad and keyboard only reach this group.
+    // `_partyUpgradeButton` opens a group of buttons. While this group is open, gamepad and keyboard reach
+    // only the buttons in the group.
     const bool is_group = guide == KeyGuideType::PartyUpgrade;
     is_group ? data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton) : BindShortcuts(*data);
     const auto& part = is_group ? _partyUpgradeMenuAnimationPlayer : _uiSimpleAnimationPlayer;

@@ -130,8 +130,8 @@ public:
     // opened.
     void TutorialStart();
     void TutorialEnd();
-    // Returns true for the first tutorial that asks after the home screen has opened, and false for all
-    // others, as only one tutorial is shown each time.
+    // Call this before a tutorial starts. Returns false if a different tutorial has started since the home
+    // screen opened, as only one tutorial is shown each time.
     bool ClaimTutorial(const MenuTutorial& tutorial);
 
 protected:

@@ -176,8 +176,8 @@ void HomeConstructState::Exit() {
     if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();
-    // Remove the load screen if the home screen (which begins with `GachaInfo`) or its content menu appears
-    // now. Other menus remove it themselves, once they have loaded.
+    // The event `GachaInfo` leads to the home screen itself. In this case remove the load screen here, and
+    // also if the content menu opens. Other menus remove the load screen themselves, once they have loaded.
     if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
         ui->SystemUI()->DisplayLoadScreen(false);
     scene._uiSimpleAnimationPlayer->Play("In");

@@ -44,7 +44,7 @@ public:
     Ref<CanvasGroup> _topDisplay;
     Ref<SubMenuGrid> _homeSubMenuGrid;
     // The buttons that open another menu or window, each with the event that makes the home screen enter the
-    // state for that menu. The other buttons mostly open web pages.
+    // state for that menu. `_galleryButton` and `_friendButton` are also in this map.
     std::map<StateEvent, Ref<CustomButton>> _stateButtons;
     Ref<BadgeButton> _galleryButton, _friendButton;
     Ref<CustomButton> _achievementButton, _officialSiteButton, _variousSnsButton, _youTubeButton,

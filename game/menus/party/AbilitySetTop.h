@@ -6,8 +6,8 @@ namespace solvane {
 
 struct StyleMasterData;
 
-// The page with a party member's abilities. Learned abilities of the member's style always work. The slots
-// are for other abilities that the character has learned.
+// The page on which the player puts abilities into a party member's slots. Learned abilities of the member's
+// style work without a slot.
 class AbilitySetTop : public MenuPage {
 public:
     Ref<PartyMenuSetAbilityScrollView> _scrollView;

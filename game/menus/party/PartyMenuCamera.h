@@ -30,7 +30,8 @@ private:
     Ref<SceneObject> place_;
     glm::vec3 from_ = {0, 0, 0};
     float time_ = 0;
-    // The field of view in degrees, for a picture with a height of 1080.
+    // The vertical field of view in degrees while `_rawImage` is 1080 canvas units high. FitToScreen
+    // calculates the field of view for other heights.
     float fieldOfView_ = 0;
 };
 

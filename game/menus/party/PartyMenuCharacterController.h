@@ -13,9 +13,9 @@ public:
 
     // Shows all members of one of the player's parties in their costumes.
     void CreateModels(int party_index);
-    // Shows a style at one place, or clears the place if `style_id` is 0. A newer call replaces an older one.
-    // With `strikes_pose`, the character poses and speaks once the model has loaded, and comments on the
-    // costumes if `has_changed_costumes` is set.
+    // Shows a style at the member's place, or clears the place if `style_id` is 0. A newer call for the same
+    // place replaces an older call. With `strikes_pose`, the character poses and speaks once the model has
+    // loaded, and comments on the costumes if `has_changed_costumes` is set.
     void CreateModel(int member_index, int style_id, ModelGenerator::CostumeDatas costumes = {},
                      bool strikes_pose = false, bool has_changed_costumes = false);
     void PlayZoomIn(int member_index, bool strikes_pose = true);

@@ -20,8 +20,10 @@ public:
 
     // One panel for each place in the party.
     std::vector<Ref<PartyMenuMemberInfo>> _partyMenuMemberInfos;
-    // The controls in front of the characters; hidden while a page about one member is open.
+    // Shows and hides the controls in front of the characters. The controls are hidden while a page about one
+    // member is open.
     Ref<UISimpleAnimationPlayer> _partySelectTop;
+
     Ref<PartyMemberSelect> _partyMemberSelect;
     Ref<AbilitySetTop> _skillSetTop;
     Ref<PartyMenuCamera> _partyMenuCamera;
@@ -53,12 +55,12 @@ private:
 
     // Changing one member
     Task<> Use(int member, PartyMenuMemberInfo::ButtonType button);
-    // Shows one member alone in the left half of the screen while `page` is open. `page` returns whether a
-    // member was chosen.
+    // Opens `page`, and meanwhile shows the selected member alone in the left half of the screen. If `page`
+    // returns true, the member plays the motion for a confirmed choice afterwards.
     Task<> ShowMember(Task<bool> (PartyMenuScene::*page)(), bool strikes_pose);
     Task<bool> ChangeMember();
     Task<bool> SetAbilities();
-    // Hides this menu when another one covers it, and shows it again afterwards.
+    // Hides this menu while another menu covers the screen, and shows this menu again afterwards.
     void SetShown(bool is_shown);
     Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter);
     Task<> StrengthenCharacter();

@@ -23,7 +23,7 @@ private:
     LatestRequest icon_;
 };
 
-// An ability that belongs to a style. Its level is 0 until it is learned.
+// An ability that belongs to a style. `parameter.level` is 0 until the player has learned the ability.
 struct PartyMenuStyleAbilityCellData {
     MasterRow<AbilityMasterData> masterData;
     SkillParameter parameter;

@@ -24,7 +24,7 @@ class QuestListMenuScene final : public MenuSceneBase {
 public:
     Ref<ItemList<QuestListData>> _list;
     Ref<QuestListInfoWindow> _info_window;
-    // Its tabs are in the order of `ContractType`.
+    // The tabs are in the order of `ContractType`.
     Ref<CommonTabBar> _tab_bar;
 
 protected:

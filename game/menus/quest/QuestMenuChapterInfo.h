@@ -18,7 +18,7 @@ struct FreeSceneData final : CustomScrollItemData {
     // Keeps the picture loaded, so that all panels share it.
     AssetHandle<Picture> banner;
     QuestStatusType statusType = QuestStatusType::Unopened;
-    // Whether the scene is a battle with challenges, for which the player chooses the party.
+    // Whether this story scene is a battle with challenges. The player chooses the party for such a battle.
     bool battle = false;
     bool isBoss = false;
     int needLevel = 0;

@@ -180,8 +180,8 @@ void QuestMenuScene::OnOpened() {
 
 void QuestMenuScene::EnablePage(Callback<> back, std::shared_ptr<ControllerData> data) {
     RemoveControllerData();
-    // These controls stay until the next page sets its own, so that the gamepad never controls the menus
-    // below. They do nothing while the page is disabled.
+    // Keep this page's controls until the next page sets other controls, so that the gamepad never controls
+    // the menus below. While `_pages` isn't interactable, the controls do nothing.
     data->SetCheckControll([pages = _pages](const ControllerData&) { return pages && pages->interactable; });
     data->SetFinished();
     _controllerData = std::move(data);
@@ -246,7 +246,8 @@ Task<> QuestMenuScene::CheckTutorial() {
     }
 }
 
-// Lets the player press only the focused scene. Does nothing if the player's rank is too low for that scene.
+// Lets the player press only the focused entry in the list of the story's scenes. Does nothing if the
+// player's rank is too low for that entry.
 void QuestMenuScene::LeadToScene() {
     const int focus = freeSceneScrollView->GetFocusIndex();
     const auto scene = std::dynamic_pointer_cast<FreeSceneData>(freeSceneScrollView->GetCellItemData(focus));

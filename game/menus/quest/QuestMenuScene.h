@@ -68,7 +68,7 @@ public:
     QuestMenuData::Chapter _select_chapter_data;
     QuestMenuData::Episode _select_episode_data;
     std::shared_ptr<FreeSceneData> _select_free_scene_data;
-    // Whether the menu closes to play the chosen scene.
+    // Whether the player has decided to start the quest in `_select_free_scene_data`.
     bool _is_start_quest = false;
     // The visible page. While a state without a page is active, the page to which the menu returns.
     StateEvent _from_state = StateEvent::Initialize;
@@ -87,11 +87,11 @@ public:
     // Shows the page; for the first page, also opens the menu. Returns false if a quest's result must be
     // shown first.
     Task<bool> Appear(std::string_view animation);
-    // Enable and disable the page, its back button and the back key. They are disabled while one page
-    // replaces another.
+    // Enable and disable the current page, the back button and the back key. All three are disabled while the
+    // menu changes to another page.
     void EnablePage(Callback<> back, std::shared_ptr<ControllerData> data);
     void DisablePage();
-    // Whether the menu has just opened on the current page.
+    // Whether the current page is the first page since the menu opened.
     bool IsFirstPage() const { return is_first_page; }
     // Starts a tutorial if one is due. The tutorial may close this menu.
     Task<> CheckTutorial();

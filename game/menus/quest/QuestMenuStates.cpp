@@ -53,8 +53,7 @@ Task<> QuestMenuStoryResultState::Show() {
 
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
-    // The tutorials about these menus begin on the home screen, so close the quest menu if one of them is
-    // due. QuestMenuScene::CheckTutorial handles the tutorial about the character menu.
+    // The tutorials for these menus begin on the home screen. Close the quest menu if a tutorial is due.
     constexpr MenuScene opened[] = {MenuScene::DailyQuest, MenuScene::Arena, MenuScene::EventTeamConflict,
                                     MenuScene::Quest};
     const bool is_due =

@@ -38,7 +38,7 @@ class QuestMenuCheckTutorialState final : public QuestMenuState {
     static void SetTutorialItem();
 };
 
-// Closes the menu, or starts the chosen scene.
+// Starts the quest that the player has chosen, or closes the menu if no quest was chosen.
 class QuestMenuCloseState final : public QuestMenuState {
     void Enter() override { Leave().Forget(); }
     Task<> Leave();

@@ -19,7 +19,6 @@ public:
     void RemoveData() override {}
 };
 
-// Shows a quest's rewards.
 class RewardItemScrollView final : public ChoiceScrollView {
 public:
     // The rewards of the first clear come first, and are marked.

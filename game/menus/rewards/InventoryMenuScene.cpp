@@ -127,7 +127,7 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
 }
 
 void InventoryMenuScene::VisitGemShop() {
-    // If the gem shop is open below this menu, go back to it.
+    // Open the gem shop, or go back to the gem shop if it is already open below this menu.
     if (!MenuManager::instance()->IsEnableMenuScene(MenuScene::GemShop))
         RunExclusive([this] { return VisitMenu(MenuScene::GemShop); });
     else if (!IsBusy())

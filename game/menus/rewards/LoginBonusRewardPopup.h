@@ -11,10 +11,10 @@ struct LoginBonusRewardInitData : WindowInitDataBase {
     std::vector<ItemData> item_data_list;
 };
 
-// Shows the day's rewards. `Ask` returns Other if the player skips the rest of this bonus.
+// Shows the day's rewards of a login bonus. `Ask` returns Other if the player skips the animations and
+// messages that follow.
 class LoginBonusRewardPopup final : public WindowBase<LoginBonusRewardInitData, PopupTransition> {
 public:
-    // There is room for two rewards.
     std::array<Ref<ItemIcon>, 2> _item_icons;
     Ref<Label> _body_label;
     Ref<CustomButton> _any_input_button, _skip_button;

@@ -151,7 +151,7 @@ bool MissionMenuScene::BelongsHere(const ClientAPI::MissionData& mission) const 
            (event_group_ == 0 || group->challengeGroupId == event_group_);
 }
 
-// Showing the lists
+// Showing the missions of a tab
 
 void MissionMenuScene::Turn(MissionType type, int eventGroup) {
     ShowTab(type, eventGroup);

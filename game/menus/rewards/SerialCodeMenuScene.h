@@ -51,7 +51,7 @@ class SerialCodeSuccessPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "SerialCode/InputSuccessPopup";
 
-    // A line for each reward, which names the campaign or product that the code came from.
+    // Names, for each reward, the campaign or product that the serial code came from.
     Ref<Label> _rewards_label;
     Ref<ItemList<ItemData>> _items;
 

@@ -27,9 +27,10 @@ bool WasDelivered(const ClientAPI::ErrorResponce& error) {
            error.code == std::to_string(int(StatusCode::AppStoreOrderIDAlreadyUse));
 }
 
-// Remembers the purchase as delivered, as the store may report it again even after it was confirmed. This
-// record stays when the player's data on this device is deleted.
+// Completes a purchase that the server has delivered.
 void Close(const StorePurchase& purchase) {
+    // Save the purchase's id, as the store may report the purchase again even after it was confirmed. The
+    // saved ids stay when the player's data on this device is deleted.
     auto& verified = GameDataAccessor::instance()->system->_verified_product_transaction_id_list;
     if (verified.insert(purchase.transactionId).second) SaveDataManager::instance()->Save();
     try {

@@ -48,12 +48,12 @@ private:
     Task<> VisitGemShop();
 
     std::vector<ShopGoods> goods_;
-    // For each line-up, a text that says until when it is available.
+    // For each tab, a text that says until when the tab's goods are available.
     std::map<ShopType, std::string> periods_;
 };
 
-// The line-up with which the shop opens. If `itemId` isn't 0, the first goods that cost this item are
-// selected.
+// Selects a tab when the shop opens. If `itemId` isn't 0, also selects the first goods on this tab that are
+// paid for with this item.
 struct ShopMenuSceneInitParameter final : MenuSceneInitParameter {
     explicit ShopMenuSceneInitParameter(ShopMenuScene::ShopType type = {}, int item = 0)
         : shopType(type), itemId(item) {}

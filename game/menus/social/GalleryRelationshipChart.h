@@ -17,7 +17,7 @@ public:
     Ref<Label> _label;
     // The background of a character's picture.
     Ref<SceneObject> _portrait;
-    // The frame around a group, and the group's title in the same colour.
+    // The frame around a group, and the plate behind the group's title. Both have the same colour.
     Ref<Image> _frame, _title;
     Ref<Label> _title_label;
 

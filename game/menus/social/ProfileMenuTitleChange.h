@@ -27,7 +27,7 @@ public:
     void Show(const ProfileTitleData& title) override;
 };
 
-// The page where the player chooses a title, and sees how to earn the others.
+// The page where the player chooses one of the earned titles, and sees how to earn the missing titles.
 class ProfileMenuTitleChange final : public MenuPage {
 public:
     static constexpr int TITLE_ICON_LAYOUT_NUM = 3;

@@ -14,13 +14,14 @@ class CustomButton;
 class StylePreview;
 struct CostumeMenuSceneInitParameter;
 
-// The menu where the player dresses a style. The caller gets the costumes, and sends them to the server.
+// The menu where the player chooses the costumes of a style. When the menu closes, the caller receives the
+// costumes and stores them.
 class CostumeMenuScene final : public MenuSceneBase {
 public:
     // Whether the menu skips its first page, on which the player chooses what to change. The player can then
     // only choose whole costumes, and the menu closes after the choice.
     bool _skipTop = true;
-    // The picture behind the model, and the address of another one for AR mode.
+    // The picture behind the model, and the address of another picture for AR mode.
     Ref<Image> _background;
     std::string _arBackgroundImage;
     Ref<SceneObject> _top;
@@ -39,8 +40,9 @@ public:
     const WornCostumes& Worn() const { return worn_; }
     bool IsChanged() const { return !worn_.IsSame(WornCostumes(_originalCostumeList)); }
     void Wear(WornCostumes costumes);
-    // Commit keeps the costumes that the style wears now. Discard returns to the previous ones.
+    // Confirms the costumes that the style wears now.
     void Commit() { _originalCostumeList = worn_.Datas(); }
+    // Puts the last confirmed costumes on again.
     void Discard() { Wear(WornCostumes(_originalCostumeList)); }
     Task<> SelectCostume(CostumeType type);
 

@@ -14,8 +14,8 @@ class StyleUpgradeStatusAddItemCellCanvas;
 struct SkillParameter;
 struct StyleMasterData;
 
-// Shows the details of a style, with the values of a new or of a fully upgraded one. The player need not own
-// the style.
+// Shows the details of a style, which the player need not own. A button switches between the values of a new
+// style and those of a fully upgraded style.
 class StyleDetailMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {

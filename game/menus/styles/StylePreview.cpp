@@ -17,8 +17,7 @@ void StylePreview::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
     stage_->Show(style_id, std::move(costumes), std::move(motions));
 }
 
-// Adjusts the camera to the model. Also starts the pose, unless it is playing already, as after a change of
-// costume.
+// Moves the camera to the height of the model's head. Starts the pose if no motion is playing yet.
 void StylePreview::Pose() {
     if (const auto head = HeadHeight(); head && _camera) {
         glm::vec3 place = _camera->transform.LocalPosition();

@@ -12,12 +12,12 @@ struct BattleFaceEmotion;
 }
 
 // A character on a versus screen, with motions for waiting, for the start of the battle and for its result.
-// Its object needs a ModelStage.
+// Needs a ModelStage on the same object.
 class VersusFigure final : public Behaviour {
 public:
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
 
-    // Shows a style, or removes the character if `style_id` is 0. A newer call replaces an older one.
+    // Shows the character of a style, or nothing if `style_id` is 0. A newer call replaces an older call.
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {});
     void Clear() { Show(0); }
     bool IsReady() const { return bool(face_); }

@@ -27,10 +27,12 @@ public:
     // The colours of the move button while moving is switched on and off.
     Color _move_on_color, _move_off_color;
     Ref<ARIconList> _pose_icon_list;
-    // Hidden while a photograph is taken, like the back button.
+    // Contains the controls. Hidden while a photograph is taken.
     Ref<SceneObject> _main_canvas;
+    // The copyright notice, which is visible only in photographs.
     Ref<SceneObject> _rights_notation_image;
     Ref<Label> _rights_notation_text;
+
     Ref<ScreenShot> _screen_shot;
     Ref<ARTemporaryState> _photograph;
 

@@ -20,7 +20,8 @@ public:
                  int64_t in_total_damage, bool is_max_skill_damage);
 };
 
-// Shows a party, and the total damage that its members have dealt with skills and taken.
+// Shows a party, the total damage that its members' skills have dealt, and the total damage that the members
+// have taken.
 class TeamConflictBattleReporParty final : public Behaviour {
 public:
     Ref<Label> party_name, player_name, skill_damage, damage;

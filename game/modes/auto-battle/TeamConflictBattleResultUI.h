@@ -19,7 +19,7 @@ struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
     std::string reason;
     // The player's points after the battle, and how many of them the battle has added.
     int point = 0, add_point = 0;
-    // The player's grade with these points. Empty for battles without grades.
+    // The player's grade after the battle. Empty for battles without grades.
     std::string grade_name;
     Sprite grade_icon;
     // Whether a member of the player's party had a bonus from the event.
@@ -44,7 +44,7 @@ public:
     std::vector<Ref<SceneObject>> result_icon_list;
     std::vector<BGMData> bgm_data;
     Ref<VersusFigure> figure;
-    // Covers the battlefield when the result opens. Also lights the character beside the result as in menus.
+    // Hides the battlefield behind the result, and gives the character in `figure` the lighting of menus.
     Ref<SceneObject> backdrop;
     Ref<Label> reason_text, point_text, add_point_text;
     std::vector<Ref<ItemIcon>> reward_icon_list;

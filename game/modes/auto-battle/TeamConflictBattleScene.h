@@ -76,7 +76,7 @@ protected:
 private:
     struct Side {
         ConflictParty party;
-        // The fighters of all members who can fight.
+        // The controllers of the party's members, without members who can't fight.
         std::vector<Ref<BattleController>> controllers;
 
         float HpRatio() const;

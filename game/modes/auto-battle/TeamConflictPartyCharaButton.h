@@ -14,7 +14,7 @@ public:
         Sprite skill_icon_on, skill_off_icon;
     };
 
-    // The widgets of the special skill.
+    // Contains the icons and the gauge of the special skill. Hidden if the fighter has no special skill.
     Ref<SceneObject> sp_skill_obj;
     // The dimmed icon, the gauge around it, and the bright icon that appears when the skill is ready.
     Ref<Image> charge_icon, charge_full, skill_on;

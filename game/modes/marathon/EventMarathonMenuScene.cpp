@@ -153,7 +153,7 @@ void EventMarathonMenuScene::GoBack() {
     RunExclusive([this] { return Turn(); });
 }
 
-// Display
+// Updating what the menu shows
 
 Task<bool> EventMarathonMenuScene::UpdateInfo() {
     const auto reply =
@@ -265,7 +265,8 @@ Task<> EventMarathonMenuScene::Skip(EventMarathonArea area) {
                                                  _staminaMasterData->staminaItemId};
     int count = co_await AskSkipCount(_popups, data);
     if (count == 0) co_return;
-    // If the server has refused, ask the player again, with the present number of tickets.
+    // ShowSkipped returns false if the server hasn't accepted the skip. In that case ask for the count again,
+    // with the present number of tickets.
     while (count > 0 && !co_await ShowSkipped(area, count) && !IsEndEvent())
         count = co_await AskSkipCount(_popups, data);
     QueueBackPresses();

@@ -15,8 +15,8 @@ struct EventMarathonArea;
 struct EventQuestScheduleMasterData;
 struct EventStaminaMasterData;
 
-// The menu of a battle event. The player chooses a stage and fights there, or skips it, recovers stamina, and
-// spends the event's points.
+// The menu of a battle event. The player chooses a stage, and fights there or skips the fight. The player can
+// also recover stamina and spend the event's points.
 class EventMarathonMenuScene final : public MenuSceneBase {
 public:
     Ref<EventMarathonCommonInfo> _eventMarathonCommonInfo;

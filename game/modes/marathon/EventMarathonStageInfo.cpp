@@ -41,7 +41,7 @@ bool EventMarathonArea::IsLocked() const {
                                    battleEventQuestMasterData->startConditionQuestId);
 }
 
-// The cell of a stage
+// An entry in the list of stages (areas)
 
 void EventMarathonAreaListCellView::OnCreate() {
     _sideButton->AddClickEvent({this, [this] {

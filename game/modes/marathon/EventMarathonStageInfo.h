@@ -13,7 +13,7 @@ class EventBannerListCtrl;
 struct BattleEventMasterData;
 struct BattleEventQuestMasterData;
 
-// The list entry of a battle event's stage. It also shows the player's progress.
+// An entry in the list of the event's stages (areas). Also shows the player's progress on the stage.
 class EventMarathonAreaListCellView final : public ItemCell<struct EventMarathonArea> {
 public:
     struct Lock {

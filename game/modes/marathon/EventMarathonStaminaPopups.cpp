@@ -29,7 +29,7 @@ static bool ExplainTrouble(const EventStaminaMasterData& stamina) {
     return false;
 }
 
-// The question before the refill
+// The pop-up that asks whether to recover stamina
 
 void EventMarathonStaminaRecoverPopup::Initialize(const InitData& data) {
     _eventStaminaMasterData = data.eventStaminaMasterData;
@@ -58,7 +58,7 @@ void EventMarathonStaminaRecoverPopup::Press(int button) {
     if (button != int(Choice::Ok) || ExplainTrouble(*_eventStaminaMasterData)) CommonWindow::Press(button);
 }
 
-// The message after the refill
+// The pop-up that tells that stamina has recovered
 
 void EventMarathonStaminaPopup::Initialize(const MasterRow<EventStaminaMasterData>& stamina) {
     CommonWindowInitData window("EventQuestMenu", "BATTLE_EVENT_STAMINA_RECOVER_TITLE",

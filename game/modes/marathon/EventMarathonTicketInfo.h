@@ -42,8 +42,8 @@ private:
 
     MasterRow<EventStaminaMasterData> _staminaMasterData;
     int _skipTicketItemId = 0;
-    // The times at which stamina recovers; 0 while it is full. Several open menus may show the same stamina.
-    // They share this object, as otherwise each menu would add the recovered stamina again.
+    // The times at which stamina recovers, or 0 if the stamina is full. Open menus with the same stamina
+    // share this object, as otherwise each menu would add the recovered stamina again.
     std::shared_ptr<ClientAPI::BattleTicketInfo> _battleTicketInfo =
         std::make_shared<ClientAPI::BattleTicketInfo>();
 };

@@ -40,7 +40,7 @@ Task<> EventTeamConflictMenu::Begin() {
     const auto parameter =
         MenuManager::instance()->GetSceneInitParameter<EventTeamConflictMenuInitParamter>();
     // If the season ended during the battle, the player enters the next season and sees the rewards of the
-    // last one.
+    // season that has ended.
     const bool has_season = Season().seasonId != 0;
     _isBackFromReslut = parameter && parameter->_isBackFromReslut && !(has_season && IsSeasonOver());
     const bool is_entered = _isBackFromReslut && has_season && !Season().is_fighting;

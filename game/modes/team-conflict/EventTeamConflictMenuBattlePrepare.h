@@ -14,7 +14,7 @@ class EventTeamConflictOpponentCell;
 class FormationRow;
 
 // The page on which the player prepares one of five teams and chooses an opponent. If new opponents are due
-// when the player does something, the page fetches these instead.
+// when the player presses a button, the page fetches the opponents and ignores the press.
 class EventTeamConflictMenuBattlePrepare final : public MenuPage {
 public:
     Ref<EventTeamConflictMenu> _manager;

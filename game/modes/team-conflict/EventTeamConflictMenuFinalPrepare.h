@@ -29,7 +29,7 @@ public:
 
     // Call this each time before the page opens. Shows the two teams that are stored for the next battle.
     Task<> Initialize(int64_t player_ranking);
-    // Call this each time after the page has closed. Removes the models of both characters.
+    // Call this each time after the page has closed. Removes the characters of the player and the opponent.
     void Release();
 
 protected:

@@ -5,15 +5,13 @@
 
 namespace solvane {
 
-// The team that the player edits. There is a subclass for each game mode that has teams. The mode's record of
-// the team holds what the server has accepted: it is updated after the reply, and stays unchanged if a
-// request was refused or lost. In that case the player has been told.
+// The team that the player edits. There is a subclass for each game mode that has teams. Each change is sent
+// to the server, and the team changes only after the server has accepted the change.
 class EditedTeam : public Object {
 public:
     struct Look {
         KeyGuideType members, formation, abilities, equips;
-        // The number of slots for equipment. Those for memory souls come last, and some modes don't have
-        // them.
+        // The number of slots for equipment. The slots for memory souls come last; some modes have none.
         int slots;
         // Marks a piece of equipment as worn in this mode.
         EquipPatyUseStatusType mark;
@@ -34,8 +32,8 @@ public:
     // ability or a piece of equipment.
     virtual Task<> CheckDay() { co_return; }
 
-    // These return false if the server refused the change or couldn't be reached. In their arguments, the id
-    // 0 stands for an empty place or slot.
+    // The functions for changes return false if the server refused the change or couldn't be reached. The
+    // player has then seen a message. In the arguments, the id 0 stands for an empty place or slot.
     Task<bool> ChangeMembers(std::vector<int> styles);
     Task<bool> ChangeFormation(int formation);
     Task<bool> ChangeAbilities(int place, std::vector<int> abilities);

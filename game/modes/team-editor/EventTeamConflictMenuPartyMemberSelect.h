@@ -19,7 +19,7 @@ public:
     Ref<TeamFormationInfo> _formation;
     Ref<ItemList<PartyMemberSelectCellData>> _scrollView;
     Ref<SortFilterButtons> _sortFilterButtons;
-    // Puts the style that is selected in the list at the selected place.
+    // Puts the style selected in the list into the selected place of the team.
     Ref<CustomButton> _okButton;
     Ref<CustomButton> _removeButton, _dissolveButton, _autoButton;
 

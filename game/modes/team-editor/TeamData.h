@@ -35,7 +35,7 @@ struct OpponentTeamData {
     std::map<int, StyleParameter> members;
 };
 
-// Returns the bonus that a style has in an event at present, if any.
+// Returns a list with the bonus that a style has in an event now, or an empty list if there is no bonus.
 std::vector<EventSpecialEffectData> EventBonusOf(int event, int style);
 
 }

@@ -9,17 +9,17 @@ class EventTeamConflictMenuPartyEquipTop;
 class EventTeamConflictMenuPartyFormationTop;
 class EventTeamConflictMenuPartyMemberSelect;
 
-// The pages on which the player edits a team. Each mode that has teams uses a subclass, and its menu awaits
-// the pages in `RunExclusive`:
+// The pages on which the player edits a team. Each game mode that has teams uses a subclass. The mode's menu
+// opens a page in `RunExclusive`:
 //
 //     RunExclusive([this] {
-//         return _menu->SetData(StateMenu::MemberSelect, [menu = Ref(this)]() -> auto& { return menu->Team();
-//         });
+//         return _editor->SetData(StateMenu::MemberSelect,
+//                                 [menu = Ref(this)]() -> auto& { return menu->Team(); });
 //     });
 //
-// The function that is passed to SetData returns the mode's record of the team. The pages call this function
-// whenever they need the record, as the menu may have fetched its data again. The record is updated as soon
-// as the server has accepted a change, while the player is still on the page.
+// The lambda returns the team in the menu's data. The pages call the lambda whenever they need the team, as
+// the menu may have loaded its data again. The pages also update the team there, as soon as the server has
+// accepted a change.
 class TeamEditor : public Behaviour {
 public:
     enum class StateMenu : uint8_t { MemberSelect, EquipTop, FormationTop, AbilityTop };

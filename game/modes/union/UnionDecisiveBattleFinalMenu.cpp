@@ -17,7 +17,7 @@
 
 namespace solvane {
 
-// One side of the page
+// The half of the page that shows one of the two teams
 
 void UnionDecisiveBattleFinalUserInfo::SetInfo(int theme, std::string name, int64_t power,
                                                const std::vector<int>& styles) {
@@ -51,7 +51,7 @@ void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::Opponent
     SetInfo(inOpponent.themaId, inOpponent.name, SystemUtility::CalcOpponentBattlePower(inOpponent), styles);
 }
 
-// The page with both sides
+// The page that shows both teams and starts the battle
 
 void UnionDecisiveBattleFinalMenu::OnCreate() {
     _startButton->AddClickEvent({this, [this] { RunExclusive([this] { return StartBattle(); }); }});

@@ -81,8 +81,8 @@ Task<> UnionDecisiveBattleMenu::Begin() {
     // If the contest ended during the battle, there are no opponents left, and no next battle to prepare.
     if (Info().opponentList.empty()) isBackFromBattle_ = false;
     _topMenu->Initialize(Info());
-    // Hide the first page if the player isn't in a union yet (has no theme), or comes back from a battle to
-    // prepare the next battle.
+    // Hide the first page if the player must choose a union first (each union has a theme), or comes back
+    // from a battle to prepare the next battle.
     _top->SetActive(HasTheme() && !isBackFromBattle_);
     _dates->SetActive(!isBackFromBattle_);
     _tipsButton->Initialize(TipsType::UnionConflictMenu);
@@ -164,7 +164,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
     _topMenu->PlayAnimation();
 }
 
-// Data from the server
+// Loading and changing the event's data
 
 bool UnionDecisiveBattleMenu::HasTheme() const {
     return bool(MasterDataAccessor::instance()->GetUnionStruggleMasterData(Info().themaId));
