@@ -350,7 +350,7 @@ int SystemUtility::CalcNetworkCharacterParameterBattlePower(
     PlayerRankBonusParameter rank;
     auto rankRow = master->GetRankMaster(parameter.player_rank);
     rank.SetData(rankRow ? &*rankRow : nullptr);
-    // `character_id` may be that of a character's variant, so take the id from the master row.
+    // Take the id from the master row, as `parameter.character_id` may be the id of a character's variant.
     status = status + MainStats(rank) +
              PotentialReleases(characterMaster->character_id, parameter.chracter_migrate);
     for (const auto& worn : parameter.equip) {

@@ -23,8 +23,8 @@ public:
     Ref<EffectsVolume> _profile;
     std::vector<OptionBrightnessSettingData> _data_table;
 
-    // Applies the player's saved brightness to `_cover`. Scenes turn on the exposure of their cameras with
-    // SetBrightnessEnabled.
+    // Applies the player's saved brightness to `_cover`. The exposure of the cameras stays off until a scene
+    // calls SetBrightnessEnabled.
     void Initialize();
     // Sets the screen's brightness and the cameras' exposure to the values in a row of `_data_table`. Does
     // nothing if no row has this id.

@@ -35,7 +35,8 @@ public:
     void InitializeOnlineServices();
     void InitializePurchasing();
     std::string GetDummyPurhcaseItem() const;
-    // The player's id at the portal, and the signature for it. Both are empty before purchasing has started.
+    // The player's id at the DMM GAMES portal, and the signature of this id. Both are empty until
+    // InitializePurchasing has succeeded.
     std::string GetDMMGamesId() const { return gamesId_; }
     std::string GetDMMGamesIdSignature() const { return gamesIdSignature_; }
 

@@ -66,9 +66,10 @@ inline constexpr const char* WAll_02_LAYER = "CollisionWall_02";
 
 // Battle numbers and list filters.
 
-// Percentages. The names are swapped: MAX is the smaller value.
+// The range of the random factor on damage, in percent. The names are swapped: MAX is the smaller value.
 inline constexpr int DAMAGE_MAX_RANDOM_VALUE = 95;
 inline constexpr int DAMAGE_MIN_RANDOM_VALUE = 105;
+
 inline constexpr float BASE_GUARD_PEN = 0.15f;
 inline constexpr float BASE_DEF_PEN = 1.0f;
 inline constexpr int STYTLE_FILTER_MAX = 4;

@@ -18,7 +18,6 @@ public:
         std::string ext_text_strings;
     };
 
-    // The parent of the pop-ups.
     Ref<SceneObject> popup_root;
 
     static std::string StatusUrl();

@@ -43,12 +43,12 @@ void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
 // Adds everything that a reply grants: items, characters and the player's experience. Rewards that went to
 // the player's present box only raise the number on its badge.
 void AddReward(const ClientAPI::IoItemResult& in_reward);
-// Adds a list of rewards. Equipment is skipped, as the list lacks the unique ids of the pieces. Items beyond
-// the player's limits count as presents.
+// Adds rewards to the player's items. Skips equipment, as `in_reward` lacks the unique ids of the pieces.
+// Items beyond the player's limits count as rewards that went to the present box.
 void AddReward(const std::vector<ItemData>& in_reward);
-// Takes free gems first, then paid ones.
+// Subtracts gems that the player has spent: free gems first, then paid ones.
 void ConsumeStone(int in_consume_stone);
-// Takes away what a request has cost. With ItemType::Stone, free gems are taken first.
+// Subtracts spent items from the player's items. With ItemType::Stone, free gems are spent before paid ones.
 void ConsumeItem(int in_item_id, int in_count);
 void ConsumeItem(int in_item_type, int in_item_id, int in_count);
 int GetRewardPlayerExp(const ClientAPI::IoItemResult& in_reward);

@@ -4,9 +4,8 @@
 
 using namespace solvane;
 
-// Sets which physics layers collide. An attack never hits its own side. Attacks don't collide with walls
-// either, as checking that would cost more than all other collisions of fighters. So attacks and lines of
-// sight pass through walls.
+// Sets which physics layers collide. An attack never hits its own side. Attacks pass through walls, as
+// checking for walls would cost more than all other collisions of fighters.
 static const PhaseStep nameLayers(
     Phase::Start,
     [] {

@@ -12,7 +12,8 @@ struct EquipParameter;
 enum class ModelType;
 enum class SoulType;
 
-// The player's characters, styles, costumes, equipment and arena tickets, and their levels.
+// The player's characters, styles, costumes, equipment and arena tickets, and the levels of styles and
+// equipment.
 namespace SystemUtility {
 
 bool HasCharacter(int character_id);
@@ -60,7 +61,7 @@ bool IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t inRarity, Soul
 // Returns the ids of the best pieces that no other character wears, for the slots 1 to 7. An id of 0 leaves
 // the slot empty.
 std::vector<int64_t> GetEquipRecommend(const std::vector<EquipListCellData>& inList, int inStyleId);
-// Sets the level that follows from the piece's experience.
+// Sets the level of a piece of equipment from its experience.
 void CalcEquipmentLevel(EquipParameter& equipParameter);
 
 // Arena tickets.

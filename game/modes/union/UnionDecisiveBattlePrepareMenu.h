@@ -29,8 +29,8 @@ public:
     Ref<StyleIcon> _styleIcon;
     Ref<Label> _userName, _totalPowerNum;
     Ref<SceneObject> _destroyImage, _weakAnimation;
-    // One image for each level of difficulty. They are lit up to the chosen level, which the cell's side
-    // button changes.
+    // One image for each level of difficulty. The images above the chosen level are dimmed. The cell's
+    // `_sideButton` changes the level.
     std::vector<Ref<Image>> _difficultyImageList;
 
     void Show(const UnionDecisiveBattlePrepareOpponentCellData& data) override;

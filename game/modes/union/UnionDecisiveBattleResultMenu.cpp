@@ -16,7 +16,7 @@ using When = UnionDecisiveBattleResultCellData::When;
 
 const UnionDecisiveBattleResultTeamData* UnionDecisiveBattleResultCellData::Winner() const {
     if (time != When::Past || _resultData.empty()) return nullptr;
-    // If two unions have the same points, the later one wins, as on the server.
+    // If unions have the same points, the last of them in `_resultData` wins, as on the server.
     return &*std::ranges::max_element(_resultData | std::views::reverse, {},
                                       &UnionDecisiveBattleResultTeamData::resultNum);
 }

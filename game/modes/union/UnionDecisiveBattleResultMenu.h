@@ -14,7 +14,7 @@ struct UnionDecisiveBattleResultTeamData {
     int64_t resultNum = 0;
 };
 
-// One contest between unions, with the result of each. An event consists of several contests.
+// A contest between unions, with the result of each union. An event consists of several contests.
 struct UnionDecisiveBattleResultCellData {
     std::vector<UnionDecisiveBattleResultTeamData> _resultData;
     enum class When { Past, Present, Future } time = When::Present;

@@ -83,7 +83,7 @@ void UnionDecisiveBattleSituationPanel::UpdateChallengeCell(
     }
 }
 
-// The menu's first page
+// The top menu
 
 void UnionDecisiveBattleTopMenu::Initialize(const ClientAPI::ResponseUnionStruggleGetInfo& info) {
     _tabBer->SetTextList({SystemUtility::GetUnionSystemText("OPPONENT"),
@@ -166,7 +166,7 @@ void UnionDecisiveBattleTopMenu::SetPowerMap(const ClientAPI::ResponseUnionStrug
         team.gauge->fillAmount = pieces[i];
         team.gauge->transform().SetLocalRotation(FromDegrees({0, 0, -360 * begun}));
         begun += pieces[i];
-        // A union that is still leading keeps its mark. PlayAnimation shows the marks of new leaders.
+        // PlayAnimation shows the marks of the unions in `leaders_`. Hide the marks of all other unions.
         if (total > 0 && points[i] == *std::ranges::max_element(points))
             leaders_.push_back(i);
         else

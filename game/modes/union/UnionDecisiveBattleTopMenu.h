@@ -65,13 +65,14 @@ public:
 class UnionDecisiveBattleTopMenu final : public Behaviour {
 public:
     enum class Tab { Opponent, WarSituation, CoopMember };
-    // The parts that show one union's share of the points: a row, and a piece of the ring.
+    // The display of one union's share of the points.
     struct UnionThemeTeamData {
         Ref<SceneObject> row;
         UnionLook look;
         Ref<Label> _teamScore;
         // The mark on a leading union.
         Ref<UISimpleAnimationPlayer> _teamSuperiority;
+        // The union's segment of the ring chart.
         Ref<Image> gauge;
     };
 

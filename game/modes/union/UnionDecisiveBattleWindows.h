@@ -71,7 +71,7 @@ private:
     float counted_ = 0;
 };
 
-// Shows a title that the player has won in a contest.
+// Shows an honorary title that the player has won in a contest.
 class UnionDecisiveBattleResultReward final : public UnionTapWindow {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleResultReward";

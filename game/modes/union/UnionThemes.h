@@ -32,7 +32,7 @@ double UnionShare(int64_t points, int64_t total, size_t unions);
 std::string UnionShareText(int64_t points, int64_t total, size_t unions);
 // The pieces of the ring that shows the unions' shares. They add up to 1, and none is too small to be seen.
 std::vector<float> UnionPieces(const std::vector<int64_t>& points, int least_percent);
-// Shows a player's favourite style, or another one if that style isn't known.
+// Shows a player's favourite style, or a default style if the master data have no style `style_id`.
 void ShowFavorite(const Ref<StyleIcon>& icon, int style_id);
 
 }

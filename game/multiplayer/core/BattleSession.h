@@ -75,8 +75,8 @@ public:
     // The pawns of players and enemies
 
     virtual Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
-    // Links the fighter to the pawn that synchronises the fighter's copies on all clients. The AI plays for a
-    // player who has left the session.
+    // Links the fighter to a pawn, which synchronises the fighter between the clients. If the fighter's
+    // player has left the session, lets the AI control the fighter.
     Task<> Bind(Ref<BattleController> in_fighter);
     // Calls Bind for all fighters in the world that have no pawn yet.
     Task<> UpdateNetworkPawn();

@@ -35,10 +35,10 @@ public:
     MultiManager();
     ~MultiManager() override;
 
-    // Creates a SessionRunner from the template and sets this game's application id for it. The template also
-    // needs a NetworkInput.
+    // Creates an object from the template, which must have a SessionRunner and a NetworkInput. Returns the
+    // SessionRunner, which uses this game's application id.
     static SessionRunner& Connect(const Template& in_prefub, SceneObject& in_parent);
-    // Disconnects and removes the runner. The next session may begin before the runner has disconnected.
+    // Disconnects and removes the runner. The next session can be started while this task is still running.
     static Task<> Disconnect(Ref<SessionRunner> in_runner);
 
     // The template for each connection. It has a SessionRunner and a MultiSystem.
@@ -61,9 +61,11 @@ public:
     // On the host: starts the battle with the players who are in the room.
     void GameStart();
 
-    // Null outside a session. Also null in a lobby, where there is only GetSystem.
+    // Null outside a session.
     Ref<MultiRoom> GetRoom() const;
+    // Null outside sessions and lobbies.
     const Ref<MultiSystem>& GetSystem() const { return system; }
+    // Null outside a session.
     const SessionInfo* GetSessionInfo() const;
     // The password that the player entered for the room, or set for his own; empty if there is none.
     const std::string& GetPassward() const { return start.password; }

@@ -100,7 +100,8 @@ void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id,
     const std::string& id = in_enemy_user_id;
     const int wave = WaveOf(id, in_enemy_id);
     if (runner().Caller() != runner().Host()) {
-        // Ignore late reports after the battle, when wave_count is 0.
+        // Disconnect a client that reports the death of an enemy that hasn't appeared. After the battle,
+        // `wave_count` is 0, and late reports are ignored.
         if (HasStateAuthority() && wave_count > 0 && (wave == 0 || wave > wave_count))
             runner().ExposeCaller(
                 fmt::format("it reports the death of the enemy {}, which has not appeared", id));

@@ -7,7 +7,7 @@ namespace solvane {
 
 class MultiRoom;
 
-// Handles the events of the SessionRunner on the same object. On the host it creates the room.
+// Handles the events of the SessionRunner on the same object. On the host, MultiSystem also creates the room.
 class MultiSystem final : public NetworkInput {
 public:
     // The key of the template from which the host spawns the room. It is set in this object's own template.

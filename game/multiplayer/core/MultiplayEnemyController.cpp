@@ -58,7 +58,7 @@ void MultiplayEnemyController::Dead() {
     HideHpGauge();
 }
 
-// Sending actions to the other clients, and replaying them there
+// Choosing actions, sending them to the other clients, and replaying them there
 
 void MultiplayEnemyController::AttacklLottery() {
     if (HasAuthority()) EnemyController::AttacklLottery();

@@ -115,7 +115,8 @@ bool MultiplayPlayerController::SendEvent(ActionStateEventId in_state_id) {
 void MultiplayPlayerController::OperationAction() {
     MultiplayFighter::OperationAction();
     if (!HasAuthority()) return Follow();
-    // The next attack of a chain begins without SendEvent, so its button is added here.
+    // SendEvent adds an action's button to `send_action_mapping`. The next attack of a chain begins without
+    // SendEvent, so add its button here.
     if (state_machine->normal_attack) send_action_mapping.set(size_t(ButtonActionMapping::AttackStarted));
 }
 

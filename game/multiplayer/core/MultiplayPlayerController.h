@@ -59,10 +59,10 @@ private:
     float set_auto_interval = 0;
     // `is_auto` in the previous frame.
     bool was_auto = false;
-    // `send_action_mapping` has the actions that began in this frame, to be sent to the other clients. There,
-    // `received_actions` has the actions that haven't begun yet. An action that hasn't begun after
-    // `received_time` more seconds is dropped.
+    // `send_action_mapping` has the actions that began in this frame, to be sent to the other clients.
+    // `received_actions` has actions from another client that the character hasn't begun here yet.
     Buttons send_action_mapping, received_actions;
+    // Seconds until `received_actions` are dropped.
     float received_time = 0;
     int received_avoid_angle = 180;
     Ref<Battle::RevivalWaitComponent> revival_wait_component;

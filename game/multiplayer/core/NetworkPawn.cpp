@@ -114,7 +114,7 @@ void NetworkPawn::UpdateClient() {
 
 void NetworkPawn::TakeInput(PlayerRef in_player) {
     const auto input = runner().Input<NetworkInputData>(in_player);
-    // The player's client has no character yet.
+    // Wait until the client of `in_player` has created the player's character.
     if (!input || input->locomotion_state_id == None) return;
     battle_parameter_ref = {.position = input->position,
                             .rotation = input->rotation,
@@ -280,7 +280,7 @@ void NetworkPawn::SendAction(int in_action) {
 void NetworkPawn::DeadAction() {
     BattleParameter* parameter = battle_contoroller ? battle_contoroller->GetBattleParameter() : nullptr;
     if (!parameter) return;
-    // This client may have missed a boss's change to its last gauge.
+    // A boss dies only on the last HP gauge. On this client, the boss may still have more gauges.
     parameter->current_hp_gauge = 1;
     parameter->SetCurrentHp(0);
     // This client plays the death by itself, without further updates.

@@ -55,7 +55,7 @@ using NetworkPawnList = FixedList<NetworkedRef<NetworkPawn>, 20>;
 
 // Synchronises a fighter between the clients of a session. On the client that controls the fighter, the pawn
 // reads the fighter's state. On other clients, the pawn moves their copy of the fighter accordingly. The pawn
-// also passes remote calls on to the controller.
+// also passes remote calls on to the fighter's BattleController.
 class NetworkPawn final : public NetworkedBehaviour {
 public:
     enum pawn_state_id : uint8_t { None, Idle, Walk, Run, Other };
@@ -121,10 +121,16 @@ protected:
     void OnRender() override;
 
 private:
-    // How this client synchronises the fighter's state in each tick. If it controls the fighter, it copies
-    // the state into the pawn (`Host`) or sends it to the host (`Client`). If another client controls the
-    // fighter, it copies the state from the pawn to the fighter (`Proxy`).
-    enum class UpdateType { None, Host, Client, Proxy };
+    // How this client synchronises the fighter's state in each tick.
+    enum class UpdateType {
+        None,
+        // This client is the host and controls the fighter: copies the fighter's state to the pawn.
+        Host,
+        // This client isn't the host and controls the fighter: sends the fighter's state to the host.
+        Client,
+        // Another client controls the fighter: copies the pawn's state to the fighter.
+        Proxy
+    };
     void Bind(Ref<BattleController> in_controller, UpdateType in_type);
     NetworkBattleParameter Now() const;
     pawn_state_id GetLocomotionStateID() const;

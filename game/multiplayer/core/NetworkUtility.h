@@ -22,7 +22,7 @@ namespace NetworkUtility {
 StyleParameter CreateStyleParam(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
 CharacterParameter
 CreateCharacterParameter(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
-// The status at the given levels, without equipment and bonuses.
+// A character's status at the levels in `in_character` and `in_style`, without equipment and bonuses.
 BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const StyleParameter& in_style,
                                 const CharacterMasterData& in_character_master_data,
                                 const StyleMasterData& in_style_master_data);
@@ -45,11 +45,11 @@ float GetAutoPlayTime();
 
 // Hits
 
-// The next two functions each return two answers. `deal`: whether this client may deal the attacker's hits.
-// `take`: whether this client may apply hits to the target. IsSendDamage is for the hit's damage,
-// IsSendReaction for sending or showing the target's reaction.
+// This client applies a hit's damage only if both `deal` and `take` are true.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
+// If `deal` is true, this client shows the target's reaction and sends it to the other clients. If only
+// `take` is true, this client may show the reaction, but doesn't send it.
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,
                                             const BattleController& in_target);
 

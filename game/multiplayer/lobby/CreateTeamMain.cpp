@@ -143,8 +143,8 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
 }
 
 void CreateTeamMain::FollowCursor() {
-    // If the button that had the focus has disappeared, move the focus to `preparation_button`. The nearest
-    // button would be the next member's, and one press too many would remove that member.
+    // If the focused button has disappeared, move the focus to `preparation_button`. Otherwise the focus
+    // would jump to another member's button, and an accidental press would remove that member.
     auto& cursor = object().GetRequired<PageCursor>();
     for (const auto& view : teams)
         if (cursor.IsAt(view->expulsion_button) && !view->expulsion_button->IsActive())
@@ -170,7 +170,7 @@ void CreateTeamMain::ShowMember(const MultiRoom& room, size_t place) {
 
 void CreateTeamMain::CopyRoomNumber() {
     LocalDevice::SetClipboard(room_num_text->text);
-    // Don't wait until the message is closed, as the page must continue to follow the room.
+    // Don't wait until the message is closed, as the page must continue to react to changes in the room.
     MultiCoopScene::ShowMessage("Multiplay", "ROOM_COPY_TITLE", "ROOM_COPY").Forget();
 }
 
@@ -230,10 +230,10 @@ Task<> CreateTeamMain::TellDissolution() {
     GoBack();
 }
 
-// Takes the player into the battle that the host has started. If another window is open, the player can use
-// it until the host has registered the battle; then the window closes as the battle loads.
+// Takes the player into the battle that the host is starting.
 Task<> CreateTeamMain::Start() {
     is_used = false;
+    // Let the player use other open windows until the host has registered the battle with the game server.
     const auto is_decided = [room = Room()] {
         return NetworkUtility::IsNotAlive(room) || room->HasStateAuthority() || !room->CoopKey.empty();
     };

@@ -19,7 +19,7 @@ public:
     Ref<Label> preparation_button_text, hint_text;
     // One view for each member, in the order of joining.
     std::vector<Ref<MultiCoopStyleView>> teams;
-    // The conditions, the room's number and the password. Hidden when playing alone.
+    // The battle power that the room requires, the room's number and its password. Hidden when playing alone.
     Ref<SceneObject> room_info_root_object;
 
 protected:

@@ -64,7 +64,7 @@ Task<> MultiCoopSubSceneBase::TellRoomLost() {
     return is_excluded ? ShowMessage("ROOM_EXCLUDED") : MultiCoopScene::ShowTrouble("ROOM_DISSOLUTION");
 }
 
-// Running the lobby
+// The lobby's stamina display, pages and menus
 
 void MultiCoopScene::ShowStamina(MultiCoopSubSceneBase::Stamina shown) {
     using enum MultiCoopSubSceneBase::Stamina;

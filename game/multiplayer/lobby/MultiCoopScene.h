@@ -75,7 +75,7 @@ public:
     static int MyStyleID();
     static int MyPower();
 
-    // Rooms
+    // Rooms. The network code calls them sessions, and lists the rooms of each stage in a lobby.
 
     std::string CreateLobbyName(int in_stage_id) const;
     static SessionProperties CreateSessionProperty();
@@ -86,13 +86,16 @@ public:
     // reason.
     Task<bool> CreateRoom(SessionProperties in_session_property, int in_player_max);
     Task<bool> JoinRoom(std::string in_session, std::string in_passward = "");
+
+    // Menus and messages
+
     void ShowStamina(MultiCoopSubSceneBase::Stamina shown);
     // Opens a menu above the lobby, and hides the lobby until the menu closes.
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
     // Opens the menu in which the player chooses a character and its equipment.
     Task<> OpenPartyMenu();
     static Task<> ShowMessage(std::string title_table, std::string title, std::string body);
-    // Reports a problem with the connection to other players.
+    // Tells the player about a communication error. `key` names the message in the text table "Multiplay".
     static Task<> ShowTrouble(std::string key = "CONNECTION_FAILED");
     // Shows a short message that disappears by itself, for mistakes that the player can correct.
     static void Announce(const std::string& key, float seconds = 1);

@@ -8,8 +8,8 @@ namespace solvane {
 class EventMarathonTicketInfo;
 struct EventStaminaMasterData;
 
-// Shows the tickets that the event's stages cost, and the gems that buy more. Hidden for events without
-// tickets.
+// Shows the player's tickets and gems. The event's stages cost tickets, and gems buy more tickets. Hidden for
+// events without tickets.
 class MultiCoopStamina final : public Behaviour {
 public:
     Ref<EventMarathonTicketInfo> ticket_info;
@@ -22,8 +22,8 @@ public:
     // Shows or hides the gems and the button that buys tickets.
     void SetUIAcive(bool in_buttons);
     bool HasFor(int in_tickets) const;
-    // Offers to refill the tickets, and tells the player the result. `is_point_missing` means that there are
-    // too few for the chosen stage.
+    // Offers to refill the tickets, and tells the player the result. `is_point_missing` means that the player
+    // has too few tickets for the chosen stage.
     Task<> Recover(bool is_point_missing = false);
 
 protected:

@@ -29,7 +29,7 @@ public:
 
     const std::string& UserID() const { return user_id; }
     int GetPower() const { return power; }
-    // Seconds since another member took this place.
+    // Seconds since this view changed to its present member.
     double SecondsSinceChange() const;
     // Shows the style that the player has chosen.
     void SetStyle(const ClientAPI::ResponseCoopQuestList::StyleDetailData& in_style);

@@ -23,7 +23,7 @@ struct FriendStep {
 
     // Both functions return the action that the player can choose now. `Next` returns one of these: send,
     // withdraw or accept a friend request, or end the friendship. `Block` returns one of these: block or
-    // unblock the player.
+    // unblock the other player.
     static FriendStep Next(CoopMemberFriendStatus now);
     static FriendStep Block(CoopMemberFriendStatus now);
 };
@@ -55,7 +55,8 @@ private:
     PlayerInfoInitData _data;
 };
 
-// Shows the pop-up until it is closed. Returns the relation between the players at that time.
+// Shows a pop-up about `player`, in which the user can change the relation to that player (`status`). Returns
+// the relation when the pop-up has closed.
 Task<CoopMemberFriendStatus> ShowPlayerInfo(Ref<SceneObject> popups, FriendUserInfoData player,
                                             CoopMemberFriendStatus status);
 // Like ShowPlayerInfo, but for a member of the player's current or a former co-op team. Loads the member's

@@ -22,7 +22,7 @@ protected:
 private:
     Task<> ChooseMember();
     PartyMemberSelect::Styles SetupPrtyMemberSelectCellData() const;
-    // Hides the menu while another one covers it.
+    // Called with false when another menu covers this menu, and with true when the other menu closes.
     void SetShown(bool is_shown);
 
     std::map<int, std::vector<EventSpecialEffectData>> _eventSpecialEffects;

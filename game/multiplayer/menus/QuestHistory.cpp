@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// The list of battles
+// The quest history: a list of past battles
 
 std::string MultiplayQuestHistoryItem::GetClearTimeText(bool clear, int seconds) {
     return clear ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)

@@ -4,7 +4,7 @@
 
 namespace solvane::ClientAPI {
 
-// The setting "api": how this build connects to the game server. The keys are Base64 text.
+// The setting "api": how this build connects to the game server.
 struct ApiSettings {
     std::string host;
     // The build's version number, which every request contains.
@@ -12,10 +12,10 @@ struct ApiSettings {
     std::string romSignature;
     std::string adAndroidAppID;
     std::string adIOSAppID;
-    // The key (32 bytes) and the initialisation vector (16 bytes) that encrypt requests and replies.
+    // Encrypt requests and replies: a key (32 bytes) and an initialisation vector (16 bytes), as Base64 text.
     std::string cipherKey;
     std::string cipherVector;
-    // The key (64 bytes) that signs requests.
+    // The key (64 bytes) that signs requests, as Base64 text.
     std::string signatureKey;
     std::string storePage;
     FIELDS(ApiSettings, host, romVersion, romSignature, adAndroidAppID, adIOSAppID, cipherKey, cipherVector,

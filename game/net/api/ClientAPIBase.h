@@ -46,8 +46,8 @@ private:
     virtual ApiRequestStructBase& Request() = 0;
     // The request record with all fields, for writing it as JSON.
     virtual const void* RequestRecord() const = 0;
-    // Updates the game data from a reply. If the endpoint has no `Success`, changes nothing and returns
-    // false.
+    // Updates the game data from a reply. If the endpoint doesn't override ClientAPIBase::Success, changes
+    // nothing and returns false.
     virtual bool Succeed(const ApiResponseStructBase& reply) = 0;
     std::string GetSendParam() const;
     // Parses a reply. Can be called on any thread.

@@ -19,7 +19,7 @@
 namespace solvane::ClientAPI {
 namespace {
 
-// Replies with more bytes are parsed on a worker thread, so that no frame waits for them.
+// Replies with more bytes than this are parsed on a worker thread, so that no frame waits for them.
 constexpr size_t longReply = 32 << 10;
 // Replies that are longer than this after decompression, in bytes, are refused. The longest reply of the
 // server, a player's complete data, is far below this limit.
@@ -36,7 +36,7 @@ std::string PlainText(const HttpReply& reply) {
     return HeaderOf(reply, "x-api-compression") == "gzip" ? Inflate(text, longestReply) : text;
 }
 
-// Reads the game server's error from a reply. If there is none, the result has no code.
+// Reads the game server's error from a reply. If the reply contains no error, the result's `code` is empty.
 ErrorResponce OwnError(const HttpReply& reply) {
     try {
         if (HeaderOf(reply, "content-type") == "application/json") return FromJson<ErrorResponce>(reply.body);
@@ -46,8 +46,8 @@ ErrorResponce OwnError(const HttpReply& reply) {
     return {};
 }
 
-// Whether the game server has answered the request. If it is down or overloaded, an HTTP error comes instead,
-// which says nothing about the request.
+// Whether the game server has answered the request. If the server is down or overloaded, an HTTP error comes
+// instead, which says nothing about the request.
 bool IsAnswer(const HttpReply& reply) {
     const bool is_busy = reply.status == 429 || reply.status >= 500;
     return reply.result == HttpResult::Success ||

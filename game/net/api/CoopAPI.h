@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// Requests for co-op quests, in which up to three players fight together. `styleNum` is the number of a slot
-// for the styles that the player has chosen for such quests.
+// Requests for co-op quests, in which up to three players fight together. Each player has a list of styles
+// for such quests, and `styleNum` is an index into this list.
 namespace solvane::ClientAPI {
 
 struct RequestCoopQuestList : ApiRequestStructBase {

@@ -50,7 +50,7 @@ struct FriendTicketInfo {
            creator, shareCnt, grade)
 };
 
-// The arena tickets that are shared in a field, with the players who share them.
+// The arena tickets that other players share in a field.
 struct FieldNpcInfo {
     int fieldId = 0;
     std::vector<FriendTicketInfo> fieldNpcList;

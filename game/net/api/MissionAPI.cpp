@@ -20,8 +20,8 @@ static ChallengeParameter::List ToTable(const std::vector<MissionData>& missions
 void MissionListAPI::Success(const ResponceMissionListData& reply) {
     ChallengeParameter& missions = GameDataAccessor::instance()->system->challenge_parameter;
     int type = requestParam().challengeType;
-    // `timestamp` is the time at which the daily missions were fetched. It stays 0 until all lists have been
-    // fetched once.
+    // `timestamp` is the time at which the daily missions were fetched, but stays 0 until a request has
+    // fetched all lists (type 0).
     if (type == 0 || (type == 1 && missions.timestamp != 0)) missions.timestamp = reply.timestamp;
     if (type == 0 || type == 2) missions.mainChallengeList = ToTable(reply.mainChallengeList);
     if (type == 0 || type == 1) missions.dailyChallengeList = ToTable(reply.dailyChallengeList);

@@ -147,8 +147,8 @@ struct RequestPartyEditData : ApiRequestStructBase {
     std::vector<UserInfo::PartyData> partyList;
     DERIVED_FIELDS(RequestPartyEditData, ApiRequestStructBase, partyList)
 };
-// Replaces the names of the parties, and the members that the request lists. All other members stay as they
-// are.
+// Renames the parties in the request, and puts the members in the request into their places (`partyIndex`).
+// All other places keep their members.
 class PartyEditAPI final : public ClientAPIBase<RequestPartyEditData, ApiResponseStructBase> {
 public:
     PartyEditAPI() : ClientAPIBase("/party/edit") {}

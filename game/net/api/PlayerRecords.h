@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// The kinds of parties that can use a piece of equipment. In `partyUseStatus`, each party is identified by
-// this value plus the party's number.
+// The kinds of parties that can use a piece of equipment. `partyUseStatus` identifies each party by a number:
+// the value of the party's kind plus the party's own number.
 enum class EquipPatyUseStatusType { Normal = 0, TeamConflict = 100, UnionConflict = 200, Multi = 300 };
 
 }

@@ -70,7 +70,7 @@ CommonWindowInitData MaintenanceWindow(const std::string& message) {
     return data;
 }
 
-// Tells the player that the game must be restarted, as its resources are outdated. The button quits the game.
+// Tells the player to restart the game, as its resources are outdated. The window's button quits the game.
 CommonWindowInitData EndWindow() {
     auto data = ErrorWindow("");
     data._bodyTableName = "Title";

@@ -85,8 +85,9 @@ struct RequestPurchaseData : ApiRequestStructBase {
 };
 struct ResponsePurchaseData : ApiResponseStructBase {
     IoItemResult purchasedItemList;
-    // The kinds of items with which the player has paid, and how many of each are left.
+    // The items with which the player has paid, each with the number that the player has left.
     std::vector<ItemData> consumedItemList;
+    // How often the player can still buy the goods; -1 if there is no limit.
     int remainCount = 0;
     DERIVED_FIELDS(ResponsePurchaseData, ApiResponseStructBase, purchasedItemList, consumedItemList,
                    remainCount)

@@ -7,7 +7,7 @@ namespace solvane {
 struct BattleChallengeParameter;
 }
 
-// Requests for starting main story quests and sub quests, and for their steps.
+// Requests that start main story quests and sub quests, and report finished steps of these quests.
 namespace solvane::ClientAPI {
 
 struct RequestStartMainStoryQuest : ApiRequestStructBase {

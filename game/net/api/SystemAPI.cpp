@@ -84,7 +84,7 @@ void TutorialAPI::Success(const ResponceTutorialEndData&) {
     for (int id : requestParam().finishIdList) {
         if (!GameDataAccessor::instance()->IsEndTutorial(id)) system.tutorial.push_back(id);
         if (id != int(TipsType::TutorialEnd) || !SaveDataManager::instance()) continue;
-        // `tutorial_skip` lets the player skip the tutorial with the next account.
+        // With `tutorial_skip`, the player can skip the tutorial after starting again with a new account.
         system.tutorial_data.is_tutorial_end = system.tutorial_skip = true;
         SaveDataManager::instance()->Save();
     }

@@ -75,7 +75,8 @@ struct ResponceTeamStruggleChangeFormation : ApiResponseStructBase {
 
 struct RequestTeamStruggleChangeEquipment : ApiRequestStructBase {
     int teamNum = 0, styleId = 0;
-    // The equipment in the normal slots 1 to 5, and in the slots for memory souls, 1 and 2.
+    // `styleEquipList` has the equipment in the normal slots 1 to 5. `memoryEquipList` has the memory souls,
+    // which have their own slots 1 and 2.
     std::vector<StyleEquipData> styleEquipList, memoryEquipList;
     DERIVED_FIELDS(RequestTeamStruggleChangeEquipment, ApiRequestStructBase, teamNum, styleId, styleEquipList,
                    memoryEquipList)
