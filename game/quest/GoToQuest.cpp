@@ -21,7 +21,7 @@ Task<bool> GoToQuest(int in_quest_id, QuestTypes in_type, int in_field_id) {
     data->temp->player_controller_index = 0;
     const bool is_story = in_type == QuestTypes::Main;
     GameParameters& game = *data->game;
-    // A story quest determines the player's place itself. Other quests are played in the free field.
+    // A story quest chooses its field itself. Other quests are played in free mode, so set the field here.
     game.quest_id = is_story ? in_quest_id : 0;
     if (!is_story) data->CurrentQuestClearWithFreeMode();
     game.continued = {

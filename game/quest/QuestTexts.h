@@ -2,7 +2,6 @@
 
 namespace solvane {
 
-// Texts about a quest for the player.
 struct QuestTexts {
     // The player's task in the quest's current step; empty if the step has no text.
     static std::string Goal(int quest_id);

@@ -40,8 +40,8 @@ public:
     static void UpdateCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
     // Builds the list of sub quests from the quest statuses that the server has sent.
     static void CrateSubquestActivedList();
-    // Turns a quest and step of the main story into one number. Each sub quest is offered between two such
-    // numbers.
+    // Turns a quest and step of the main story into one number, so that the player's progress can be compared
+    // with the first and last step at which a sub quest is offered.
     static int64_t CreateSubQuestLimitId(int64_t questId, int step) { return questId * 100 + step; }
 
     static bool IsExistQuest(int questId);

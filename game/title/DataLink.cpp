@@ -205,8 +205,7 @@ static Task<Choice> ShowError(CommonWindowInitData data, const char* table, cons
     return UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
 }
 
-// Returns the step that shows an error. An error without a code means that this device already has the
-// account.
+// Returns the step that shows the error, or `goOn` if the player has already seen the error.
 DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn) {
     if (answer.playerInformed) return goOn;
     error_code = answer.error->code;
@@ -220,6 +219,7 @@ Task<DataLink::Next> DataLink::DataLinkError() {
         LocalDevice::Quit();
         co_return {};
     }
+    // An error without a code means that this device already has the account.
     if (error_code.empty()) {
         co_await ShowError({"Title", "DATALINKERROR_TITLE", "SAME_PLAYER_ID_ERROR"}, "Title", "OK");
     } else {

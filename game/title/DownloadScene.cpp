@@ -19,7 +19,7 @@ Task<> DownloadScene::Begin() {
     ui->FadeIn(0);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_title", "Sound/bgm_title", true);
     const auto downloads = DownloadManager::instance();
-    // A running download was confirmed earlier, and only has to be shown.
+    // Ask the player first. If a download is already running, the player has agreed to that download before.
     if (!downloads->isDownloading()) {
         downloads->CheckUpdateDownloadSize();
         co_await Until([downloads] { return !downloads->checkingDownloadData(); });

@@ -40,7 +40,7 @@ public:
     // The progress in percent, or as a part of `maxValue`.
     void ChangeProgress(float value) { Reach(value / 100); }
     void ChangeProgress(double currentValue, double maxValue) { Reach(float(currentValue / maxValue)); }
-    // Sets whether the bar fills by itself. If not, the window stays open until its owner closes it.
+    // Sets whether the bar fills by itself. If not, DownloadComplete doesn't close the window: call Close.
     void ChangeDownload(bool isAuto) { _isAuto = isAuto; }
     void DownloadComplete();
 

@@ -22,7 +22,7 @@ constexpr const char *accountDeletedCode = "1007", *accountMovedCode = "908";
 
 void Title2AccountState::Enter() {
     TitleState::Enter();
-    // The player has just read about the maintenance. Ask the server again only after the next tap.
+    // If the server has reported maintenance, send the next request only after the player has tapped.
     if (ClientAPIManager::instance()->isMaintenance && !context().title_context.is_entering)
         return Restrict();
     if (!GameDataAccessor::instance()->system->IsActiveAccount()) return Create().Forget();

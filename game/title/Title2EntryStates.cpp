@@ -117,7 +117,7 @@ static void ForgetLastVisit() {
     temp.multicoop_change_ability = {};
     temp.multicoop_change_equip = {};
     temp.is_before_connect_field_move = false;
-    // If the player left while moving to another field, the destination is still set.
+    // If the player returned to the title while moving to another field, the destination is still set.
     temp.map_start_parameter.Reset();
     temp.map_change_parameter.Reset();
     // The home screen must not open a menu because of what the player did before returning to the title.
@@ -135,9 +135,8 @@ void Title2GetUserInfoState::Enter() {
 }
 
 Task<> Title2GetUserInfoState::Fetch() {
-    // Wait for the replies to requests that were sent before the player returned to the title. The player's
-    // new data already includes the items from these replies. If a reply came after the new data, the reply's
-    // items would be added twice.
+    // Wait for the replies to earlier requests before loading the player's data. The loaded data includes the
+    // items from these replies, so a reply that came later would add its items a second time.
     const auto server = ClientAPIManager::instance();
     UIManager::instance()->SystemUI()->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     co_await Until([server] { return !server->isRequestExist(); });
@@ -187,8 +186,8 @@ Task<> Title2UserNameState::ShowMessage() {
     }
     System().user.user_name.clear();
     SaveDataManager::instance()->Save();
-    // Codes from 1000 on are about the request itself, so the player must choose another name. For other
-    // errors, the flow starts again from the account.
+    // Codes from 1000 on count as a refusal of the name, so ask the player for another name. After other
+    // errors, the title returns to Title2AccountState.
     if (std::atoi(answer.error->code.c_str()) >= 1000) co_return co_await Ask();
     Send(Title2Scene::Failure);
 }

@@ -40,7 +40,7 @@ Task<> Title2LogoStates::CheckServiceEndedState::Check() {
     auto service = GameServiceManager::instance();
     if (reply.result == HttpResult::Success) {
         service->SetServiceStatus(reply.body);
-        // The service has ended, so the game stops here.
+        // If the service has ended, the game stops here.
         if (service->CheckEndPopup()) co_return service->OpenEndPopup();
     }
     Send(Title2Scene::Success);

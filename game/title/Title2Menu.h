@@ -6,7 +6,7 @@
 namespace solvane {
 
 struct Title2MenuInitializeData : WindowInitDataBase {
-    // Items without an action are shown, but disabled.
+    // The action of each menu item. Items that are missing here are shown, but disabled.
     std::map<Title2MenuState::MenuEventState, Callback<>> _buttonEvent;
     Callback<> _menuExit;
     // Index of the item that has the focus at first.
@@ -27,7 +27,7 @@ public:
     Ref<CustomButton> _closeButton, _backgroundButton;
 
     void Initialize(const Title2MenuInitializeData& data) override;
-    // Leaves out the base class's callback for the back key, as Title2MenuMainState adds its own.
+    // Skips PopupTransition::Open, which would also handle the back key: Title2MenuMainState already does so.
     void Open() override { WindowTransition::Open(); }
 
 protected:

@@ -47,7 +47,7 @@ public:
         return context().title().state_machine->CreatePopup<Window>(std::move(name), std::move(data));
     }
     void CloseMenu() { context().title().state_machine->SendEvent(Title2Scene::Back); }
-    // Signs in again after a service has changed the account or the data on this device.
+    // Signs in again after the menu has changed the account or the data on this device.
     void Restart() { context().title().state_machine->SendEvent(Title2Scene::Restart); }
 };
 

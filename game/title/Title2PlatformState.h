@@ -5,16 +5,15 @@
 
 namespace solvane {
 
-// Signs the player in to the phone's game services, once in each run, and offers to link the account with
-// them. The player can enter the game without signing in. But if a request to the game server fails, the flow
-// returns to Title2AccountState.
+// Asks the player once after each start of the game to sign in to the phone's game services, and offers to
+// link the account there with the game. The player can enter the game without signing in.
 struct Title2PlatformState final : TitleState {
     void Enter() override;
 
     // Whether the player has been asked to sign in since the game started.
     static bool& authenticate_check();
-    // Signs the player in to the phone's game services, and returns the player's account with them. A player
-    // who has declined isn't asked again in the same run.
+    // Signs the player in to the phone's game services, and returns the player's account there. A player who
+    // has declined isn't asked again until the game is restarted.
     static Task<std::optional<SignIn::Account>> SignInOnce();
 
 private:

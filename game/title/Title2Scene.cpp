@@ -168,7 +168,7 @@ bool Title2Scene::IsPlaying() const {
 }
 
 void Title2Scene::TapScreen() {
-    // In other states, a tap would skip questions that are still open.
+    // Taps count only in Title2MainState. In other states, a tap would skip questions that are still open.
     if (!state_machine->IsCurrentState<Title2MainState>()) return;
     log::Info("Tap.");
     if (title_context.mode == TitleContext::Mode::RequestingDeletion) {

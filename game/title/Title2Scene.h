@@ -16,7 +16,7 @@ class Title2StateMachine;
 struct TitleContext {
     enum class Mode {
         Normal,
-        // The account or the session couldn't be opened.
+        // The player isn't signed in, for example during maintenance. The next tap tries again.
         Restriction,
         // The account is scheduled for deletion.
         RequestingDeletion

@@ -5,14 +5,13 @@
 
 namespace solvane {
 
-// Shows whether the player has completed one of a battle's challenges.
+// Shows whether the player has completed a certain challenge of a battle.
 class BattleChallengeIcon final : public Behaviour {
 public:
     Ref<Image> _image;
     Sprite _onSprite, _offSprite;
 
     void SetEnabled(bool enabled) { _image->SetEnabled(enabled); }
-    // Shows `_onSprite` only for `Clear`.
     void SetClear(BattleChallengeStatus status) {
         _image->sprite = status == BattleChallengeStatus::Clear ? _onSprite : _offSprite;
     }

@@ -75,8 +75,7 @@ private:
 
     CommonWindowInitData _initData;
     int _selectButton = 0;
-    // Whether the first button is highlighted as the main one. Otherwise the second button is, as the Decide
-    // key presses it.
+    // Whether the first button has the colour of a main button. If false, the second button has that colour.
     bool _isFirstMain = false;
     bool _holdsPlayer = false;
 };

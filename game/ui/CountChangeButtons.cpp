@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// Moves the focus of gamepad and keyboard from the quantity to the button that Decide presses on this page.
+// Moves the focus from `buttons` to the page's main button, which the Decide key presses.
 static void ReturnToDecide(const SceneObject& buttons, bool has_changed = true) {
     if (const auto cursor = buttons.GetInParents<PageCursor>()) cursor->ReturnToDecide(has_changed);
 }
@@ -18,8 +18,8 @@ void CountChangeButtons::OnCreate() {
     _minButton->AddClickEvent({this, &CountChangeButtons::SubCalcStackCount});
     _addButton->AddClickEvent({this, &CountChangeButtons::Add});
     _subButton->AddClickEvent({this, &CountChangeButtons::Sub});
-    // When the quantity has reached its maximum, move the focus to the page's main button, so that Decide
-    // confirms the quantity.
+    // When the quantity has reached its maximum, move the focus to the page's main button, so that the
+    // Decide key confirms the quantity.
     _maxButton->AddClickEvent({this, [this] {
                                    if (_currentValue >= _maxValue) ReturnToDecide(object());
                                }});
@@ -112,8 +112,8 @@ std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_pt
                                  [this, button] {
                                      const int before = _currentValue;
                                      button->ClickEventController();
-                                     // Move the focus away, or Decide would change the quantity again instead
-                                     // of confirming it.
+                                     // Move the focus to the page's main button, so that the Decide key
+                                     // confirms the quantity instead of changing it again.
                                      ReturnToDecide(object(), _currentValue != before);
                                  }},
                                 &button->object());

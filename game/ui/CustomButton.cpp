@@ -89,7 +89,7 @@ private:
     void SetHitScale(glm::vec2 scale) {
         if (const auto graphic = object().Get<Graphic>()) graphic->hitScale = scale;
     }
-    // Whether something else has changed the scale, such as the animation with which the button appears.
+    // Whether anything but this press animation has changed the button's scale.
     bool HasMoved() const { return transform().LocalScale() != shown_; }
 
     SheetPtr sheet_;

@@ -70,7 +70,8 @@ void DuskBackdrop::Draw(DrawList& list, glm::vec2) {
     const Color tint = Shown();
     const Dusk& dusk = isBright ? brightDusk : darkDusk;
     list.AddBox(screen, {.color = dusk.night * tint, .bottom = dusk.evening * tint});
-    // The glow begins at `top` and ends at `horizon`, which lies behind the lowest of the far roofs.
+    // The glow begins `top` below the screen's upper edge, and ends `horizon` above the lower edge, behind
+    // the lowest of the far roofs.
     const float top = 0.45f * screen.size.y, horizon = 130;
     list.AddBox({{low.x, low.y + top}, {screen.size.x, screen.size.y - top - horizon}},
                 {.color = Faded(dusk.glow, 0) * tint, .bottom = dusk.glow * tint});

@@ -45,7 +45,7 @@ public:
     TemplateOf<ToggleItem> _rowCellTemplate;
     Ref<Rect> _toggleParent;
 
-    // The callback gets the toggle's new state, the index of its group, and its own index.
+    // The callback gets the toggle's new state, the group's index, and the toggle's index in the group.
     void Initialize(Callback<bool, int, int> onChangeValue) { _onChangeValue = std::move(onChangeValue); }
     void SetData(const CellBaseData& data, int index, bool controllerSelect) override;
     void OnControllerClick(int toggle);

@@ -46,7 +46,7 @@ private:
     using Grid = FilterCellView::CellData;
     template <class Row> Row& AddRow(float size);
     void AddGroup(const FilterData& group);
-    // Null for rows without toggles. GetRowView also returns null for rows that are out of view.
+    // Both functions return null for rows without toggles. GetRowView also returns null for rows out of view.
     Grid* GridAt(int row) const;
     FilterCellView* GetRowView(int row) const;
 

@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-// A bar that shows a value between a minimum and a maximum.
 class Gauge final : public Behaviour {
 public:
     Ref<Slider> _slider;

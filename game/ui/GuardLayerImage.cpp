@@ -14,8 +14,7 @@ void GuardLayerImage::SetTargetObject(Ref<SceneObject> target) {
     if (IsActive()) UpdateHole();
 }
 
-// Updates the place and shape of the hole. Called in every frame, as the control may move together with its
-// list or window.
+// Updates the place and shape of the hole. Called in every frame, as `targetObject` may move.
 void GuardLayerImage::UpdateHole() {
     const Rect* target = targetObject ? Rect::Of(*targetObject) : nullptr;
     hole = {};

@@ -171,7 +171,7 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
         index = 0;
     else if (column + to_side < 0 || column + to_side >= columns_)
         return false;
-    // If the last row has no item in this column, go to its last item.
+    // If the last row has no item in this column, go to the list's last item.
     if (index > last && cursor_ / columns_ < last / columns_) index = last;
     if (index < 0 || index > last) return false;
     if (_choosesOnFocus) {

@@ -138,7 +138,6 @@ public:
         items_ = std::move(items);
         Reload(cursor);
     }
-    // Calls `change` for each item, and updates the cells.
     void Change(FunctionRef<void(Item&)> change) {
         std::ranges::for_each(items_, change);
         Refresh();

@@ -247,7 +247,8 @@ void KeyGuideController::OnFrame() {
     if (state_ == State::Shown && !_animationPlayer->isPlaying()) KeyGuideCellMove();
 }
 
-// Whether all cells fit into the bar. If needed, moves them closer together or makes them a little smaller.
+// Tries to fit all cells into the bar by moving the cells closer together or making them smaller. Returns
+// false if the cells would become too small.
 static bool Fits(LayoutGroup& row) {
     const float room = Rect::Of(*row.object().Parent())->ActualSize().x,
                 length = Rect::Of(row.object())->ActualSize().x;

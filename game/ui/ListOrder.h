@@ -10,7 +10,7 @@ class MenuPage;
 class SortFilterButtons;
 
 // Connects a list with the buttons that sort and filter it. All lists of one kind share the player's choice.
-// A derived class for each kind says where the choice is kept:
+// Each kind has a derived class, which says where the choice is stored. A menu uses such a class like this:
 //
 //     order_ = Make<StyleListOrder>(*this, _buttons, Callback<>(this, &StyleMenuScene::ShowStyles));
 //

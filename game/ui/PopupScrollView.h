@@ -7,7 +7,7 @@ namespace solvane {
 
 class ItemIcon;
 
-// The list of a pop-up. Scrolling doesn't change its focus.
+// The list of a pop-up. Scrolling the list doesn't change which item has the focus.
 class PopupScrollView final : public CustomScrollView {
 protected:
     void ScrollerScrolledEvent(float) override {}

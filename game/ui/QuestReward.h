@@ -74,7 +74,6 @@ public:
     virtual void SkipAnimation() = 0;
 };
 
-// The data of one row in a list of rewards.
 struct QuestRewardCellDataBase {
     virtual ~QuestRewardCellDataBase() = default;
     // Marks the row as revealed, so that it is shown without an animation.

@@ -7,9 +7,9 @@ namespace solvane {
 
 enum class WhenMissing : uint8_t { KeepLoading, HideLoading };
 
-// Loads a picture into `image`, which is disabled until then. A later call with the same `slot` replaces this
-// one. `loading` is shown meanwhile, if it isn't null. `whenMissing` says whether to keep showing `loading`
-// if there is no such picture.
+// Loads a picture into `image`. While the picture loads, `image` is hidden and `loading` is shown (unless
+// null). `whenMissing` says whether `loading` stays visible if there is no such picture. A later call with
+// the same `slot` replaces this call.
 Task<> ShowPicture(LatestRequest slot, std::string key, Ref<Image> image, Ref<Image> loading = {},
                    WhenMissing whenMissing = WhenMissing::KeepLoading);
 

@@ -33,7 +33,8 @@ private:
     LatestRequest icon_;
 };
 
-// Shows a skill or ability until the player closes the pop-up. `controller` is the key of its ControllerData.
+// Shows a skill or ability until the player closes the pop-up. `controller` is the key of the pop-up's
+// ControllerData.
 Task<> ShowSkill(Ref<SceneObject> popups, SkillParameter skill, std::string controller);
 
 }

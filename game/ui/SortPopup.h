@@ -15,7 +15,6 @@ struct SortPopupInitData : WindowInitDataBase {
     float _scrollRectWidth = 740;
 };
 
-// Lets the player choose the order of a list.
 class SortPopup final : public WindowBase<SortPopupInitData, PopupTransition>, public ListSource {
 public:
     Ref<Label> _titleLabel, _okButtonLabel, _cancelButtonLabel;

@@ -19,7 +19,7 @@ public:
 
     void Initialize(const CommonWindowInitData& data) override;
     void HiddenBackGround();
-    // Replaces what the first button does: it calls `clicked`, and doesn't close the pop-up by itself.
+    // From now on, a click on the first button calls `clicked`, and no longer closes the pop-up.
     void AddClickEvent(Callback<> clicked);
 
 protected:

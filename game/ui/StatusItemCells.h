@@ -28,7 +28,7 @@ private:
     int _count = 0;
 };
 
-// Shows a bonus on a battle value in percent. If `total` is given, it follows in brackets.
+// Shows by how many percent a battle value is raised, and in brackets the resulting value `total`, if given.
 class StatusAddItemCell final : public Behaviour {
 public:
     Ref<Label> _statusNameLabel, _statusCountLabel;

@@ -27,7 +27,7 @@ public:
         COOL_DOWN = 9
     };
 
-    // May be null.
+    // `button` and `animationPlayer` may be null.
     Ref<CustomButton> button;
     Ref<UISimpleAnimationPlayer> animationPlayer;
     Ref<CustomRichText> label;

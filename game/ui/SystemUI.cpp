@@ -125,7 +125,6 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     auto lock = CustomButton::LockInput(this);
     auto made = co_await LoadAsset<Template>("UI/TutorialTips").WhenLoaded();
     lock = nullptr;
-    // Wait until the current tips window has closed.
     while (_tipsWindow)
         co_await NextFrame();
     if (round != popupRound_) co_return;

@@ -63,7 +63,7 @@ public:
         if (keyGuide_) keyGuide_->Open(type);
     }
     void CloseKeyGuide() { OpenKeyGuide(KeyGuideType::None); }
-    // Null until the system has started.
+    // Null until Initialize has loaded the key guide.
     Ref<KeyGuideController> keyGuideController() const { return keyGuide_; }
     void OpenPopupKeyGuide(SceneObject*) {}
 

@@ -13,8 +13,7 @@ constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 }
 
 void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> callback) {
-    // Begin with a hidden toast: despite its name, the animation "In" hides it. The toast appears one frame
-    // later.
+    // Hide the toast until RunSequence shows it: the animation "In" ends with a hidden toast.
     _animationPlayer->SetLastFrame("In");
     object().SetActive(true);
     _type = type;

@@ -152,7 +152,8 @@ void TutorialMask::Arrange() {
         _message->AnchorAt({0, 1}, {0.5f, 0.5f}, {at.x, -at.y}).size = {place.size.x, messageSize_.y};
         return;
     }
-    // The message must not cover the control that it explains, or at least not the beginning of a long list.
+    // Place the message above or below the hole. If the hole leaves no room for the message, cover the hole's
+    // lower part, so that at least the beginning of a list stays visible.
     constexpr float above = 0.76f, below = 0.24f;
     const glm::vec2 area = Rect::Of(object())->ActualSize();
     const Box upper = {area * glm::vec2(0.5f, 1 - above) - messageSize_ / 2.0f, messageSize_};

@@ -16,8 +16,8 @@ public:
     Ref<SceneObject> _arrowRectTransform;
 
     void SetArrowDirection(bool isDown);
-    // Places the arrow above or below `box`, which is measured from the upper left corner of the arrow's
-    // parent.
+    // Places the arrow above `box` if `isDown` is true, otherwise below. The position of `box` is relative to
+    // the upper left corner of the arrow's parent.
     void SetPostion(bool isDown, const Box& box, glm::vec2 offset);
 };
 
@@ -39,7 +39,7 @@ public:
     Ref<Rect> _message;
     Ref<CustomRichText> _label;
     Ref<TutorialArrow> _arrow;
-    // The arrow on the message that invites the player to tap.
+    // The message's arrow, which invites the player to tap.
     Ref<Image> _messageArrow;
     // Receives taps on the whole screen, except in the hole.
     Ref<CustomButton> _button;

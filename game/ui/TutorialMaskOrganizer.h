@@ -24,14 +24,15 @@ public:
         // player is to use. Otherwise the hole stays where it is.
         bool _isShowUnmask = false;
         Ref<Rect> _unmask;
-        // An input of gamepad and keyboard, and the button that it presses.
+        // During this step, the input `_controllerType` of gamepad or keyboard clicks the on-screen button
+        // `_controllerButton`.
         ControllerData::UICommonType _controllerType = ControllerData::UICommonType::Decide;
         Ref<CustomButton> _controllerButton;
         bool _arrowEnabled = false;
         bool _arrowIsDown = false;
-        // Whether the arrow points at `_unmask`, even if the hole in the mask is elsewhere. With
-        // `_arrowUseRect` it points at the middle of its target instead of the edge.
+        // Whether the arrow points at the control `_unmask` instead of the hole in the dimmed area.
         bool _arrowIsButtonFocus = false;
+        // Whether the arrow points at the middle of the control or hole instead of the edge.
         bool _arrowUseRect = false;
         glm::vec2 _arrowOffset = {0, 0};
         // Milliseconds until the next step. Below 1, the next step waits for a tap.

@@ -24,8 +24,8 @@ void WindowTransition::PlayAnimation(std::string_view state) {
     _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }}, true);
 }
 
-// Whether the animation "In" or "Out" is running. `_isPlayAnim` alone doesn't tell: if the window has played
-// another animation meanwhile, the callback that resets it never runs.
+// Whether the animation "In" or "Out" is running. If another animation has interrupted "In" or "Out",
+// `_isPlayAnim` stays true, so check `_animationPlayer` as well.
 bool WindowTransition::IsAnimated() const { return _isPlayAnim && _animationPlayer->isPlaying(); }
 
 void WindowTransition::Open() {
@@ -103,7 +103,7 @@ WindowLock::~WindowLock() {
 
 void WindowTransition::AddLocks(int by) {
     locks_ += by;
-    // End the typing, so that the text stays as it was sent.
+    // A request locks the window. End the typing, so that the player can't change the text that was sent.
     if (locks_ > 0 && TextInput::Focused()) Selection::Select(nullptr);
     // If the window closes next, its controls stay disabled.
     LetUse(locks_ == 0 && !closesAfterwards_);

@@ -53,8 +53,8 @@ public:
     bool IsOpening() const { return _is_open || pressLock_; }
     bool IsClosing() const { return _is_close; }
 
-    // While a request to the server runs, the window's buttons, its text fields and the back key do nothing,
-    // and a `Close` waits:
+    // Locks the window while the returned lock exists: buttons, text fields and the back key do nothing, and
+    // `Close` waits. Hold the lock during a request to the server:
     //
     //     auto lock = LockWindow();
     //     auto answer = co_await ClientAPIManager::instance()->SendRequest(api);

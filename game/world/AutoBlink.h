@@ -32,7 +32,7 @@ protected:
 
 private:
     struct BlinkShape {
-        // -1 if the face has no such blend shape.
+        // Index of the blend shape in the face's mesh, or -1 if the mesh lacks this blend shape.
         int index;
         Curve animationCurve;
     };

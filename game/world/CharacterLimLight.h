@@ -15,9 +15,9 @@ public:
         // The style type of the characters for which this entry is used.
         int id = 0;
         int priority = 0;
+        // Duration in seconds. With `is_loop`, the light then starts again from the beginning.
         float time = 0;
-        // Colour and strength of the light during one pass of `time` seconds: 0 is the beginning of the pass,
-        // 1 its end.
+        // Colour and strength of the light, from the beginning (0) to the end (1) of `time`.
         Gradient color;
         Curve lim_power_curve, lim_gradation_curve, lim_chroma_curve;
         bool is_loop = true;
@@ -56,11 +56,10 @@ private:
     // Light settings that have been replaced for a time, sorted by priority. When the current light ends, the
     // settings with the highest priority return.
     std::vector<DataRef> stack_data_list;
-    // While the light fades, `blend_data` describes the transition to `next_data`, and `current_data` is
-    // null.
+    // During a transition to `next_data`, `blend_data` describes the fade, and `current_data` is null.
     DataRef blend_data, next_data;
     float current_time = 0;
-    // Progress of `current_data` or, while the light fades, of `blend_data`; from 0 to 1.
+    // The position on the curves of `current_data` (during a transition: of `blend_data`), from 0 to 1.
     float blend_value = 0;
     float reset_blend_time = 0;
     std::shared_ptr<Properties> property_block;

@@ -14,8 +14,7 @@ struct CharacterLimLightData {
 };
 
 struct CharacterLimLightDataList {
-    // When a light ends, the seconds in which it fades to the light that was shown before, or to the default
-    // light.
+    // How many seconds a light takes at its end to fade to the previous light or the default light.
     float reset_blend_time = 0;
     std::shared_ptr<CharacterLimLight::Data> default_data;
     std::map<int, CharacterLimLightData> data;

@@ -14,7 +14,7 @@ public:
     void ItemChange(const SkinnedMeshRenderer& in_mesh);
     // Replaces the mesh of a part. Adds bones that the new mesh needs and the model lacks.
     void UpdateMeshRenderer(PawnObject::MeshType in_part, const SkinnedMeshRenderer& new_mesh_renderer);
-    // Returns an empty string for parts whose meshes have no fixed name.
+    // Returns the name of a part's mesh, such as "msh_coat", or an empty string for head and face.
     static std::string GetShinMeshName(PawnObject::MeshType in_part);
 
 private:

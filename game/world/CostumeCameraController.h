@@ -34,9 +34,9 @@ public:
     // How much a fully tilted stick changes the rotation (in degrees) and the pinch scale in each 1/60 s.
     float _rotateCoefficient = 1, _scaleCoefficient = 0.02f;
 
-    // Sets the height of the head joint above the ground. In view mode, the camera rises to the face when the
-    // player zooms in. Default mode always uses the first height, so that the camera doesn't move when the
-    // costume changes.
+    // Sets the height of the head joint above the ground; null if the model has no head joint. In view mode,
+    // the camera moves to the face when the player zooms in. Default mode always uses the height that was set
+    // first, so that the camera doesn't move when the costume changes.
     void SetHeadHeight(std::optional<float> height);
     void SetDefaultMode();
     void SetViewMode();

@@ -31,7 +31,7 @@ private:
         int _face_id;
         // Null if the character has no such expression.
         FaceEmotionController::Tracks _data_array;
-        // Length in seconds.
+        // Length of the expression's animation in seconds.
         float _end;
     };
     void Show(int in_face_id, bool in_loop);

@@ -14,8 +14,8 @@ struct FieldObjectParameter {
     int id = 0;
 };
 
-// An object in a field or battle. ObjectManager calls PlayableUpdate, so that it can freeze whole groups. The
-// calls begin when the object is created, even while InitializeObject is still running.
+// An object in a field or battle. ObjectManager calls PlayableUpdate in every frame, unless the object is
+// frozen. The calls begin when the object is created, even while InitializeObject is still running.
 class FieldObject : public Behaviour {
 public:
     // Set at the beginning of InitializeObject, by each subclass.

@@ -10,11 +10,11 @@ class Sound3DComponent;
 struct FieldFloor;
 struct FieldFloorData;
 
-// Plays the sound and the effect of a character's steps, which depend on the floor. Belongs on the animator's
-// object, as events in the clips report each step.
+// Plays a sound and an effect at each step of a character. Both depend on the floor. Add this component to
+// the animator's object, as events in the animation clips report the steps.
 class FootComponent final : public Behaviour, public AnimationEventHandler {
 public:
-    // Starts loading the sounds. Steps are silent until they have loaded.
+    // Starts loading the sounds. Steps are silent until the sounds have loaded.
     void Initialized(Ref<SceneObject> in_owner_trans, Ref<SceneObject> in_right_trans,
                      Ref<SceneObject> in_left_trans, const AssetRef<FieldFloorData>& in_floor_data);
 
