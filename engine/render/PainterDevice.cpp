@@ -92,7 +92,7 @@ vec3 shine(int lamp, vec3 n) {
         reach = clamp(1.0 - far / place.w, 0.0, 1.0);
         reach *= reach;
     }
-    // Also light a narrow strip beyond the half that faces the lamp, for soft shading.
+    // Also light surfaces that are turned slightly away from the lamp, so that the shading is soft.
     return clamp((dot(n, to) + 0.15) / 1.15, 0.0, 1.0) * reach * lampColors[lamp];
 }
 void main() {
