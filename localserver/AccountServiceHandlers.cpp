@@ -8,7 +8,7 @@ namespace {
 
 constexpr int deletionDays = 30;
 
-// Whether the account is linked to an account of the phone's platform, and not to a password.
+// Whether the link is an account of the phone's platform. The only other kind of link is a password.
 bool IsPlatform(const std::pair<const int, std::string>& link) {
     return link.first != int(LinkageType::Password);
 }

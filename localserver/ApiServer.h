@@ -18,8 +18,8 @@ struct Fault {
     double delay = 0;
     // Closes the connection after this many bytes of the reply.
     int cut = -1;
-    // The HTTP status of the reply, and the error `code` and `message` in it. Either can be set without the
-    // other.
+    // The HTTP status of the reply, and the error `code` and `message` in its text. A fault can have a status
+    // without an error, or an error without a status.
     int status = 0;
     std::string code;
     std::string message;

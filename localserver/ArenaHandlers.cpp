@@ -137,8 +137,9 @@ const ArenaTicketGradeMasterData& GradeOf(GameServer& server, const ArenaTicketI
     return *grade;
 }
 
-// Charges the player for a battle with this ticket. Until the player has won with the ticket, battles are
-// free with the player's own ticket, and cost reputation points with a shared one.
+// Charges the player for a battle with this ticket. After the player has won with the ticket, a battle costs
+// gems (`useStone`) or retry points. Before that, a battle with the player's own ticket is free, and a battle
+// with another player's ticket costs reputation points.
 void Charge(GameServer& server, PlayerAccount& player, const ArenaTicketInfo& ticket, bool useStone) {
     const ArenaTicketGradeMasterData& grade = GradeOf(server, ticket);
     if (ticket.clear && useStone)

@@ -28,8 +28,8 @@ const MultiCoopQuestMasterData& CoopQuest(GameServer& server, int questId) {
 }
 
 const MultiCoopQuestGroupMasterData& CoopGroup(GameServer& server, int groupId) {
-    // The developers' test quest has no group and costs no stamina. As every quest needs a stamina group, it
-    // uses that of an event.
+    // The developers' test quest belongs to no quest group and costs no stamina. But every quest needs a
+    // stamina group, so the test quest has that of an event.
     static const MultiCoopQuestGroupMasterData none{.coopType = alwaysOpen, .staminaGroupId = 601};
     if (groupId == 0) return none;
     auto* row = server.Find<&MultiCoopQuestGroupMasterData::multiCoopQuestGroupId>(
@@ -294,8 +294,8 @@ const RequestHandlers coopHandlers([](GameServer& server) {
             reply.tgt2Character = CharacterOf(server, party.tgt2User);
         });
     server.AddPlayerHandler("/coop/start", &StartQuest);
-    // The client also makes this call for regular quests. It then sends no enemies, and ignores the reply's
-    // fields about events.
+    // The client makes this call after the quests of events and after regular quests. After a regular quest,
+    // the client sends no enemies, and ignores the reply's fields about events.
     server.AddPlayerHandler("/coop/end", &EndQuest);
     server.AddPlayerHandler<MultiCoopChangeMemberData, ApiResponseStructBase>(
         "/coop/changeStyle", [](PlayerAccount& player, auto& request, auto&) {

@@ -4,7 +4,7 @@
 #include "localserver/GameServer.h"
 
 // The stamina of battle events and co-op quests: an item that refills over time up to a limit, or at once for
-// gems. Each row of EventStaminaMaster defines one such item, and `groupId` is the id of the row.
+// gems. Each row of EventStaminaMaster defines one such item; the parameter `groupId` is the id of a row.
 namespace localserver {
 
 // Throws Refusal unless the event can be played now.

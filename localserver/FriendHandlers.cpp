@@ -12,8 +12,8 @@ namespace localserver {
 
 using namespace solvane;
 
-// The first neighbour is every player's friend from the start, and the second has sent each player a friend
-// request.
+// Simulated players. The first is every player's friend from the start, and the second has sent every player
+// a friend request.
 const std::vector<FriendUserData> neighbours = {
     {"ユウキ", 900000001, 17000001, "毎日ログインしています！", 1002, 24, 18400, 0},
     {"さくらもち", 900000002, 17000002, "よろしくお願いします。", 3001, 8, 5200, 0},
@@ -155,8 +155,8 @@ void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes
     }
 }
 
-// Like GameServer::AddPlayerHandler, but first adds the neighbours to the player's friends and friend
-// requests.
+// Like GameServer::AddPlayerHandler, but first calls MeetNeighbours, which gives a new player a simulated
+// friend and a friend request.
 template <class Req, class Res, class F> void OnFriend(GameServer& server, const char* path, F answer) {
     server.AddPlayerHandler<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
         MeetNeighbours(player.friends);

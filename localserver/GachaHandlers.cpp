@@ -169,7 +169,7 @@ void DrawGacha(GameServer& server, PlayerAccount& player, const RequestGachaDraw
         history.gachaStyleList.push_back({style, player.info.styleList.size() > owned});
     }
     use.draws += request.count;
-    // Only pickup gachas offer styles for points.
+    // Draws earn points only in pickup gachas, as only these gachas exchange points for styles.
     if (gacha.gacha_type == int(GachaMasterData::GachaType::Pickup)) use.tradePoint += request.count;
     player.purchases.draws.insert(player.purchases.draws.begin(), history);
     reply.tradePoint = use.tradePoint;

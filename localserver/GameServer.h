@@ -93,7 +93,8 @@ private:
     // The calendar with which the master tables were last published.
     Calendar calendar_;
     mutable std::mutex mutex_;
-    // The files of the asset and master hosts, by path. All servers in a process share the packed assets.
+    // The contents of the files on the asset and master hosts, by path. If a process has several servers,
+    // they share the contents of the asset files.
     std::map<std::string, std::shared_ptr<const std::string>> files_;
     // The news that each player has read, by the player's id.
     std::map<std::string, std::string> informed_;

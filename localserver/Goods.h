@@ -9,7 +9,8 @@ namespace localserver {
 int PickWeighted(const std::vector<std::pair<int, int>>& chances);
 
 // Gives a style with its character, or amulets if the player has the style already. In both cases also gives
-// pieces, which are used to awaken styles: those with the id `pieceId`, or the style's own if it is 0.
+// pieces, which are used to awaken styles: the pieces with the id `pieceId`, or the style's own pieces if
+// `pieceId` is 0.
 void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result, int pieceId = 0);
 // Gives styles, equipment (each piece as an instance of its own) or other items. Items beyond the player's
 // limit go to the present box.
@@ -31,8 +32,8 @@ bool HasReached(const PlayerAccount& player, int mainQuestId);
 // Sends today's goods of a daily pack or passport to the present box, and returns them.
 std::vector<solvane::ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player,
                                               int billingShopItemId);
-// Returns the time sales to offer to the player. The home screen offers them at once, so a sale that has just
-// become available is held back until the player has entered a field.
+// Returns the time sales that the home screen offers to the player. A sale that has just become available is
+// left out until the player has entered a field.
 std::vector<int> NewTimeSales(GameServer& server, PlayerAccount& player, int64_t now);
 
 // Spends free gems first. Returns how many of each kind were spent.

@@ -24,9 +24,9 @@ struct Calendar {
     DateTime RoundBegan() const;
 };
 
-// Reads a table and replaces its placeholder years. Dates in 2001 belong to the current round of events,
-// whose first day is written as January 1. Dates in 2000 are repeated every year, and get the year in which
-// they are nearest to today.
+// Reads a table and replaces its placeholder years. Dates in 2001 count from the first day of the current
+// round of events: 2001-01-01 is that day. Dates in 2000 recur every year, and get the year that brings them
+// nearest to today.
 std::string ReadTable(const std::filesystem::path& table, const Calendar& calendar = {});
 
 // Fills in a news page for the time `now` in Japan. `<section while="GachaMaster 4">` refers to the row with

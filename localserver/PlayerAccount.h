@@ -109,7 +109,7 @@ struct PlayerFriends {
     FIELDS(PlayerFriends, metNeighbours, friends, applied, waiting, blocked, greeted, greetings)
 };
 
-// All that the server stores about a player, mostly in the records that it sends to the client.
+// All that the server stores about a player.
 struct PlayerAccount {
     std::string deviceToken;
     std::string sessionToken;

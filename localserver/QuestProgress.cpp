@@ -225,8 +225,8 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
         away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
         return true;
     }
-    // Enemies and objects of a quest stay until its step ends. Until then the player can fight or collect
-    // them again, but gets no more rewards.
+    // During a quest's current step, the quest's enemies and objects come back. The player can defeat or
+    // collect them again, but gets the rewards only once.
     return player.field.paidPlaces.emplace(generateId, slot->QuestId).second;
 }
 

@@ -39,8 +39,8 @@ struct FieldEnemies {
     int fieldId = 0;
 };
 FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now);
-// Removes defeated enemies or a collected object from the field for a while. Returns false if they give no
-// more rewards.
+// Marks the enemies at a spawn point as defeated, or the object there as collected. Returns false if they are
+// marked already, as the player must not get the rewards twice.
 bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t now);
 // Returns the enemies and objects that are missing from the fields at present, and when they return.
 std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now);

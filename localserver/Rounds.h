@@ -4,7 +4,8 @@
 
 namespace localserver {
 
-// Resets a player's progress in the events when a new round of them has begun. The player keeps all rewards.
+// If a new round of events has begun since the last call for this player, resets the player's progress in the
+// events. The player keeps all rewards.
 void BeginRound(GameServer& server, PlayerAccount& player);
 
 }

@@ -12,7 +12,7 @@ namespace localserver {
 using namespace solvane::ClientAPI;
 
 struct TeamSeason {
-    // `seasonId` is the year in which the season began × 100 + its id in the table.
+    // `seasonId` begins with the year: 202612 is the season 12 of TeamStruggleMaster that began in 2026.
     int seasonId = 0, point = 0, battleCount = 0, stamina = 0;
     // The last day on which the stamina was filled.
     int64_t day = 0;

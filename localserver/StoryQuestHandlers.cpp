@@ -128,8 +128,8 @@ void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpd
         if (auto* next = server.Find<&MainStoryQuestMasterData::startConditionQuestId>("MainStoryQuestMaster",
                                                                                        questId)) {
             SetQuestStatus(player, next->mainStoryQuestId, QuestTypes::Main, QuestStatusType::InProgress);
-            // If the next chapter isn't written yet, make it the current quest all the same: reaching it
-            // unlocks sub quests.
+            // Usually the player begins the next quest. A quest that isn't written yet has no steps, and
+            // begins here, as this unlocks sub quests.
             if (server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", next->mainStoryQuestId)
                     .empty())
                 BeginQuest(player, next->mainStoryQuestId, QuestTypes::Main);

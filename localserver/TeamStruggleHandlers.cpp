@@ -29,11 +29,11 @@ int KeptId(const TeamStruggleMasterData& season) {
     return (start ? start->Year() : 0) * idsAYear + season.seasonId;
 }
 
-// Converts the season ids of older accounts, which were just the month without a year.
+// Adds the year to the season ids of older accounts. These ids are only the month in which the season began.
 void AddYears(TeamSeason& season) {
     if (season.seasonId == 0 || season.seasonId >= idsAYear) return;
-    // The stored id is the month of the season that was current on the day of the player's last login, so the
-    // year follows from that day.
+    // `season.day` is a day of the season. If the season's month is later in the year than that day, the
+    // season began in the year before.
     const DateTime end = JapanTime(BeginOfDay(season.day + 1));
     const int year = season.seasonId > end.Month() ? end.Year() - 1 : end.Year();
     std::map<int, int> past;
@@ -119,7 +119,7 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
     TeamSeason& season = player.teamSeason;
     const TeamStruggleMasterData* now = SeasonAt(server, reply.timestamp);
     if (!now) throw Refusal{"1002", "there is no season"};
-    // Add the year to the season ids of all accounts, as rankings contain the other players too.
+    // Convert the season ids of all accounts, as the season's ranking includes the other players too.
     for (PlayerAccount& one : server.accounts.All())
         AddYears(one.teamSeason);
     if (const int id = KeptId(*now); id != season.seasonId) {
@@ -169,8 +169,8 @@ IoOpponentInfo OpponentOf(GameServer& server, const PlayerAccount& rival, int64_
     return opponent;
 }
 
-// Draws three rivals whose points are near the player's. The nearest, whom a beginner can beat, is always
-// among them; the others change with each draw.
+// Draws three rivals whose points are near the player's. The nearest rival is always among them, so that
+// beginners have a rival whom they can beat. The other two change with each draw.
 std::vector<PlayerAccount> DrawRivals(GameServer& server, PlayerAccount& player) {
     constexpr size_t near = 4;
     auto rivals = Rivals(server);

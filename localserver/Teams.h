@@ -33,7 +33,6 @@ std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int st
 void MarkUse(PlayerAccount& player);
 void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);
 
-// A style with its character and equipment.
 struct Fighter {
     UserInfo::CharacterData character;
     UserInfo::StyleData style;
@@ -44,7 +43,6 @@ Fighter FighterOf(GameServer& server, const PlayerAccount& player, int styleId, 
 // character hasn't learned are left out.
 std::vector<UserInfo::SkillData> AbilitiesOf(GameServer& server, const Fighter& fighter,
                                              const std::vector<int>& chosen);
-// The fighter's combat power with these abilities.
 int PowerOf(GameServer& server, const PlayerAccount& player, const Fighter& fighter,
             const std::vector<UserInfo::SkillData>& abilities);
 // The ids of the player's mastery bonuses. Each type of style has at most one, which depends on the total

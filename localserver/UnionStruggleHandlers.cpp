@@ -38,8 +38,8 @@ struct Contest {
 
     bool IsOver(int64_t now) const { return now >= closes; }
     bool HasBattles(int64_t now) const { return opens <= now && !IsOver(now); }
-    // Whether a record belongs to this contest. Older records have no closing time; they belong to the latest
-    // contest of their group.
+    // Whether a record belongs to this contest. Records that were saved by older versions of the server have
+    // no closing time, so only their group is compared.
     template <class Record> bool Has(const Record& record) const {
         return record.themaGroupId == groupId && (record.closes == 0 || record.closes == closes);
     }
@@ -50,7 +50,7 @@ Contest ContestOf(GameServer& server, int groupId) {
     return {groupId, ReadEpoch(period.openDate), ReadEpoch(period.closeDate)};
 }
 
-// Returns the contest in which the player took part in `season`.
+// Returns the contest to which a player's record `season` belongs.
 Contest ContestOf(GameServer& server, const UnionSeason& season) {
     if (season.closes == 0) return ContestOf(server, season.themaGroupId);
     return {season.themaGroupId, season.opens, season.closes};
@@ -324,7 +324,7 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
     reply.staminaRecoverCount = season.staminaRecoverCount;
     reply.inBattle = season.opponentId != 0;
     reply.themaPointList = ThemePoints(server, season, present, now);
-    // Add the contests of this round that are over, and the one whose result the player is told now.
+    // Add the points of the event's other contests that are over.
     for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(
              "UnionStruggleThemaPeriodMaster", eventId)) {
         const Contest contest = ContestOf(server, row->themaGroupId);
@@ -332,9 +332,8 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
             std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
     }
-    // The contest that the player joined may have ended, and a newer one between the same themes may have
-    // begun. The client shows the result of the joined contest, so send its points in place of those of the
-    // newer one.
+    // If the client shows the result of an earlier contest now, `ended` has that contest's points. They
+    // replace the points of a newer contest between the same themes.
     std::erase_if(reply.themaPointList, [&](const ThemaPoint& theme) {
         return std::ranges::find(ended, theme.themaId, &ThemaPoint::themaId) != ended.end();
     });

@@ -10,9 +10,9 @@ class SphereCollider;
 
 namespace solvane {
 
-// A place in a field that creates its objects when the player comes near, and removes them when the player
-// has walked away. The generator itself is removed once none of its objects is left, such as when all enemies
-// are defeated. During main quests, only generators with `belongs_to_quest` work.
+// A place in a field that creates its objects when the player comes near, and deletes them when the player
+// has walked away. When the player has used up the objects, such as by defeating all enemies, the generator
+// itself is removed. During main quests, only generators with `belongs_to_quest` work.
 class MapObjectGenerator : public Behaviour {
 public:
     enum StateEvent { Create, Active, Reset, Delete };

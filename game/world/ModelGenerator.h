@@ -46,7 +46,7 @@ public:
     void SetAllCostume(const CostumeDatas& inCostumeDatas) {
         SetAllCostume(CostumeDataToCostumeParameter(inCostumeDatas));
     }
-    // Puts on one costume, or takes off the costume of this type if the id is 0.
+    // Puts on the costume with the parameter's id. The id 0 takes off the costume of the parameter's type.
     void SetCostume(const CostumeParameter& inCostumeParameter);
     // Releases the loaded assets. The model stays as it is.
     void Release();

@@ -26,8 +26,7 @@ public:
     void Stop();
     bool IsPlaying() const { return _is_playing; }
 
-    // Each of these functions replaces the motion that is playing. If the clip is missing, the motion ends at
-    // once.
+    // These functions replace the motion that is playing. A missing clip counts as finished at once.
     void PlayNormal(const std::string& in_motion_id, Callback<> in_finished_event = {});
     // Repeats a single clip until something else is played.
     void PlayLoop(const std::string& in_motion_id);

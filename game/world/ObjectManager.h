@@ -126,7 +126,7 @@ private:
     std::array<Group, 4> objects;
     // The objects that SetObjectsActive has hidden.
     std::vector<Ref<SceneObject>> hidden;
-    // The frozen objects. An object is listed as often as it was frozen.
+    // The frozen objects, which aren't updated. An object that was frozen twice is listed twice.
     Group update_limit_list;
     std::vector<int> chara_id_list, talk_chara_id_list;
 };

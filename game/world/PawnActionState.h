@@ -12,7 +12,6 @@ inline bool IsLocomotion(ActionStateEventId event) {
            event == ActionStateEventId::Run;
 }
 
-// Base of the states for a character's actions.
 class PawnActionState : public StateMachine<PawnObject>::State {};
 
 }

@@ -102,7 +102,8 @@ public:
     // These functions read the state of the animator's base layer.
     bool IsLocomotion() const;
     bool IsInTransition() const;
-    // Progress of the animator's current state: 0 for locomotion, above 1 in loops.
+    // Progress of the animator's current state: 1 at the end of the clip, and more when the clip is repeated.
+    // Always 0 for locomotion.
     float GetAnimNormalizedTime() const;
 
     // Plays clips over the animator's own motion.

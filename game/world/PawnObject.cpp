@@ -55,7 +55,7 @@ void PawnObject::OnRemove() {
     lim_light = nullptr;
 }
 
-// Models
+// Loading the character's model
 
 Task<> PawnObject::InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) {
     field_object_parameter = in_parameter;

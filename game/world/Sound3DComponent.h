@@ -18,7 +18,8 @@ public:
     void Play(std::shared_ptr<const CueSheet> in_acb, const std::string& in_cue_name,
               const std::string& in_selector, const std::string& in_label, float in_pitch, float in_volume,
               bool in_loop);
-    // Moves the object. Sounds that start afterwards come from the object's position and follow it.
+    // Moves the object, from which the sounds come. Sounds that started before the first call have no
+    // position: they are equally loud everywhere.
     void SetPos(glm::vec3 in_pos);
     // Stops the sound. It fades out if AttachFader was called before, and otherwise ends at once.
     void Stop(int in_fade_out_milliseconds);

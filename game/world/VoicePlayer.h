@@ -21,7 +21,7 @@ public:
     // Sets the face that speaks. Call this after adding voices; without it, all lines are silent.
     void SetLipSyncComponent(const SceneObject& in_model);
     void Play(int in_index, Callback<> in_on_finished_event = {});
-    // Stops moving the lips, and doesn't call `in_on_finished_event`.
+    // Stops only the lips: the sound plays on. The callback that was given to Play isn't called.
     void Stop();
     void Update(float in_delta_time) { _voice_timer.Update(in_delta_time); }
     bool IsPlaying() const { return _voice_timer.IsActive(); }

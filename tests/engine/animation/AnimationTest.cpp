@@ -203,7 +203,7 @@ TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") 
     animator.SetFloat(NameHash("anger"), std::nextafter(1.0f, 0.0f));
     animator.Evaluate(1);
     CHECK(Turn(*root) == doctest::Approx(-40));
-    // A body that is activated shows the new mixture at once, as its old pose wasn't visible.
+    // An object that is activated shows the new blend of clips at once, without a transition.
     root->SetActive(false);
     animator.SetFloat(NameHash("anger"), 0);
     root->SetActive(true);

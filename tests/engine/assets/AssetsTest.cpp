@@ -130,7 +130,7 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     CHECK(good->Percent() == 1);
     CHECK(run(LoadAsset<Tuning>("data/tuning").WhenLoaded())->speed == 7);
 
-    // The update deletes the outdated bundle, but its location stays valid for callers that still hold it.
+    // The update deletes the outdated bundle's file. The old catalogue entries in `bundles` stay readable.
     published.Publish(8);
     run(Catalogue::Update(run(Catalogue::CheckForUpdates())));
     CHECK(bundles[0]->name == "data");
@@ -164,7 +164,7 @@ TEST_CASE("simultaneous downloads of one bundle all succeed") {
     Published published;
     WriteFile(published.content / "data/picture.png", std::string(3000000, 'x'));
     published.Publish(7);
-    // The catalogue can't be saved here, but the downloads must work all the same.
+    // A folder in place of the catalogue's file prevents saving the catalogue. Downloads must still work.
     DataFolder::CreateFolder("catalogue.json/taken");
     auto run = [&](Task<> task) {
         REQUIRE(engine.StepUntil([&] { return task.IsDone(); }));

@@ -51,7 +51,7 @@ TEST_CASE("a coroutine whose owner was destroyed ends without an error when it u
     engine.Step();
     CHECK(*steps == std::vector<std::string>{"begun", "went on", "freed"});
     // The worker, which owns the coroutine, was destroyed as well as the helper. So the coroutine just ends,
-    // and no error is logged.
+    // and the log gets a message that isn't an error.
     CHECK(errors.texts.empty());
     REQUIRE(all.texts.size() == 1);
     CHECK(all.texts[0] == "Worker ended: Helper was used after it was destroyed");

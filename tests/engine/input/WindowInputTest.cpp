@@ -151,7 +151,7 @@ TEST_CASE("text in a field can be selected, replaced and pasted, and Tab selects
     desk.Press(SDLK_x);
     desk.Press(SDLK_TAB);
     CHECK(TextInput::Focused() == desk.name);
-    // Tab selects the whole text of the field.
+    // Tab has selected the field's whole text, so Backspace deletes all of it.
     desk.Press(SDLK_BACKSPACE);
     CHECK(desk.name->Text() == "");
     CHECK(desk.word->Text() == "x");

@@ -91,7 +91,7 @@ TEST_CASE("after a camera shake the camera is back in its place, also if the sha
         shot.Frames(1);
         if (seen.empty() || seen.back() != shot.eye.Position()) seen.push_back(shot.eye.Position());
     }
-    // The camera shakes between three positions, and returns.
+    // Four positions: three of the shake, and then the camera's own.
     CHECK(seen.size() == 4);
     CHECK(shot.IsAt({1, 2, 3}));
     const std::function<void()> ends[] = {[&] { shot.stand.Finish(); }, [&] { shot.stand.Execute(rest); }};

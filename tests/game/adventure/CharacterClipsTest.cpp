@@ -209,7 +209,7 @@ TEST_CASE("skipping a clip that turns a character's eyes leaves the eyes in the 
     stage.Show(2);
     CHECK(heading() == doctest::Approx(0));
 
-    // Eyes that a clip has moved aside return to their place.
+    // The first clip moves the eyes aside. The second clip, with `initFlag`, returns them to their place.
     clip.initFlag = false;
     clip.directSetting = clip.positionEnable = true;
     clip.EndParam.LeftEye.position = {0, 0, 0.01f};

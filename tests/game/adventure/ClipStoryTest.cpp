@@ -190,7 +190,7 @@ TEST_CASE("characters of the field that a story's clip has hidden are visible ag
     };
     game.objects.GetObjectGroup(ObjectGroup::Player).at(1)->object().SetActive(true);
     const int all = seen();
-    // The second of these stories hides the field's characters itself when it begins.
+    // The story `remembered_summer` hides the field's characters itself when it begins.
     constexpr int remembered_summer = 90021;
     for (const int script_id : {clip_story, remembered_summer}) {
         CAPTURE(script_id);

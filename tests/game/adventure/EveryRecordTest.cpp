@@ -291,7 +291,7 @@ std::vector<Effect> Effects(RecordGame& game) {
 
 }
 
-// Plays both parts of the story, and checks the effects of all their records.
+// Plays the stories `clip_story` and `people_story`, and checks the effects of all their records.
 static void CheckEffects(bool waits) {
     RecordGame game;
     const auto effects = Effects(game);

@@ -111,8 +111,8 @@ TEST_CASE("a sequence's sounds end with their clips, and its music plays until o
     CHECK(story.Play(0.3f) == "birds waves ");
     CHECK(story.Play(0.4f) == "birds dash waves ");
     CHECK(story.Play(0.4f) == "birds dash ");
-    // The next block begins before the last clips of "Test/Street" are due. Of those clips, only the music
-    // "comic" still starts, as it has no fade-out.
+    // A block without a sequence ends "Test/Street" before its last three clips have started. Of these clips,
+    // only the music "comic" still starts, as music without a fade-out plays on after its sequence.
     story.Begin("", 0.1f);
     CHECK(story.Play(0) == "birds comic ");
     story.Begin("Test/Street", 0.3f);

@@ -406,7 +406,7 @@ TEST_CASE("the icon that marks an ineffective tap is gone when the next part of 
     const BlockPtr alone = block();
     const auto& sign = *Game::Find<AdventureMessageWindow>()->invalidIcon;
     const auto is_seen = [&] { return sign.IsActive() && sign.color.a > 0.5f; };
-    // Wait until the flash at the beginning of this block is over.
+    // This block of the story begins with a flash. Wait until the flash is over.
     game.FieldGame::Play(45);
     CHECK(game.Shown() == "");
     game.fingers.Click({20, 300});

@@ -64,8 +64,8 @@ TEST_CASE("voice downloads are offered when a main quest begins or is resumed") 
         if (is_offered) AdventureVoiceDLInfoSetting::SettingDL();
         CHECK(offered(1001, QuestTypes::Main, 2) == is_offered);
     }
-    // After the player has declined a quest's voices, the HUD's quest panel doesn't offer them again until
-    // the player continues another quest. Menus that continue the story always offer them.
+    // After the player has declined to download a quest's voices, the HUD's quest panel doesn't offer the
+    // download again until the player continues another quest. Menus that continue the story always offer it.
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1001);
     CHECK_FALSE(offered(1001, QuestTypes::Main, 2));
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1002);

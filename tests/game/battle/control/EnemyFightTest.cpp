@@ -48,7 +48,7 @@ struct EnemyDuel {
     Arena arena;
     Ref<PlayerController> member;
     Ref<EnemyController> enemy;
-    // The number of orders that have ended.
+    // How often the enemy has reported the end of an order from Give.
     int ended = 0;
 };
 

@@ -111,7 +111,7 @@ TEST_CASE("a held attack button repeats the attack until the player releases the
     PlayerUI::instance()->RemoveOverrideActionMapping(blocked);
     fight.Fight(0.1);
     CHECK(fight.Action() == "PawnAttackActionState");
-    // The release must count even if another press follows in the same frame, as when a menu opens.
+    // The attack button's release must count even if another button is pressed in the same frame.
     fight.Press(Push::AttackHoldEnd);
     fight.Press(Push::Check);
     fight.Fight(2);
@@ -288,7 +288,7 @@ TEST_CASE("a team attack needs a full gauge, and makes the partner the new leade
     CHECK((seen(leader) < seen(enemy)) == (seen(enemy) < seen(partner)));
     fight.Fight(6);
     CHECK(fight.Count("501  -") >= 1);
-    // Afterwards the partner is the leader.
+    // After the team attack, the partner is the leader.
     CHECK(fight.IsLeader(1));
     CHECK_FALSE(fight.PawnOf(0).object().IsActive());
     CHECK(fight.Leader().IsAuthorityFlag(BattleController::Leader));

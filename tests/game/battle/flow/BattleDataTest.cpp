@@ -139,7 +139,7 @@ TEST_CASE("the battle's data are loaded once, found by their ids, and can be unl
     CHECK(data.GetCameraParameters(1).fov == 45);
     CHECK(data.GetCameraParameters(99).fov == data.default_camera_parameter.fov);
     CHECK(data.GetAcbFile("Sound/battle")->IsLoaded());
-    // Only the first request for a sheet loads something, and returns true.
+    // Only the first request for a cue sheet loads the sheet and returns true.
     CHECK(field.Run(data.LoadSEACB("Sound/voice_battle")));
     CHECK_FALSE(field.Run(data.LoadSEACB("Sound/voice_battle")));
     CHECK_FALSE(field.Run(data.LoadSEACB("")));

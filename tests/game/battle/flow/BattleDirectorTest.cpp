@@ -241,7 +241,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends the
             fight.engine.Step(1.0 / 60);
         };
         show();
-        // If another last hit follows, it replaces the first one.
+        // A second call replaces the slow motion that is already running.
         show();
         fight.engine.Step(1.0 / 60);
         CHECK(Time::Scale() < 1);
@@ -265,7 +265,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends the
         // After the finish camera, cameras blend again.
         wait(data.finish_camera_time);
         CHECK(PlayerUI::instance()->camera_controller->brain->defaultBlend.seconds > 0);
-        // The next last hit also slows the game down, even if the player has skipped the first slow motion.
+        // Even after a skip, the last hit of the next battle slows the game down.
         show();
         wait(0.05);
         CHECK(Time::Scale() < 1);

@@ -30,7 +30,7 @@ TEST_CASE("a character that loses all HP dies, whatever action it is performing"
                         Flinch, BreakDown, BlownAway, Launcher, Down, GrappleDamage, ThrowTech}) {
         CAPTURE(EnumName(action));
         Alone arena;
-        // Held buttons must not keep the character from falling.
+        // A character without HP must die even while the player holds buttons.
         arena.fighter().is_guard_pressed = arena.fighter().current_hold = true;
         if (action != Idle) CHECK(arena.fighter().SendEvent(action) == (action != ThrowTech));
         arena.Fight(0.1);

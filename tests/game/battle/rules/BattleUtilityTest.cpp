@@ -90,7 +90,7 @@ TEST_CASE("searches find the nearest opponent that is visible, alive and, if req
     CHECK(ahead(20, 60) == "3");
     field.enemies[3]->GetOwner()->object().SetActive(false);
     CHECK(ahead(20, 60) == "none");
-    // GetLookAtEnemyPawnList leaves out enemies that are out of sight, but keeps dead and hidden ones.
+    // GetLookAtEnemyPawnList checks only distance and angle, so the list contains dead and invisible enemies.
     CHECK(field.Names(Utility::GetLookAtEnemyPawnList(field.enemies, field.member, 20, 60)) == "013");
 
     CHECK(Utility::GetNearOwnPawn(ObjectGroup::Player, field.member) == Ref(&field.member));
@@ -145,8 +145,8 @@ TEST_CASE(
     CHECK(hated() == &far);
 
     hate.setting = {.reset_hate_interval = 10, .distance_hate_interval = 1, .distance_hate_list = {30, 10}};
-    // The hate that depends on the distance is updated in the first frame after more than a second: here the
-    // third frame, in which the target changes from `far` to `near`.
+    // The hate that depends on the distance is updated in the frame after more than a second has passed. The
+    // first two frames take 1.1 seconds, so the target changes in the third.
     hate.PlayableUpdate(1);
     hate.PlayableUpdate(0.1f);
     CHECK(hated() == &far);

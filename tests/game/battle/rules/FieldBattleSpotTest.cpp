@@ -122,8 +122,8 @@ TEST_CASE("a won field battle shows its result, is sent to the server, and resto
     const glm::vec3 eye = game.hud.camera_controller->main_camera->transform().Position();
     CHECK(glm::dot(eye - winner.Position(), winner.Forward()) > 0);
     CHECK(Learned() == exp);
-    // The rest of the HUD is still hidden after the camera scene of the last hit. The HUD returns when the
-    // battle is over.
+    // Apart from the victory banner, the HUD stays hidden after the camera scene of the last hit. It returns
+    // when the battle is over.
     CHECK(game.PlayUntil([&] { return !game.battle.last_hit->is_last_hit_direction; }));
     CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
     game.IsOver();
