@@ -36,7 +36,7 @@ TEST_CASE("the game starts with the title screen") {
     LoggedErrors errors;
     Game game;
     CHECK(FindAll<Title2Scene>().size() == 1);
-    // The first scene, which leads to the title, is closed.
+    // Only the title and the system scene are open. The first scene, which led to the title, has been closed.
     CHECK(engine::Scene::All().size() == 2);
     CHECK(errors.texts.empty());
 }

@@ -126,8 +126,8 @@ TEST_CASE("a resource download reports the right size, errors and completion whi
     CHECK(downloads->downloadingBulkSize() == game.SizeOf({1, 2}));
     REQUIRE(game.Until([&] { return !downloads->isDownloading(); }));
     CHECK(is_there);
-    // The bulk download has requested the bundle "two" twice: it failed the first time. The other download
-    // doesn't fetch the bundle again.
+    // DownloadBulkResource has requested the bundle "two" twice, as the first request failed.
+    // DownloadResource doesn't request the bundle again.
     CHECK(game.server.api.CountRequests(two) == 2);
 }
 

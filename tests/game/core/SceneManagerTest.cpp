@@ -78,9 +78,9 @@ TEST_CASE("requested root scenes open in order, and invalid requests between the
     game.StepFrames(60);
     CHECK(Scenes()->GetSceneHistories().size() == 16);
 
-    // The next change must not unload a scene that was unloaded already.
     REQUIRE(arrives(Root::DEBUG_VERIFICATION));
     game.StepFrames(30);
+    // After UnloadCurrentScene, the next change of scenes must not unload the same scene again.
     game.Run(Scenes()->UnloadCurrentScene());
     CHECK(engine::Scene::All().size() == 1);
     Scenes()->SetNextScene(Root::TITLE);
@@ -131,7 +131,7 @@ TEST_CASE("menus are stacked with rising sorting orders, and report their states
     REQUIRE(game.Until([&] { return opener.heard == "b:close b:closed b:end "; }));
     CHECK(menus->GetSortingOrder() == 1200);
 
-    // A new root scene removes all menus, without a report to their openers.
+    // A new root scene removes all menus without calling their callbacks, so `heard` stays the same.
     Scenes()->SetNextScene(Root::DEBUG_MULTIPLAY);
     REQUIRE(game.Until([] { return Current() == Root::DEBUG_MULTIPLAY; }));
     CHECK(opener.heard == "b:close b:closed b:end ");

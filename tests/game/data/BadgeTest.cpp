@@ -79,7 +79,7 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     CHECK_FALSE(marked(152, {{exp, 100}}));
     style.level = 2;
     style.exp = 101;
-    // The price of 4.5 is rounded to 4.
+    // The next level needs 3 experience. This costs 4.5, which is rounded to 4.
     CHECK(marked(4, {{exp, 3}}));
     CHECK_FALSE(marked(3, {{exp, 3}}));
     style.level = 3;
@@ -137,7 +137,7 @@ TEST_CASE(
     // level limit. Each point of experience costs 1.5, so the upgrade costs 150.
     CHECK(marked(150));
     CHECK_FALSE(marked(149));
-    // A memory soul can't be used as material for this piece.
+    // Now the second piece is a memory soul, which can't be used as material for the first piece.
     owned[1].equip_id = 2;
     CHECK_FALSE(marked(9999));
     owned[1].equip_id = 1;
@@ -180,9 +180,10 @@ TEST_CASE("badges for new gachas, quests and characters disappear for good once 
     CHECK(Badges().gacha.Any());
     Badges().gacha.AddConfirmedGachaId(1);
     CHECK_FALSE(Badges().gacha.Any());
-    // Six weeks later the gacha has a new opening date, and so counts as new again.
+    // Six weeks later the gacha still doesn't count as new.
     PlayerData().SetResLoginUtcTime(1'703'628'800'000);
     CHECK_FALSE(Badges().gacha.Any());
+    // With a new opening date, the gacha counts as new again.
     SetMasterRows("GachaMaster", "gachaId,gachaType,needItemId,openDate,closeDate,displayOrder\n"
                                  "1,1,0,2023/12/20,2030/01/01,2\n2,6,800,2020/01/01,2030/01/01,1\n");
     CHECK(films() == std::vector{13, 11, 10});

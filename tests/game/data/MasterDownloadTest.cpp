@@ -182,7 +182,7 @@ TEST_CASE("only changed tables are fetched, also if the index lists a table twic
     std::string changed = "TopicsMaster,new,new,1,1,1\r\n\r\nshort,line\r\n";
     game.server.SetFile(path, Pack(plain + changed + changed));
     game.server.SetFile("/master/master/new.dat", Pack("topicsId\n1\n"));
-    // The table's old row would come first in the index, so remove it.
+    // Remove the old row of TopicsMaster, so that the index contains only the changed row, twice.
     std::string old = plain.substr(plain.find("\nTopicsMaster,") + 1);
     old = old.substr(0, old.find('\n') + 1);
     game.server.SetFile(path, Pack(Replace(plain, old, "") + changed + changed));

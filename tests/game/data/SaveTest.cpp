@@ -170,15 +170,15 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     std::signal(SIGXFSZ, before);
     Saves()->Save();
     CHECK(saved() == "a newer one");
-    // As the last Save succeeded, Load reads the file again instead of using the data in memory.
+    // After a successful save, Load reads the file again. Write other data to the file to see that.
     SaveDataAccesser::Save("sv_save", OtherSave());
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a secret");
 
-    // The suffix selects another server's save file. Loading it must not return the first server's data,
-    // which couldn't be written.
+    // This folder makes the next save fail, so the player's data remain only in memory.
     DataFolder::CreateFolder("sv_save.writing/full");
     Saves()->Save();
+    // The suffix selects another server's save file, so Load must not use the data in memory.
     Saves()->save_name_suffix = "_stg";
     Saves()->Load();
     CHECK_FALSE(PlayerData().IsActiveAccount());
@@ -198,7 +198,7 @@ TEST_CASE("a process killed while saving leaves a complete save file") {
                 PlayerData().multi_channel_id = round;
                 Saves()->Save();
             }
-        // Kill the process after its first save, at some moment of a later one.
+        // Wait for the child process's first save, and kill the process some milliseconds later.
         for (int i = 0; i < 1000 && DataFolder::Read("sv_save") == before; ++i)
             usleep(1000);
         usleep(useconds_t(1000 * round));

@@ -97,8 +97,8 @@ struct DeveloperGame : FreeField {
         return result.value_or(false);
     }
 
-    // Runs every command with all its kinds of arguments. "!" marks those that must fail, and "?" those
-    // without a result.
+    // Runs every command with all its kinds of arguments. With arguments marked "!", the command must fail.
+    // With arguments marked "?", the command never reports whether it succeeded.
     void OrderEverything(bool is_checked) {
         using Lines = std::vector<const char*>;
         const std::map<std::string_view, Lines> lines = {

@@ -354,7 +354,8 @@ TEST_CASE("an invitation link leads the invited player into the host's room and 
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
         lobby.Until([&] { return (lobby.At(i), LocalDevice::LaunchUrl().empty()); });
     };
-    // The link's parameters can be in any order, and unknown ones are ignored.
+    // The link's parameters can be in any order, and unknown parameters such as `From` are ignored. If the
+    // link names another quest than the room's, the room's quest is played.
     opens(1, "solvanedeeplink://?QuestId=60002&From=friend&SessionName=" + name);
     CHECK(lobby.Shown<MultiplayCreateTeam>(1).create_team_member_infos[1]->UserID() != "");
     CHECK(MultiplayManager::instance()->quest_id == 60001);

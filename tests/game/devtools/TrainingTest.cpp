@@ -134,7 +134,7 @@ TEST_CASE("the dummy in the training scene gets up after every defeat, and guard
     }
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
 
-    // The dummy stays where it is, and guards when the button is pressed.
+    // The dummy doesn't walk. The training panel's guard button starts and ends the dummy's guard.
     const auto place = [&] { return dummy->GetOwner()->transform().Position(); };
     const glm::vec3 before = place();
     game.StepFrames(300);

@@ -91,9 +91,8 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
             before = place;
             speed = now;
         }
-        // The player's chest must not jerk on the screen: at 30 frames per second, its movement in one frame
-        // differs from that in the frame before by less than 3 pixels. Walking in a circle causes smaller
-        // differences.
+        // The player must move smoothly on the screen: at 30 frames per second, the movement per frame
+        // changes by less than 3 pixels from one frame to the next.
         CHECK(jolt * 640 < 3 * std::pow(longest * 30, 2));
         CHECK(farthest < 0.2f);
     }
@@ -372,7 +371,7 @@ TEST_CASE("after a battle the camera returns slowly to its usual height") {
     CameraParameters battle = FieldParameters();
     battle.MiddleRig = {2, 4.6f};
     stroll.rig.CameraParamChange(battle);
-    // The battle ends with a low camera, as it does after the camera that shows the finishing blow.
+    // Lower the camera, as the shot of the finishing blow does at the end of a battle.
     stroll.rig.free_look_camera->yAxis.value = 0;
     for (int frame = 0; frame < 120; ++frame)
         stroll.engine.Step();
@@ -740,8 +739,8 @@ TEST_CASE("SVCameraComposer turns the camera so that the target appears at the c
     staged.engine.Step();
     CHECK(staged.camera.transform().Rotation() == before);
 
-    // The camera follows a target that leaves the dead zone, and always keeps the target inside the soft
-    // zone.
+    // The camera slowly follows a target that leaves SoftGuideRect, and always keeps the target inside
+    // HardGuideRect.
     staged.stage.SetSoftGuideRect({0.4f, 0.4f, 0.6f, 0.6f});
     staged.stage.SetHardGuideRect({0.2f, 0.2f, 0.8f, 0.8f});
     staged.stage.m_HorizontalDamping = 2;

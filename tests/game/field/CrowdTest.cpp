@@ -122,10 +122,10 @@ TEST_CASE("pedestrians appear at free places near the player, and disappear when
     CHECK(people[1]->GetState() == State::Opacity);
     plain.Frames(60);
     CHECK_FALSE(people[0]->CheckUsed());
-    // The third pedestrian, unused so far, has appeared at x = 80, which is now near the player.
+    // The first pedestrian has disappeared, the second is still there, and the third has appeared at x = 80.
     CHECK(plain.Present().size() == 2);
 
-    // After a battle, pedestrians appear at the free places again.
+    // A battle removes the pedestrians. Afterwards, pedestrians appear at the free places again.
     plain.crowd.SetCreateEnables(false);
     plain.crowd.DissembleObject();
     plain.Frames(5);

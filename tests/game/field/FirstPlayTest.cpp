@@ -167,8 +167,8 @@ TEST_CASE("a new player wins the first battles, and is taught every control in t
 
 namespace {
 
-// In every new situation, makes the next request of each kind fail. The player returns to the title whenever
-// possible.
+// Whenever the player reaches a new scene, quest step or tutorial, makes the next request of each kind fail.
+// If an error message offers a return to the title, the player accepts.
 struct Unlucky : FirstPlay {
     explicit Unlucky(localserver::Fault in_fault) : fault(std::move(in_fault)) {}
 
@@ -329,7 +329,7 @@ TEST_CASE("every way to go home completes the tutorial about the home") {
         CHECK(player.info.currentQuestList.empty());
     }
 
-    // The game was closed on the way home: the server has completed the tutorial, but not the quest.
+    // The game was closed on the way home: the server has saved the tutorial's end, but not the quest's.
     player.info.currentQuestList = {{1002, int(QuestTypes::Main), 4, 0}};
     player.info.tutorialFlagList = {int(TipsType::TutorialHome)};
     Refresh(game);

@@ -38,7 +38,7 @@ TEST_CASE("the HUD shows the town's challenges one after the other") {
         mission->progress = progress;
         mission->clearStatus = is_done;
     };
-    // Refresh sends a request. After its reply, as after any reply, the field's list of challenges requests
+    // `Refresh` sends a request. When the reply arrives, the field's list of challenges asks the server for
     // the current progress.
     const auto advance = [&](int id, int64_t progress, bool is_done) {
         reach(id, progress, is_done);

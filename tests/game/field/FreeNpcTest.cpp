@@ -55,8 +55,8 @@ TEST_CASE("a player who returns to a place meets the same characters again, each
     for (float x : {-6.0f, 0.0f, 6.0f, 9.0f})
         game.Place(1, {x, 0, 8});
     game.Play(120);
-    // The group has three characters, and the player controls one of them. Only two appear, and the other
-    // places stay empty.
+    // The group has three characters, and the player controls one of them. So only two characters appear, and
+    // two of the four places stay empty.
     const std::vector<int> everybody = {201, 301};
     CHECK(game.Met() == everybody);
     const auto first = FindAll<FreeNPCGenerator>().at(0);

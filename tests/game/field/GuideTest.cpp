@@ -68,8 +68,7 @@ TEST_CASE("a widget follows its target, and disappears if the target is behind t
 TEST_CASE("an icon above a field object is hidden while a wall covers the object") {
     Guides game;
     UseCameraRig();
-    // Disable and enable the field's camera, so that it comes after the interface's camera, as after a visit
-    // to the home.
+    // Put the interface's camera before the field's camera in Camera::All(), as a visit to the home does.
     Scene::FindOpen("Field")->Add("Interface").Add<Camera>();
     game.camera.SetEnabled(false);
     game.camera.SetEnabled(true);
@@ -90,7 +89,7 @@ TEST_CASE("an icon above a field object is hidden while a wall covers the object
     CHECK(place().x == -10000);
     SceneObject::Remove(&wall);
     CHECK(glm::length(place()) < 1);
-    // If only the widget's own place above the target is covered, the widget stays visible.
+    // Place the icon above the object. A roof that covers only the icon doesn't hide the icon.
     piece->offset = 2.0f * eye.Up();
     SceneObject& eaves = game.Spot(eye.Position() + 3.0f * eye.Forward() + 1.3f * eye.Up());
     eaves.layer = Layers::Number(GameDefine::WAll_01_LAYER);
@@ -125,7 +124,7 @@ TEST_CASE("icons at the same place are grouped") {
         game.world.deleteUI(a);
         game.world.deleteUI(b);
         game.PlayFor(0.1);
-        // The group is removed together with its last icon.
+        // Groups without icons must be removed, too.
         CHECK(game.CountPieces() == 0);
         SceneObject::Remove(&here);
         if (&here != &there) SceneObject::Remove(&there);
@@ -214,7 +213,7 @@ TEST_CASE("an icon is never shown if it was withdrawn or its target removed duri
 
 namespace {
 
-// Sub quests 1 and 2 take place in field 1, and sub quest 3 in field 3.
+// The sub quests 1 and 2 and the daily quest 4 take place in field 1, and the sub quest 3 in field 3.
 struct Markers : Guides {
     Markers() {
         Scene::FindOpen("Field")->Add("Events").Add<EventManager>();

@@ -212,8 +212,7 @@ TEST_CASE("while the party buttons are disabled, the player can't switch to anot
     FieldGame game;
     game.Play(60);
     game.hud.SetPartyButtonActive(false);
-    // This is called when the player leaves a field, and removes all functions that override those of the
-    // buttons.
+    // The game calls this function when the player leaves a field. The party buttons must stay disabled.
     game.hud.ClearOverrideActionMapping();
     const auto change = [&] {
         const auto before = game.hud.battle_parameter();

@@ -416,8 +416,8 @@ TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     buttons.sa_skill_button->object().SetActive(true);
     test.Frames(2);
     const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
-    // The thumb's movements in canvas units. The first one ends on the skill button above, the second one on
-    // the attack button.
+    // The thumb's movements in canvas units: up to the skill button, right to the attack button, and left,
+    // where there is no button.
     for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
         const glm::vec2 pixels = way * test.hud.object().GetRequired<Canvas>().Scale();
         test.pushed.clear();
@@ -562,7 +562,7 @@ TEST_CASE("a second button tutorial reuses the overlay of the first tutorial") {
     hud.tutorial->UnLoadTutorialMask();
     game.StepFrames(20);
     CHECK(masks() == 0);
-    // The next tutorial begins at once.
+    // A tutorial can begin in the same frame in which another tutorial ends.
     hud.tutorial->TutorialButtonHighlight(Push::AttackStarted, {}, "攻撃", "");
     hud.tutorial->UnLoadTutorialMask();
     hud.tutorial->TutorialButtonHighlight(Push::GuardStarted, {}, "防御", "");

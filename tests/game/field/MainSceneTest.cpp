@@ -242,8 +242,8 @@ TEST_CASE("after losing a battle in the field, the player can retry the battle")
     CHECK(hp.at(0) > unequipped + 60);
     CHECK(hp.at(1) == hp.at(0));
 
-    // The equipment also raises the maximum HP after a battle that the others won while this character was
-    // defeated.
+    // A party member who is defeated when the party wins is healed afterwards. The member's maximum HP must
+    // still include the HP from the equipment.
     FindFight(game);
     const auto fallen = GameDataAccessor::instance()->game->party.at(0);
     fallen->SetCurrentHp(0);
@@ -350,7 +350,8 @@ TEST_CASE("after a defeat in the field the player can still go home") {
             game.fingers.Click(*screen._styleButton);
             REQUIRE(game.Until([] { return Game::Find<StyleMenuScene>(); }));
             game.StepFrames(60);
-            // Load the player's data again, as the game does after a refused request.
+            // Change the current quest on the server, and load the player's data, as the game does after a
+            // refused request.
             game.server.accounts.GetBySession(PlayerData().web.session_token).info.currentQuestList = {
                 {1001, int(QuestTypes::Main), 2, 0}};
             Refresh(game);

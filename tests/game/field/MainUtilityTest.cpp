@@ -15,8 +15,8 @@ using ClientAPI::InsItemData;
 
 namespace {
 
-// An item of which the player can own any quantity. Each call in the test grants a different quantity, by
-// which the test recognises the call's line in the log.
+// An item of which the player can own any quantity. The test passes a different quantity to each call of
+// ItemAcquisition, to recognise the call's line in the log.
 constexpr int thing = 1000001;
 ItemData Things(int count) { return {int(ItemType::QuestConsump), thing, count}; }
 InsItemData Granted(int count) { return {.itemType = 1, .itemId = thing, .itemNum = count}; }

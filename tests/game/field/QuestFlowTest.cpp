@@ -85,7 +85,7 @@ TEST_CASE("a story quest's result includes battle rewards earned before the game
     auto& popup = game.WaitForWindow<BattleResultPopup>();
     const auto& met = QuestCompletion::Earned().battleChallengeRewardList;
     CHECK_FALSE(met.empty());
-    // The list also shows the quest's own rewards.
+    // The list shows the quest's rewards as well as the rewards of the battle challenges in `met`.
     CHECK(game.Until([&] { return popup._scrollView->_scroller->NumberOfCells() > int(met.size()); }));
     Leave(game, popup);
     CHECK(PlayerData().user.exp == game.account.info.userData.exp);

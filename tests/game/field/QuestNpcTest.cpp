@@ -75,7 +75,7 @@ TEST_CASE("a quest's NPC follows the player, also after a story") {
     CHECK_FALSE(game.Walks());
     game.events.DestroyEvent(story);
     CHECK(game.Walks());
-    // While a pop-up asks the player something, `IsPlayerMove` is false. This also stops the character.
+    // While a pop-up asks the player a question, `IsPlayerMove` is false, and the NPC stands still.
     game.hud.IsPlayerMove = false;
     game.Play();
     CHECK_FALSE(game.Walks());
@@ -180,7 +180,7 @@ TEST_CASE("the character in a tailing quest turns round at set points of the rou
     const auto looks_back = [&] { return npc.transform().Forward().z < -0.9f; };
     REQUIRE(game.PlayUntil(looks_back));
     CHECK(game.Place().z == doctest::Approx(2).epsilon(0.4));
-    // During a story, the character stays turned round.
+    // During a story, the character keeps looking back.
     const auto story = game.events.CreateEvent<Stop>(EventData("story"));
     game.PlayFor(3);
     CHECK(looks_back());

@@ -129,8 +129,8 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
         const int64_t exp = game.Account().info.userData.exp;
         CAPTURE(step);
         const auto goes_on = [&] {
-            // Lock the server. In the middle of a request, the last step may be over while the quest isn't
-            // completed yet.
+            // Lock the server, so that no request is half done. In the middle of a request, the last step may
+            // be over, but the quest not yet completed.
             const auto held = game.server.api.Hold();
             is_over = game.IsOver();
             return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;

@@ -49,8 +49,8 @@ const AuthoredTemplate speech("Test/Speech", [](SceneObject& root) {
 });
 
 struct Stage : FieldGame {
-    // Creates an event that plays a cutscene. By default the event belongs to no quest, so the player stays
-    // in this field.
+    // Creates an event that plays the cutscene `key`. The default `data` has a name but no quest id, so the
+    // player stays in this field.
     Ref<TimeLineQuestEvent> Begin(const char* key = "Test/Moment", EventData data = EventData("quest")) {
         const auto event = events.CreateEvent<TimeLineQuestEvent>(std::move(data));
         event->SetAddresableName(key);

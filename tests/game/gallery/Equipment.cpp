@@ -17,7 +17,7 @@ using namespace solvane;
 
 namespace {
 
-// Opens the menu for a member who wears some of the player's many pieces.
+// Opens the equipment menu for a party member who wears some of the player's many pieces of equipment.
 EquipMenuScene& OpenEquip(Gallery& gallery, std::vector<TipsType> known = {TipsType::EquipMenu}) {
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "CharacterCostumeMaster",
                       "CostumeModelMaster", "EquipMaster", "ExtraAbilityMaster", "EquipLevelMaster",

@@ -32,7 +32,7 @@ static const SceneObject& PlaceOf(FieldObjectType type) {
     throw Error("there is no {} in the field", EnumName(type));
 }
 
-// The prompts near the characters who open a game mode, one in each field, and near the town's shop.
+// Shows the prompts near the town's shop and near the character who opens a game mode in each field.
 static const Exhibit fieldOffers("field-offers", [](Gallery& gallery) {
     UseMasterContent({"ShopItemMaster", "FieldBuffItemMaster", "ChallengeMaster", "FieldMessageMaster"});
     using enum TipsType;

@@ -48,9 +48,8 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// Waits for a page of a tutorial, takes a picture of it and taps. With an empty `name`, no picture is taken.
-// The gallery shows the tutorial's longest text on every page, so pages at the same place look the same, and
-// one picture is enough.
+// Waits for a page of a tutorial, takes a picture of the page and taps. If `name` is empty, takes no picture.
+// This is for pages that look like an earlier page, as the gallery shows the same text on all pages.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();

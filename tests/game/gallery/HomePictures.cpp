@@ -352,7 +352,7 @@ static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos
 static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 5;
-    // The film shows the town at night: noon in Japan is night in UTC, the time zone of the tests.
+    // The gacha's film shows the town at night. At noon in Japan, it is night in UTC, the tests' time zone.
     FixGameClock(FromJapanTime({2026, 12, 20, 12}));
     PhotoStage stage(gallery, photoTown, {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
     const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-// A field without characters, seen from these places.
+// Shows the field `key` without characters, seen from each place in `starts` and `talks`.
 static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts::Spot> starts,
                        std::span<const parts::Spot> talks) {
     const ShownScene shown(gallery, key);

@@ -27,8 +27,8 @@ using namespace solvane;
 
 namespace {
 
-// Takes pictures of a story: with `takes_all` of each block up to the first choice, otherwise only of the
-// third block. Before each picture, waits until the block's whole text has appeared.
+// Takes a picture of the third block of a story. If `takes_all` is set, takes a picture of each block up to
+// the first choice instead. Before each picture, waits until the block's whole text has appeared.
 void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all,
                const std::string& suffix = "") {
     auto story = Make<FieldStory>();
@@ -107,8 +107,8 @@ Ref<FieldObject> GoToTeller() {
 // The quest step in which a story is told, or else the first step of the first quest.
 struct Occasion {
     explicit Occasion(int script_id) {
-        // Each of these stories continues another story, after a choice or a mistake of the player, and takes
-        // place where the other story does.
+        // The first story of each pair continues the second story, at the same place. QuestEventObjectMaster
+        // contains only the second story.
         static const std::map<int, int> beginnings = {
             {90005, 90001}, {90006, 90001}, {90007, 90001}, {90013, 90015}, {90014, 90015}, {90063, 90062},
             {90064, 90062}, {90065, 90062}, {90102, 90101}, {90103, 90101}, {90104, 90101}, {90108, 90110},
@@ -120,8 +120,8 @@ struct Occasion {
         const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
                    icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");
         const size_t row = size_t(std::ranges::find(told, std::to_string(script_id)) - told.begin());
-        // Greater ids belong to missions, not to quests. A mission's story can be played anywhere, so keep
-        // the first step of the first quest.
+        // If the story belongs to no quest, keep the first step of the first quest. Ids above `missions`
+        // belong to missions, whose stories can be played anywhere.
         constexpr int missions = 50'000'000;
         if (row == told.size() ||
             std::stoi(MasterColumn("QuestEventObjectMaster.questId").at(row)) > missions)
@@ -136,8 +136,8 @@ struct Occasion {
             quest_id = std::stoi(quests[i]);
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
-            // Steps in which the player talks to a character or checks an object have an icon. If the player
-            // follows a character instead, the step has no icon, but needs its character as well.
+            // The story needs a character or an object in the field if the step has an icon, if the step
+            // belongs to a sub quest, or if the player follows a character (`is_walk`).
             const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
                                  MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
             is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;
@@ -170,7 +170,7 @@ struct StoryField {
         if (PlayerData().party.empty()) NewPlayer(gallery.game);
         const auto data = GameDataAccessor::instance();
         data->game->valid = data->game->continued.valid = false;
-        // Sub quests are played in free mode.
+        // Sub quests are played in free mode, in which the game's `quest_id` is 0.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
         // If no character offers the step, the step would begin its story by itself. Step 0 prevents that.
@@ -195,7 +195,7 @@ void UseStoryContent() {
 
 }
 
-// Takes pictures of the story's interface: at a choice, and with its menus.
+// Takes pictures of a story's choices, log, sound options and full-screen mode.
 void TakeInterface(Gallery& gallery) {
     Game& game = gallery.game;
     auto story = Make<FieldStory>();
@@ -234,9 +234,9 @@ void TakeInterface(Gallery& gallery) {
     game.Run(story->End());
 }
 
-// The story 90001 with its interface; `STORY=90011` shows that story instead.
+// Shows the story 90001, or the story whose id is in the environment variable `STORY`.
 static const Exhibit story("story", [](Gallery& gallery) {
-    // `visit` is set by the test that presses every button. It would find no windows here.
+    // `visit` is set by the test that presses every button. This exhibit is only for pictures.
     if (gallery.visit) return;
     UseStoryContent();
     const char* wanted = std::getenv("STORY");

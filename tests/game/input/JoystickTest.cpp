@@ -122,8 +122,8 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         }
         for (int at = 0; at < rate.steps_per_second; ++at)
             pass();
-        // The stick reports how far the finger moves in 1/30 s: 0.3 radii. It repeats its last value until
-        // the finger counts as resting, which explains the tolerance.
+        // The stick reports how far the finger moves in 1/30 s: here 0.3 of the stick's radius. The tolerance
+        // is needed because the stick repeats the last value until the finger counts as resting.
         CHECK(turned == doctest::Approx(0.3f * seconds).epsilon(0.15));
     }
 }

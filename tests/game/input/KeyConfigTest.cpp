@@ -57,7 +57,7 @@ TEST_CASE("a player can swap the buttons of two actions, which are saved and can
     auto system = GameDataAccessor::instance()->system;
     CHECK(system->operation_data._button_index == std::vector{2, 0});
     CHECK(system->input.find("5d9208e0-cf7e-4720-af1c-a337da613cdc") != std::string::npos);
-    // After a restart the swapped buttons are restored.
+    // After a restart, the buttons are still swapped.
     actions()->asset().RemoveOverrides();
     config->Initialize(buttons);
     CHECK(buttons[0]->current_index == 2);

@@ -41,8 +41,7 @@ TEST_CASE("returning from another menu to the home's side menu requests the dail
         game.StepFrames(60);
         game.fingers.Click(*Game::Find<MenuSceneBase>()->_backButton->_button);
     };
-    // Press the back key together with the profile button: the profile must open all the same. No login bonus
-    // is shown, as the test's master tables have none.
+    // Press the back key together with the profile button: the profile must open all the same.
     const glm::vec2 profile = Fingers::MiddleOf(menu._stateButtons.at(HomeSubMenu::Profile)->object());
     game.fingers.Press(profile);
     Input::Set("<Keyboard>/escape", 1);

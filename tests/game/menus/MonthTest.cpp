@@ -136,9 +136,8 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
         player->BreakOff(*due.back());
         player.reset();
     }
-    // The program was started on day 1, and for the last time on day 29. Compare the memory use on the second
-    // day after both starts.
+    // Compare the second day after the program's last start with the second day after the first start.
     CHECK(memory[days] < 1.1 * memory[2]);
-    // Between these two days the program wasn't restarted.
+    // The program wasn't restarted between day 21 and day 28.
     CHECK(memory[28] < 1.05 * memory[21]);
 }

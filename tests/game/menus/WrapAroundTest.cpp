@@ -55,7 +55,7 @@ struct Visit : Game {
         StepFrames(60);
         return *Find<Page>();
     }
-    // Instantiates an authored template on a new screen, and returns its component.
+    // Instantiates the authored template `key` on a new screen, and returns the new object's `Part`.
     template <class Part> Part& Place(const char* key) {
         SceneObject& screen = ui::Screen(Scene::Open("Visit", nullptr), "Screen", 900).object();
         return AuthoredTemplate::Find(key)->Instantiate(screen).template GetRequired<Part>();

@@ -97,7 +97,7 @@ TEST_CASE("the first rule that returns a result decides the battle, unless the r
     CHECK(rules.Heard() == "lost? won? ");
     won.verdict = BattleResult::Clear;
     CHECK(rules.controller->Result() == BattleResult::Clear);
-    // A check for defeat can't declare a victory: its Clear is ignored, and the result comes from `won`.
+    // `lost` can only declare a defeat, so its Clear is ignored, and the result still comes from `won`.
     lost.verdict = BattleResult::Clear;
     CHECK(rules.controller->Result() == BattleResult::Clear);
     lost.verdict = BattleResult::GameOver;

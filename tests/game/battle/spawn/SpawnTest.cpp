@@ -115,7 +115,8 @@ TEST_CASE("each wave creates the next enemy, stronger than the one before") {
     CHECK(field.Hp(2) == doctest::Approx(field.Hp(0) * 2));
     CHECK(field.contents.enemyDatas[0].enemyIds.empty());
 
-    // This wave battle has only one wave. After it, RepeatCreateObject repeats the slot that was filled last.
+    // This battle has only one wave. After that wave, RepeatCreateObject creates the enemies of the slot that
+    // was filled last: slot 7.
     field.contents.enemyDatas = {{slot_id, {501}}, {7, {503}}};
     field.Wait(field.spawner.CreateWaveObject(field.Slot(), 1, 0.5f, nullptr, true));
     field.Wait(field.spawner.CreateObject({7, 1, &other}, nullptr, true, nullptr));

@@ -251,7 +251,7 @@ TEST_CASE(
     CHECK(std::abs(height(1)) < 5);
     CHECK(height(2) - height(1) > 40);
     CHECK(height(0) - height(2) > 40);
-    // A boss's bar is the highest, even if the boss is the nearest enemy.
+    // Make the nearest enemy's bar as wide as a boss's bar. Wide bars are placed above narrow bars.
     bars[1]->room.x = 444;
     wait();
     CHECK(std::abs(height(2)) < 5);

@@ -87,7 +87,7 @@ TEST_CASE(
     for (const auto& [taught, works] : controls) {
         CAPTURE(int(taught));
         FirstFight game({taught});
-        // The player has used skills before, so their cooldown is running.
+        // Start the cooldown of the skills, as if the player had just used them.
         game.hud.GetPlayerController()->SkillCoolTimeGain(1);
         REQUIRE(game.Explains());
         CHECK(game.hud.player_hp_bar->object().IsActive());
@@ -105,7 +105,7 @@ TEST_CASE(
         game.Touch(taught);
         CHECK(game.PlayUntil([&] { return works(game); }, 2));
         CHECK(!Game::Find<TutorialMask>());
-        // During a team attack the other controls stay blocked until its end.
+        // Afterwards the other controls work again. A team attack must end first.
         CHECK(game.PlayUntil([&] {
             return !game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special);
         }));

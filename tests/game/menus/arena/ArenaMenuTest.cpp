@@ -527,7 +527,7 @@ TEST_CASE("a short press of the gamepad's down button moves the cursor by exactl
     game.GoBack();
     game.Visit(*game.menu->_arenaMenuTop->_shareButton);
     game.Press(0);
-    // The menu is busy, so that a second tap can't withdraw the ticket at once.
+    // The menu stays busy for a moment, so that an accidental second tap doesn't stop sharing the ticket.
     CHECK(game.menu->_arenaTicketSelectTop->IsBusy());
     CHECK(game.Says("チケットを共有しました"));
     game.Press(1);
