@@ -204,7 +204,7 @@ TEST_CASE("without a camera or the permission to use it, the player sees a messa
     tries();
     CHECK(at.Answer(true).starts_with("ARカメラで撮影するには"));
     CHECK(at.Answer(false).starts_with("カメラの使用が許可されていない"));
-    // After this refusal, only the phone's settings can allow the camera.
+    // The player has now refused the camera for good. Only the phone's settings can still allow it.
     tries();
     CHECK(at.Answer(true).find("端末の設定") != std::string::npos);
     CHECK(Contains(ServiceStubs::Notes(), "phone.settings"));

@@ -66,7 +66,7 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));
         game.Fall(ObjectGroup::Enemy);
 
-        // The characters in the result are drawn into pictures, never over the whole screen, and their
+        // The characters on the result screen are rendered into textures, never over the whole screen. Their
         // lighting doesn't change the scene's lighting.
         const auto fills_screen = [](const Camera* camera) {
             return camera->layers == Layers::Mask({"MenuLighting"}) && !camera->target;

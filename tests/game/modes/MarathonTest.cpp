@@ -536,7 +536,7 @@ TEST_CASE("event enemies that appear together are at separate places, and more a
     at.ItIs(at.opens.AddHours(21));
     at.Open();
     GameDataAccessor::instance()->system->event_marathon_parameter.appearingEnemyCount = 8;
-    // Enemies of the last visit to the town, which must not appear in the event.
+    // These enemies are left over from the last visit to the town. They must not appear in the event.
     constexpr int gang = 1001;
     at.temp.field_move_parameter.enemyDatas = {{gang, {501, 501}}};
     at.SetOut();

@@ -151,8 +151,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     REQUIRE(at.Shows(prepare));
     prepare._teamTabButton->Select(0);
 
-    // A player without stamina is asked whether to buy some. A battle that the server refuses can be started
-    // again.
+    // A player without stamina is asked whether to buy some.
     at.player.teamSeason.stamina = at.Season().staminat = 0;
     at.player.info.stone = {.freeStone = 100};
     Refresh(game);
@@ -168,6 +167,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 1);
     CHECK(at.Menu()._staminaAndGem->_haveGem->text == "80");
+    // If the server refuses to start the battle, the player can try again.
     game.server.api.InjectFault({.path = "/teamStruggle/startBattle", .code = "1002"});
     at.Click(*at.Versus()._battleStartButton);
     at.Click(*game.WaitForWindow<CommonWindow>()._button1);
@@ -294,8 +294,8 @@ TEST_CASE(
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // The preparation page replaced its outdated opponents when it reopened, so one press of the back button
-    // now leaves the page.
+    // The preparation page drew new opponents when it reopened. Otherwise the first press of the back button
+    // would only draw new opponents, and not leave the page.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
@@ -304,8 +304,8 @@ TEST_CASE(
     REQUIRE(at.Shows(at.Menu()));
 
     at.ItIs(at.InDecember(31, 22).AddHours(7));
-    // While the server doesn't say whether a new day has begun, a press does nothing, and the menu stays
-    // usable.
+    // The reward button first sends a login request, as a new day may have begun. If the request fails, the
+    // rewards don't open, and the menu stays usable.
     game.server.api.InjectFault({.path = "/user/login", .code = "1002"});
     at.Click(*at.Top()._rewardButton);
     at.Click(*game.WaitForWindow<CommonWindow>()._button1);

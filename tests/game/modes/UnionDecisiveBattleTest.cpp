@@ -227,7 +227,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK_FALSE(at.Menu()._prepareMenu->IsActive());
     REQUIRE(at.Leave());
 
-    // After the battles have begun, the player chooses a team, an opponent and the difficulty.
+    // Once the event's battles are open, the player can choose an opponent and the difficulty.
     at.ItIs(now.opens.AddHours(1));
     at.Enter();
     CHECK_FALSE(top()._intervalObject->IsActive());
@@ -238,8 +238,8 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
         return at.Menu().object().GetRequired<PageCursor>().Focused();
     };
     CHECK(framed_after("<Keyboard>/downArrow") == &top()._teamStruggleButton->object());
-    // The tab with the state of the contest has nothing to select, so there the cursor is on the tab itself.
     CHECK(framed_after("<Keyboard>/upArrow")->GetInParents<ItemListBase>());
+    // The next tab's page has nothing to select, so the cursor is on the tab itself.
     CHECK(framed_after("<Keyboard>/r") == &top()._tabBer->GetTabCell(1)->GetButton()->object());
     PressKey(game, "<Keyboard>/j");
     at.Click(*top()._teamStruggleButton);
@@ -358,7 +358,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
 TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position of earlier visits") {
     UnionGame at;
     Game& game = at.game;
-    // One of the unions leads already.
+    // A day after the contest has opened, one of the unions already leads.
     at.ItIs(Contest(2).opens.AddHours(25));
     at.HasBeenHere();
     at.EnterHome();
@@ -655,7 +655,7 @@ TEST_CASE("if a union contest ends during a battle, the contest's result is show
 
 namespace {
 
-// The preparation page of a union, with three members in the first team.
+// The page on which the player prepares battles of the union event, with three members in the first team.
 struct Preparing : Game {
     Preparing() : player(TeamPlayer(*this)) {
         MenuManager::instance()->Open(MenuScene::EventUnionConflict, {},
@@ -723,7 +723,8 @@ TEST_CASE("union opponents have three difficulties, and an empty team can't figh
             all += std::to_string(each._difficulty);
         return all;
     };
-    // The event favours this style, but its bonus counts only on the player's side.
+    // Give the opponents style 4001, which the event favours. They must show no bonus, as only the player's
+    // team gets the bonus.
     game.page->_scroller->Change(
         [](auto& each) { each._info.partyInsData.detailList.at(0).styleInfo.styleId = 4001; });
     game.Click(*opponent._button);
@@ -819,7 +820,7 @@ TEST_CASE("discarded equipment is removed from the union team") {
     game.Click(*Game::Find<GemShopMenuScene>()->_backButton->_button);
     REQUIRE(game.Until([&] { return !Game::Find<GemShopMenuScene>() && !menu.IsBusy(); }));
     CHECK(game.Team().members.at(0).equip_instance_ids.at(0) == 0);
-    // The leading unions are still marked.
+    // Closing the gem shop must not remove the marks of the leading unions.
     CHECK(marks() == leading);
 }
 

@@ -241,7 +241,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
         const auto& enemy = i == 0 ? here[0] : there[0];
         CHECK((!enemy || enemy->IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"})));
     }
-    // An enemy of the next wave reuses a defeated enemy's network pawn, and joins the group only once.
+    // The next wave's enemy reuses a defeated enemy's network pawn, and is added to `enemy_list` only once.
     const int pawns = coop[0].Room().Pawns->size();
     const Enemies next = MakeWave(coop, 0, {511});
     CHECK(next[0]->GetEnemyType() == EnemyController::EnemyType::MidBoss);
@@ -340,7 +340,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     };
     BattleParameter& enemy = *(coop[0], here[0]->GetBattleParameter());
 
-    // The damage of bleeding depends on the attack of the player who caused it.
+    // The damage of bleeding depends on the attack value of the player who caused it, not of the enemy.
     constexpr int wound = 400124, swoon = 300124, heal = 300141;
     enemy.status.atk = 1;
     const int before = enemy.current_hp();
@@ -370,8 +370,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     CHECK(is_strong(own));
     CHECK(coop.Until([&] { return is_strong(*coop.Member(0, 1).GetBattleParameter()); }, 1));
 
-    // The second client stands still while the first player heals the party. The second client must still
-    // receive the heal.
+    // Player 1's game is paused while player 0 heals the party. Player 1 must still receive the heal.
     own.SetCurrentHp(500);
     coop.Play(0.3);
     give(0, heal, nullptr);
@@ -408,7 +407,8 @@ TEST_CASE("a co-op boss continues with its next HP gauge on all clients, and die
         return FindAll<TargetIndicator>().size();
     };
     CHECK(coop.Until([&] { return marks(0) == 1 && marks(1) == 1; }));
-    // Delay the replicated properties, so that the message about the next gauge arrives before the old HP.
+    // Delay the replicated properties. So the message about the enemy's next HP gauge arrives before the HP
+    // of the previous gauge.
     std::deque<Transport::Event> late;
     coop[1];
     Transport::SetFilter([&late](Transport::Event event) {

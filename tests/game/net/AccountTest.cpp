@@ -16,7 +16,7 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-// A summary of the player's data, to compare them before and after a reply.
+// Returns the player's data as text. Tests compare this text before and after a reply.
 std::string ShowPlayer() {
     SystemParameters& system = *GameDataAccessor::instance()->system;
     std::string text =

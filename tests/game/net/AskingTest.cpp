@@ -44,8 +44,8 @@ const std::string path = "/user/tutorial/finish";
 TEST_CASE("a failed request shows one message at most, and its caller gets the error") {
     struct Row {
         Fault fault;
-        // The beginning of the message, and the button to press. Both are empty if the caller informs the
-        // player.
+        // The beginning of the expected message, and the label of the button to press. Both are empty if no
+        // message is expected.
         std::string text, button;
         std::string code;
         Place place;

@@ -145,8 +145,8 @@ const Case cases[] = {
     {"field battle",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30001, 0))); },
      [](PlayerAccount&) -> EndpointPtr { return NewRequest<BattleEndAPI>(3102); }},
-    // This quest has no daily limit. For others, the game updates the remaining tries only with a later
-    // request.
+    // Use a quest without a daily limit. With a limit, the game's number of remaining tries would differ from
+    // the server's until a later request.
     {"won daily quest",
      [](Game& game, PlayerAccount&) {
          REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30051, 0)));
@@ -388,7 +388,7 @@ TEST_CASE("the reply at a battle's end holds the player's experience before and 
     CallWithReply(game, fight, battle);
     CHECK(fight->response()->playerExp.before == before);
     CHECK(fight->response()->playerExp.after == before + 200);
-    // The reward of a mission contains the new total, not the increase.
+    // For experience, a mission's reward contains the player's new total, not the increase.
     ResponceMissionGetData mission;
     mission.rewardList.addItemList = {learned};
     mission.rewardList.addItemList[0].itemNum = before + 300;

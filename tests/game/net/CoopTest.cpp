@@ -76,7 +76,7 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     CHECK(PlayerData().coop_quest_data.questId == 0);
     CHECK(SystemUtility::GetItemNum(coopStamina) == 80);
     CHECK(SystemUtility::GetItemNum(eventItem) == 30);
-    // Counts the enemies in all three waves of both victories, but none of the lost quest.
+    // The mission counts the enemies in all three waves of both victories, but none of the lost quest.
     CHECK(MissionProgress(player, beatOpponents) == 2 * (3 + 2 + 2));
 
     CHECK(Call(game, NewRequest<MultiCoopQuestHistoryApi>())->coopQuestHistoryList.size() == 3);

@@ -106,7 +106,7 @@ TEST_CASE("upgrades of characters, styles and skills apply the levels and costs 
     CHECK(Character().level == 1);
     CHECK(Character().exp == 0);
     CHECK(Character().migrate_num == 1);
-    // The character keeps the ability, although it was learned through a style.
+    // Returning to level 1 doesn't remove the character's abilities.
     CHECK(Show(Character().abilities) == " 10018:3");
     Refresh(game);
     kept();
@@ -125,8 +125,8 @@ TEST_CASE("a reply about an upgrade changes only the skills and values that it n
     CHECK(Show(Style().active_skill) == " 1:1 2:1 1:1");
     CHECK(SystemUtility::GetItemNum(14000001) == richly);
 
-    // If a skill is listed twice, only the first entry changes. Skills that the style doesn't have are
-    // ignored.
+    // The style has skill 1 twice, and only the first of the two changes. Skill 99, which the style doesn't
+    // have, is ignored.
     ResponceStylePotential awakening{.awakeningReleaseNum = 4, .skillList = {{1, 3}, {99, 5}}};
     CallWithReply(game, NewRequest<StylePotentialAPI>(haruStyle, 2), awakening);
     CHECK(Style().awakening == 2);

@@ -43,7 +43,7 @@ void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
     Refresh(game);
 }
 
-// Checks that the server has the same parties as the game, which updates them itself after a change.
+// Checks that the game's copy of the parties is the same as the server's.
 void CheckKept(Game& game) {
     std::string here = PartyState();
     PlayerData().party.clear();
@@ -96,8 +96,7 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     CHECK(Member(3, 1).ability_ids == std::vector<int>{10018, 10019});
     CheckKept(game);
 
-    // A style that is put into a slot, even the one that was there, begins without equipment, costumes and
-    // abilities.
+    // A style loses its equipment, costumes and abilities when it is put into a slot, even into its old slot.
     REQUIRE(Call(game, NewRequest<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}})));
     CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>(7));
     CHECK(Member(3, 1).costume_datas.empty());
@@ -129,8 +128,8 @@ TEST_CASE("editing a party changes only the members that the request lists") {
     auto& coopMember = GameDataAccessor::instance()->temp->multicoop_style_data;
     coopMember = {.styleId = first, .slot1EquipInsId = 3, .slot2EquipInsId = 1};
 
-    // `partyUseStatus` lists the parties in which a piece of equipment is worn. When the piece is removed,
-    // entries for other kinds of parties are deleted too, and so are invalid entries.
+    // `partyUseStatus` lists the parties that use this piece of equipment. EquipmentRemoveAllAPI must empty
+    // the list, even if some entries are invalid.
     std::vector<std::string> warnings;
     int listener = log::AddListener([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Warning) warnings.emplace_back(text);

@@ -159,8 +159,8 @@ TEST_CASE("a mission list from the server replaces the known missions only in th
         const char* tables;
         int64_t timestamp;
     };
-    // The time stamp is set when all missions are first fetched (type 0). Later only replies with the daily
-    // missions (types 0 and 1) change it.
+    // Type 0 requests all missions, and sets `timestamp`. Type 1 requests the daily missions, and changes
+    // `timestamp` only if it was set before.
     const Row rows[] = {
         {1, "| 2 20c | |", 0},
         {2, "1c | 2 20c | |", 0},

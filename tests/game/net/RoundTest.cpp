@@ -42,14 +42,16 @@ std::vector<Passing> PassingRows(const std::string& table) {
     return rows;
 }
 
-// A player for whom the test sets the clock, by days since the beginning of the six-week cycle.
+// For tests of the events, which repeat every six weeks.
 struct RoundPlayer {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
     const DateTime began = game.server.RoundBegan();
 
+    // Sets the clock. Day 1 is the first day of the current six weeks.
     void ItIs(int day) { GoToTime(game, FromJapanTime(began.AddDays(day - 1).AddSeconds(20 * 60 * 60))); }
-    // Logs in. Returns the login bonuses, each as its id and the day that it has reached.
+    // Logs in. Returns each login bonus as `id:days`, with the number of days on which the player has
+    // received it.
     std::string LogIn() {
         std::string days;
         for (const LoginBonusData& bonus : Call(game, NewRequest<LoginBonusAPI>())->loginBonusRewardList)
@@ -97,7 +99,7 @@ TEST_CASE("on each day of the six-week cycle some events are open, but never all
         CAPTURE(runs);
         CHECK(count > 0);
         CHECK(count < all.size() - 2);
-        // The news page describes these events in words. No placeholder may be left in it.
+        // TellNews fills in the events' dates on the news page. No placeholder may be left.
         const localserver::Calendar calendar;
         const auto news = localserver::TellNews(page, ContentFolder() / "master", calendar,
                                                 calendar.RoundBegan().AddDays(day).AddSeconds(12 * 60 * 60));
@@ -126,16 +128,15 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     CHECK(life.LogIn() == "1:2 2:2 ");
     const size_t presents = life.Presents();
 
-    // After the festival, its rewards can still be collected until the cycle ends. Login bonus 4 has begun
-    // meanwhile, and is at its first day.
+    // The festival event has closed, but its rewards can still be collected. Login bonus 4 has begun.
     life.ItIs(32);
     CHECK(life.LogIn() == "1:3 4:1 ");
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleStartBattleAPI>(1, firstStage), ""));
     CHECK(Call(game, NewRequest<MissionGetAPI>(std::vector<int>{winOnce})));
     CHECK(life.BestPoints() > 0);
 
-    // In the next cycle the remaining trade points become medals, and rewards that weren't collected arrive
-    // as presents.
+    // When the events start anew, the remaining trade points become medals, and rewards that weren't
+    // collected arrive as presents.
     life.ItIs(43);
     const auto gachas = Call(game, NewRequest<GachaListAPI>());
     REQUIRE(gachas->convertedMedalList.size() == 1);

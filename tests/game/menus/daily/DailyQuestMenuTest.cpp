@@ -217,7 +217,6 @@ TEST_CASE("closing the rank-up window after a skipped daily quest doesn't also c
     CHECK(menu.Until([&] { return !result; }));
     Details(menu);
 
-    // Leaving for the title during the celebration must not leave the input locked there.
     menu.PressBack();
     DailyGroups(menu);
     menu.PressBack();
@@ -225,6 +224,7 @@ TEST_CASE("closing the rank-up window after a skipped daily quest doesn't also c
     PlayerData().user.exp = menu.account.info.userData.exp = 99;
     skip();
     REQUIRE(menu.Until([] { return Game::Find<PlayerRankUp>(); }));
+    // Leave for the title while the pop-up for the new rank is open. The input must not stay locked.
     SystemUtility::ToTitle();
     REQUIRE(menu.Until([] { return !Game::Find<DailyQuestMenuScene>(); }));
     menu.StepFrames(30);
@@ -409,8 +409,8 @@ TEST_CASE("the open daily quest menu shows the new day's quest groups when the d
     menu.StepFrames(5);
     DailyGroups(menu);
     CHECK(groups() == "道桜日気");
-    // After a Saturday quest, the menu opens on Sunday, or just as Sunday begins. Both times it must show
-    // Sunday's groups.
+    // The menu opens after a Saturday quest, and must show Sunday's groups. If `closes_meanwhile`, Sunday
+    // begins only while the menu is opening.
     for (const bool closes_meanwhile : {false, true}) {
         CAPTURE(closes_meanwhile);
         menu.PressBack();
@@ -608,7 +608,7 @@ TEST_CASE("many daily quest groups are spread over several pages, which wrap aro
     const auto& list = DailyGroups(menu);
     const glm::vec2 first_tile = Fingers::MiddleOf(Game::Find<DailyQuestListCellViewInfo>()->object());
     const auto left = list._leftButton, right = list._rightButton;
-    // On return from a group, the list shows the page of that group.
+    // After the player returns from a group, the list shows the page that contains this group.
     for (const auto& [arrows, group] :
          {std::pair(std::vector{right}, 7), {{}, 7}, {{left}, 1}, {{left}, 7}, {{right, right}, 7}}) {
         for (const auto& arrow : arrows) {

@@ -136,7 +136,7 @@ TEST_CASE("after each change of equipment, menu, game and server agree, even if 
                 game.fingers.Click(*menu._resetButton);
                 game.fingers.Click(*menu._backButton->_button);
             }
-            // After a lost reply the player retries.
+            // If the reply was lost, retry. If the server refused the change, close the error message.
             if (end.fault.cut == 0) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
             if (!end.fault.code.empty()) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
             REQUIRE(game.Until([&] {

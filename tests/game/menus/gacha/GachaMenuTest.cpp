@@ -254,7 +254,6 @@ TEST_CASE("a gacha draw or exchange whose request fails is paid and received eit
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
             }
             each.then(at);
-            // Skip the animation of the draw.
             if (is_draw && each.times == 1 && Game::Find<GachaMenuScene>())
                 CHECK(GachaAnimation::Skip(at.game));
             const auto is_done = [&] {

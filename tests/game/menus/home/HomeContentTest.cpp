@@ -35,7 +35,7 @@ namespace {
 
 using Content = HomeContentListButtonCell::Content;
 
-// A home whose HomeScene is inactive, so that only its windows can be used.
+// For tests of the home screen's windows. The HomeScene itself is inactive.
 struct PlacedHome {
     Game game;
     LoggedErrors errors;

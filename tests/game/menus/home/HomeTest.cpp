@@ -100,7 +100,7 @@ TEST_CASE("returning home reopens the menu from which the player left for a ques
         at.EnterHome();
         CHECK(at.game.Until([menu = menu] { return MenuManager::instance()->IsEnableMenuScene(menu); }));
         CHECK(at.temp.quest_id == 0);
-        // The menu can be used at once.
+        // The menu must accept input after it has opened.
         CHECK(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }, 10));
     }
 }
@@ -289,7 +289,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     PressKey(at.game, "<Keyboard>/rightArrow");
     CHECK(Fingers::MiddleOf(*cursor->Focused()).x > Fingers::MiddleOf(eventBanners.object()).x);
 
-    // Phones also have a button for advertisements.
+    // Phones also have a button for advertisements. SetAdRewardCount shows and hides this button.
     home._adReward->SetAdRewardCount(3);
     REQUIRE(lead_to(*home._adRewardButton));
     REQUIRE(lead_to(*home._questListButton));

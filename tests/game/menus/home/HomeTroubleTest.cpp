@@ -274,12 +274,11 @@ constexpr Request requests[] = {
     {"/quest/daily/skip", "1002"}, {"/quest/daily/recover", "1002"}, {"/party/edit", "1002"},
     {"/quest/endBatle", ""},       {"/quest/daily/end", ""}};
 
-// A player who does an errand from home while `mishap` disturbs the server requests.
+// A player who does a HomeErrand while `mishap` disturbs the server requests.
 struct Visitor {
     Game& game;
     Mishap mishap{};
-    // How many more stray presses are allowed, at home and in menus. The limits make sure that the errand
-    // ends.
+    // How many stray presses are still allowed, at home and in menus. Without limits, the test might not end.
     int whims = 12, menuWhims = 30;
     int waits = 0, presses = 0;
 
@@ -334,15 +333,15 @@ void Visitor::Look(const HomeErrand& errand) {
         game.fingers.Click(place);
         if (mishap == Mishap::Hurry && whims-- > 0) PressAnything(place);
     } else if (++waits > 30 && CustomButton::InputEnabled()) {
-        // Nothing on this screen leads to the errand, so go back to the previous screen.
+        // This screen has no button that the player needs, so go back to the previous screen.
         waits = 0;
         PressKey(game, "<Keyboard>/escape");
     }
     game.StepFrames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     if (errand.is_done()) return;
-    // Allow fewer stray presses at home. Each may open a menu, and every return from a menu sends new
-    // requests, so with many presses the errand would take too long.
+    // Allow fewer stray presses at home (`whims`) than in menus. Each press at home may open a menu, and
+    // every return from a menu sends new requests, which take time.
     if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)
             PressAnything(place);
@@ -408,7 +407,7 @@ void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccou
     if (errand.is_new_day) --player.rewards.loginDay;
 }
 
-// Does each errand with every mishap. The result must always be the same as without a mishap.
+// Does each errand once with every Mishap, such as a lost reply. The errand's result must always be the same.
 void RunErrands(const std::vector<HomeErrand>& errands) {
     HomePlayer at;
     Furnish(at);

@@ -124,8 +124,8 @@ const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 300
                                 // `place`. Both keep their equipment.
                                 {Party(1001, 2001, 3001), 2, 1001, {3001, 2001, 1001}, "/party/edit"},
                                 {Party(1001, 0, 3001), 1, 1001, {0, 1001, 3001}, "/party/edit"},
-                                // The party has style 1001 of the same character. This style is removed from
-                                // the party.
+                                // Style 1002 replaces 2001. Style 1001 leaves the party, as it belongs to the
+                                // same character as 1002.
                                 {Party(1001, 2001, 3001), 1, 1002, {0, 1002, 3001}, "/party/changeMember"},
                                 {Party(1001, 2001, 3001), 0, 0, {0, 2001, 3001}, "/party/changeMember"}};
 

@@ -315,7 +315,7 @@ TEST_CASE("chapters and episodes show the player's progress and the rank that th
                   "CHAPTER_NAME_3,1003,0,1\n2001,2,1,EPISODE_NAME_2_1,CHAPTER_NAME_4,1004,0,1\n");
     PlayerData().user.rank = 29;
     game.OpenMenu();
-    // The next scene needs rank 30, so the menu opens at the list of episodes, and not at the scenes.
+    // The story continues only at rank 30, so the menu opens at the list of episodes, not of scenes.
     game.AwaitPage(Page::SelectQuest);
     auto& menu = Reader::Menu();
     REQUIRE(menu._item_list.size() == 3);
@@ -328,7 +328,7 @@ TEST_CASE("chapters and episodes show the player's progress and the rank that th
     CHECK(chapters == std::vector{InProgress, Unopened, Unopened});
     CHECK(episodes == std::vector{InProgress, Clear});
     CHECK(menu._item_list[2]->_id == 3);
-    // Names without a text show their key.
+    // If the text tables lack an episode's title or number, the menu shows the key of the missing text.
     const auto& named = menu._item_list[0]->quest_cell_data_list;
     CHECK(named[0]->_title_text == "EPISODE_NAME_99");
     CHECK(named[0]->_episode_number_text == "MAIN_QUEST_99");
@@ -351,7 +351,6 @@ TEST_CASE("key presses while the story tutorial opens don't reach the story menu
             game.player.info.tutorialFlagList = {int(TipsType::MainStoryMenu)};
             Refresh(game);
             const auto& menu = game.OpenMenu(1001);
-            // Press and release the key in alternate frames.
             for (int frame = first; !Game::Find<TutorialMask>(); ++frame) {
                 Input::Set(key, frame % 2 == 0);
                 game.StepFrames(1);

@@ -44,7 +44,7 @@ struct ItemBag : Game {
     localserver::PlayerAccount& player;
 };
 
-// The pop-up for selling an item is open, and the keyboard's cursor is on its plus button.
+// The pop-up for selling an item is open, and the pop-up's plus button has the focus.
 struct CountedSale : ItemBag {
     CountedSale() {
         fingers.Click(*Open(gem)._sale_button);
@@ -54,7 +54,7 @@ struct CountedSale : ItemBag {
         for (int steps = 0; steps < 5 && cursor.Focused() != &count->_addButton->object(); ++steps)
             PressKey(*this, "<Keyboard>/upArrow");
     }
-    // Presses the plus button more often than there are items.
+    // Presses the focused plus button more often than there are items to sell.
     void Count() {
         for (int times = 0; times < 8; ++times)
             PressKey(*this, "<Keyboard>/enter");

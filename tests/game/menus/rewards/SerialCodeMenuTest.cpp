@@ -63,7 +63,7 @@ TEST_CASE("the gift code menu closes after an accepted code, a wrong code or a c
     }
     CHECK(game.Until([] { return !Game::Find<SerialCodeMenuScene>(); }));
     game.StepFrames(2);
-    // The screen below stays visible, so nothing fades.
+    // The pop-ups for the code don't replace the current screen, so the screen must not fade.
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK(player.rewards.presents.size() == presents);
 }

@@ -39,7 +39,7 @@ struct Payment {
     CommonWindow& (*choose)(HomePlayer& at);
     // The request that may be refused, and the one that carries out the payment.
     const char *refuses, *path;
-    // How often the player has paid and received, according to the server.
+    // How often the player has paid, and has received the goods, according to the server.
     int (*paid)(const localserver::PlayerAccount& player);
     int (*received)(const localserver::PlayerAccount& player);
 };
@@ -62,8 +62,8 @@ template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParame
     return *Game::Find<Menu>();
 }
 
-// Loads most master tables only once the player is at home. Otherwise the home screen would first show news
-// of gachas.
+// Loads most master tables only after the player has reached the home screen. Otherwise the home screen would
+// first show news of gachas.
 void ComeHome(HomePlayer& at) {
     REQUIRE(at.IsFree(at.EnterHome()));
     UseAllMasterContent();

@@ -87,7 +87,7 @@ struct Way {
     // Opens the window that asks for confirmation, and returns the button that confirms.
     Ref<CustomButton> (*ask)(TrainingRoom& room, const StyleUpgradeMenuScene& menu);
     const char* path;
-    // The expected result of Growth(), with the costs paid.
+    // What Growth() must return after the upgrade has been paid for and carried out.
     const char* grown;
 
     StyleUpgradeMenuScene& Open(TrainingRoom& room) const {

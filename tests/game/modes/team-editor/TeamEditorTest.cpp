@@ -629,8 +629,8 @@ TEST_CASE(
                 REQUIRE_FALSE(is_on_place());
                 for (const char* way :
                      {"left", "left", "left", "left", "up", "left", "down", "left", "left"}) {
-                    // If an arrow key has moved the cursor from the member's controls back to the member's
-                    // place in the team, Confirm moves it to the controls again.
+                    // The D-pad may have moved the cursor to the member's place in the team. Return to the
+                    // member's controls.
                     if (is_on_place()) pad.Press("buttonSouth");
                     pad.Press(fmt::format("dpad/{}", way));
                     CHECK(places.SelectMemberIndex() == place);

@@ -104,7 +104,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
             CHECK(lobby.Shown<CreateTeamMain>(i).teams[2]->UserID() != "");
         }
         if (battle > 1) break;
-        // The session still lists the members' total power.
+        // After the battle, the session must still contain the total combat power of all members.
         CHECK(power() == before);
         lobby.BringAnother(1, 2001);
         const auto is_seen = [&] { return (*lobby.Room(2).Party)[1].style_id == 2001; };
@@ -251,8 +251,8 @@ TEST_CASE("a press on a removal button just after a member has left the room rem
     };
     REQUIRE(lobby.Until([&] { return is_at(1, 1) && is_at(2, 2); }));
     leave(1);
-    // The last member moves up to the free place. If the host now presses the button that was meant to remove
-    // the member who has left, the last member must stay.
+    // Guest 2 moves up to the place that guest 1 has left. If the host presses this place's remove button
+    // just then, guest 2 must stay.
     REQUIRE(lobby.Until([&] { return is_at(1, 2); }));
     lobby.Press(0, *page.teams[1]->expulsion_button);
     lobby.Until([] { return false; }, 2);

@@ -93,7 +93,7 @@ TEST_CASE("tips and shop don't open in the co-op lobby while stages or rooms loa
     };
     press_early(*lobby.Shown<MenuTopMain>(0).multi_play_button, "/coop/questList");
     press_early(*lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button, "/coop/getPhotonAuthkey");
-    // Once the rooms have loaded, the tips open.
+    // The tips button works only after the rooms have loaded.
     lobby.Shown<StageInfoMain>(0);
     lobby.Press(0, tips);
     lobby.WaitForWindow<TipsWindow>(0);

@@ -81,7 +81,7 @@ void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     lobby.silent.clear();
 }
 
-// A lobby that doesn't remove silent clients, as if stuck games still answered.
+// A lobby that never removes silent clients. This imitates games that are stuck but still connected.
 struct StuckLobby {
     StuckLobby() {
         setenv("GAME_SESSIONS_SILENCESECONDS", "100000", 1);
@@ -112,14 +112,13 @@ TEST_CASE("if host or client disappears at any step, the other continues or retu
             const size_t before = battles(1 - gone);
             GoTo(lobby, step);
             Cause(lobby, gone, trouble);
-            // A player whose game has hung for only a few seconds stays in the battle. Wait until the host
-            // has won and is back in the lobby, as the other player can't return before that.
+            // With Trouble::Late, both players stay in the battle until the host wins. So wait for the host's
+            // return first.
             if (trouble == Trouble::Late) CHECK(lobby.ComesBack(0));
             CHECK(lobby.ComesBack(1 - gone));
             // A battle that was won still counts.
             if (step == Step::Result) CHECK(battles(1 - gone) == before + 1);
-            // The missing player's game runs again. It must return to the lobby, as the other player's game
-            // has.
+            // The missing player's game runs again, and must return to the lobby, too.
             lobby.silent.clear();
             lobby.At(gone);
             if (trouble == Trouble::Gone)

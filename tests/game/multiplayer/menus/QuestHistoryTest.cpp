@@ -107,7 +107,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
 
     game.fingers.Click(*game.Other()._button);
     auto& again = game.WaitForWindow<MultiplayFriendUserInfoPopup>();
-    // The cursor starts on the button that closes the pop-up.
+    // The first key press after a touch shows the cursor, which must be on the pop-up's close button.
     PressKey(game, "<Keyboard>/upArrow");
     CHECK(again.object().GetRequired<PageCursor>().Focused() == &again._close_button->object());
     game.fingers.Click(*again._request_button);

@@ -257,7 +257,7 @@ TEST_CASE("equipment lists scroll to the top when they are sorted anew, and othe
                     materials.Items().front().isMasked ? 5 : materials.Items().front().instance_id);
         const float place = scroll(materials);
         REQUIRE(place > 0);
-        // Switch to the list of copies and back.
+        // Switch to the upgrade of extra abilities, and back.
         for (int i = 0; i < 2; ++i) {
             game.fingers.Click(*page._stateChangeButton);
             game.StepFrames(10);
@@ -334,7 +334,7 @@ TEST_CASE("equipment in use, excess materials and upgrades that are too expensiv
 
     game.fingers.Click(*page._stateChangeButton);
     game.StepFrames(10);
-    // Copies 3, 4 and 8 would cost 18,000.
+    // Using up equipment 3, 4 and 8 would cost 18,000, but the player has only 10,000.
     for (int copy : {3, 4, 8})
         game.Choose(*page._exAblitymaterialSelectList, copy);
     CHECK(page._remainingMoneyLabel->text == "-8,000");
