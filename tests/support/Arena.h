@@ -59,8 +59,8 @@ struct Arena : Playground {
     };
     // The fighters that are still in the field, as they were in the last frame.
     std::vector<Fighter> Fighters() const;
-    // A line for each fighter that got stuck, such as "12.00 501 waits in PawnFlinchActionState with 30 HP".
-    // It begins with the time in seconds and the fighter's name.
+    // A line for each fighter that got stuck, such as "12.00 501 waits in PawnFlinchActionState with 30 HP":
+    // enemy 501 got stuck after 12 seconds.
     std::vector<std::string> stuck;
     solvane::BattleManager& battle;
     solvane::BattleStatus member_status = {.hp = 2000,

@@ -117,7 +117,8 @@ void BattleField::KillParty() {
 bool BattleField::IsPeace() {
     const auto screen = hud.resultParent->GetInChildren<BattleLoseResult>();
     if (screen && !screen->IsOpening() && !screen->IsClosing()) fingers.Click(*screen->_cancelButton);
-    // The main scene would rebuild the field now, so whatever is left of the battle doesn't matter.
+    // In the game, the main scene rebuilds or leaves the field after the event `sent`. What is left of the
+    // battle then doesn't matter.
     if (sent != MainStateEvent::None && !events.CheckEvent()) return true;
     return !battle.IsBattle() && !events.CheckEvent() && !events.SearchEvent("field_battle") &&
            !events.SearchEvent("BattleEndAPIEvent");
@@ -129,7 +130,8 @@ void BattleField::Rebuild() {
     Run(BattleRestart::RefreshParty());
     UIManager::instance()->FadeIn();
     battle.Spare(0);
-    // Battles after which the player leaves the field keep the menu buttons hidden. Show the buttons again.
+    // After some battles the menu buttons stay hidden, as the player normally leaves the field. Here the
+    // player stays, so show the buttons again.
     const auto& rules = battle.battle_context();
     if (!rules || rules->battle_ui_data().end_menu_wg) return;
     hud.SetHomeButtonActive(true);

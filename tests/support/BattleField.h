@@ -30,8 +30,8 @@ struct BattleField : FieldGame {
 
     // Describes the state of the field in lines: HUD, music, input, camera, fighters and their effects.
     std::set<std::string> Look();
-    // Compares the field's state with an earlier one and returns the lines that differ. Waits up to a minute
-    // for differences to go, as effects of skills last for a while.
+    // Waits up to a minute until `Look` returns the same lines as in `before`, as effects of skills last for
+    // a while. Returns the lines that still differ.
     std::string Changes(const std::set<std::string>& before);
 
     // Spawns the enemies of `slot` around the place.

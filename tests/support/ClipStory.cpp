@@ -193,7 +193,7 @@ static const AuthoredTemplate sequence_everybody("adventure/Sequence_Everybody",
         for (size_t step = 0; step < motions.size(); ++step) {
             const float start = each * float(step), overlap = step > 0 ? 0.3f : 0;
             const size_t turn = (who + step) % motions.size();
-            // The character to look at: never the speaker itself.
+            // The index of the character that `who` looks at: always one of the other three.
             const int listener = int((who + 1 + step % 3) % motions.size());
             auto& body = sequence.AddClip<AdvPlayableClip_CharacterAnimation>(track("Body"), start - overlap,
                                                                               each + overlap);

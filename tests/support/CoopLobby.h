@@ -30,7 +30,7 @@ struct CoopLobby : CoopGames {
     }
     // Presses a control in a player's game.
     void Press(size_t index, const engine::Behaviour& control);
-    // Closes a message with its first button.
+    // Presses the first button of the message that player `index` sees.
     void Answer(size_t index);
 
     // Lets a player return to the lobby: closes messages, wins the battle and takes its rewards. False if the
@@ -42,11 +42,11 @@ struct CoopLobby : CoopGames {
     // the room.
     void OpenRoom(size_t index, const std::string& power = "", const std::string& password = "");
     void JoinRoom(size_t index);
-    // Chooses the first room in the list, without waiting until the player has joined it.
+    // Player `index` chooses the first room in the list. Returns before the player has joined the room.
     void ChooseRoom(size_t index);
-    // Changes the style that a player uses in the room.
+    // Changes the style that player `index` uses in the room.
     void BringAnother(size_t index, int style);
-    // Chooses a style in the list of party members, which must be open.
+    // Player `index` chooses a style in the list of party members, which must be open.
     void ChooseMember(size_t index, int style);
 
 private:

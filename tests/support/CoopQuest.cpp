@@ -15,7 +15,7 @@ using namespace engine;
 using namespace solvane;
 using namespace solvane::ClientAPI;
 
-// Starts the quest on the player's own server, where each player counts as the host of a team.
+// Starts the quest on the game's own server, which knows only this player, as the host of a team.
 static MultiCoopNetworkCharacterData EnterQuest(Game& game, int quest_id,
                                                 std::vector<MultiCoopWaveData>& waves) {
     const std::string user = game.server.accounts.GetBySession(PlayerData().web.session_token).userId;

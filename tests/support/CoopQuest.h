@@ -30,7 +30,7 @@ struct CoopGames {
 
     // A shared_ptr calls the destructor of the derived class, although ~Game isn't virtual.
     std::vector<std::shared_ptr<Game>> games;
-    // Players whose games aren't stepped, as after a crash or without a connection.
+    // The indices of the players whose games `Step` skips, to imitate a crash or a lost connection.
     std::set<size_t> silent;
 
 protected:
@@ -40,8 +40,8 @@ protected:
     std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
 };
 
-// A co-op quest in small fields. The players fight against a boss, and one second later two more enemies
-// join.
+// A co-op quest against a boss in a small test field. One second after the battle has begun, two more enemies
+// join the boss.
 //
 //     CoopQuest quest(2);
 //     quest.Begin();

@@ -29,7 +29,7 @@ localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
     return account;
 }
 
-// Waits until the menu has opened and the player can use its `Shown`. Then returns the menu's `Part`.
+// Waits until the player can use the component `Shown` of the daily quest menu. Returns the component `Part`.
 template <class Part, class Shown> static Part& Usable(Game& game) {
     const auto can_be_used = [] {
         const auto* menu = Game::Find<DailyQuestMenuScene>();

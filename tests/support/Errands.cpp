@@ -402,7 +402,7 @@ void ErrandPlayer::Fight() {
     if (const auto* event = Find<EventQuestBattleUI>()) event->timer_ui->SetAdditionalTimerCount(-1000);
     const auto battle = BattleManager::instance();
     // `PlayQuest` defeats the enemies of single-player battles in the main scene. In co-op and in other
-    // scenes, the enemies lose their HP below.
+    // scenes, the loop below defeats the enemies.
     const bool looks_on = Place() != SceneManager::Scene::MAIN || MultiManager::instance()->GetRoom();
     if (!looks_on) return PlayQuest(*this, 0);
     for (const auto& enemy : battle->GetGroupControllerList(ObjectGroup::Enemy)) {

@@ -10,7 +10,7 @@ struct Sides {
     static Sides Mixed();
 };
 
-// Runs a fight in which all fighters act automatically, from their creation to their removal.
+// Runs a whole fight, from the creation of the fighters to their removal. All fighters act automatically.
 struct AutomaticFight {
     explicit AutomaticFight(uint64_t seed, std::optional<Sides> given = {});
 

@@ -18,7 +18,7 @@ public:
     explicit Gallery(glm::ivec2 size, bool pictures = true);
 
     Game game;
-    // If set, this is called for each state instead of taking a picture.
+    // If set, `Take` calls this function and takes no picture.
     std::function<void(const std::string& state)> visit;
     // Whether a gamepad is connected when an exhibit begins.
     bool hasGamepad;
@@ -59,7 +59,7 @@ private:
     std::string folder_, suffix_;
 };
 
-// Shows a whole scene in place of the gallery's screen and of the title.
+// Shows a whole scene, and hides the gallery's screen and the title scene.
 class ShownScene {
 public:
     ShownScene(Gallery& gallery, const char* key);
@@ -70,8 +70,9 @@ private:
     engine::Scene& scene_;
 };
 
-// Something that the gallery shows. The exhibits of a file are drawn by test cases of that file.
-// `GALLERY=dots ctest --test-dir build/test -R gallery` shows only exhibits with "dots" in their names.
+// Something that the gallery shows. The constructor registers the test cases that show all exhibits of the
+// same source file. `GALLERY=dots ctest --test-dir build/test -R gallery` shows only exhibits with "dots" in
+// their names.
 struct Exhibit {
     using Show = void (*)(Gallery& gallery);
     Exhibit(std::string name, Show show, const char* file = __builtin_FILE());

@@ -36,8 +36,8 @@ public:
     template <class Window> Window& WaitForWindow() {
         return *static_cast<Window*>(WaitForWindow(&engine::FoundBehaviour::Test<Window>));
     }
-    // Starts the title scene, which shows the logos and then prepares the account and the session. Doesn't
-    // wait for it.
+    // Starts the title scene and returns at once. The title scene shows the logos, and then prepares the
+    // account and the session.
     void PlayTitle();
     void StepFrames(int count) {
         for (int i = 0; i < count; ++i)

@@ -4,7 +4,7 @@
 #include "game/menus/home/HomeScene.h"
 #include "tests/support/Game.h"
 
-// An experienced player, before the home scene opens.
+// A game whose player has finished the tutorials. `EnterHome` opens the home scene.
 struct HomePlayer {
     explicit HomePlayer(engine::EngineOptions options = {});
 

@@ -4,10 +4,9 @@
 
 struct KeptFolder;
 
-// Checks that nothing is lost or doubled if the program ends during a request: before the server has received
-// the request, before the reply arrives, or after the reply. When the program runs again, the change must be
-// done or not begun. `begin` starts a new game for each case, and `change` leads from there to the request
-// for `path`.
+// Ends the program before the server handles the request for `path`, before the reply arrives, or after the
+// reply. After a restart, the request must have had no effect in the first case, and full effect in the
+// others. `begin` starts a new game for each case, and `change` makes the game send the request.
 void CheckInterruptedRequest(const char* path,
                              engine::FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
                              engine::FunctionRef<void(Game&)> change);

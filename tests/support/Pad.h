@@ -11,8 +11,8 @@ class PageCursor;
 bool MoveFocusTo(engine::Ref<solvane::PageCursor> cursor, const engine::SceneObject& control,
                  engine::FunctionRef<void(const char* direction)> press);
 
-// Replaces the fingers of a game by a gamepad: from then on, using a control means pressing the button whose
-// picture is on it, or moving the cursor there and pressing the south button.
+// Makes `Game::fingers` use a gamepad. A click on a control then presses the gamepad button whose picture is
+// on the control, or moves the cursor to the control and presses the south button.
 class Pad {
 public:
     explicit Pad(Game& game);

@@ -4,9 +4,9 @@
 #include "tests/support/Doctest.h"
 #include "tests/support/FieldGame.h"
 
-// The part of PlacedBattle that doesn't depend on the mode of the battles.
+// The part of PlacedBattle that doesn't depend on the template parameter `Starter`.
 struct AnyPlacedBattle : FieldGame {
-    // `enemy_ids` are the enemies that the server lists for the place.
+    // `add` adds the component that starts the battle. `enemy_ids` are the battle's enemies.
     AnyPlacedBattle(solvane::BattleContextComponent& (*add)(engine::SceneObject&),
                     std::vector<int> enemy_ids);
 
@@ -27,8 +27,8 @@ protected:
     solvane::BattleContextComponent& place_;
 };
 
-// A place in the field that starts battles. The component `Starter` decides on their mode. No member of the
-// party can be killed in them.
+// A field with one battle, which the component `Starter` starts. No member of the party can be killed in the
+// battle.
 //
 //     PlacedBattle<GroupBattleContextComponent> game({501, 502});
 //     game.Start();

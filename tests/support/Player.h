@@ -6,7 +6,7 @@
 #include "tests/support/Call.h"
 #include "tests/support/MasterContent.h"
 
-// The player's data in the game.
+// The client's copy of the player's data.
 solvane::SystemParameters& PlayerData();
 
 // Fetches the player's data from the server.

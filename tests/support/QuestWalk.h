@@ -27,8 +27,8 @@ struct QuestWalk : Game {
     // Continues the player's current quest on the server, as the title screen does.
     void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
-    // Sets whether quest steps know the object that has started them. Only then can the next step begin
-    // without loading the field again.
+    // Sets whether quest steps know the object in the field that started them. If not, the game loads the
+    // field again before the next step.
     static void KnowPlaces(bool known);
 
     localserver::PlayerAccount& account;

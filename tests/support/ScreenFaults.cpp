@@ -125,8 +125,8 @@ private:
         if (auto group = object.Get<CanvasGroup>(); group && group->Enabled()) alpha *= group->alpha;
         // Labels in the world have no fixed place on the screen.
         if (alpha < 0.1f || object.name == "World") return;
-        // While a toast is open, the contrast of texts doesn't count: toasts are translucent and soon
-        // disappear.
+        // While a toast is open, don't check the contrast of the texts below the toast: the toast is
+        // translucent and soon disappears.
         if (object.name == "ToastCanvas") {
             for (Text& text : texts_)
                 text.is_dim |= !object.Children().empty();
@@ -245,7 +245,7 @@ private:
     void CheckContrast() {
         const Pixels screen = GraphicsDevice::ReadScreen();
         for (const Text& text : texts_) {
-            // Skip labels whose colour can't be judged: single characters, which are signs, and texts with
+            // Skip dim and outlined texts, single characters, which are mostly symbols, and texts with
             // <color> tags, which have several colours.
             if (text.is_dim || Length(text.label->text) < 2 || text.label->outline > 0 ||
                 text.label->text.find("<color") != std::string::npos)

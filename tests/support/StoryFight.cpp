@@ -224,11 +224,11 @@ StoryFighter StoryFighter::Upgraded() const {
 StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
     // On the first day the player begins with the story, before any daily quest.
     if (day == 1 && type == QuestTypes::Main) return At(quest);
-    // The fighters for some days of play, by the day. Their values are estimated from the rewards of the
-    // daily quests: each member gets about 5,200 points of experience a day, and the player 240 to 690.
-    // Styles stay at level 40, the highest without an awakening. The equipment is what the tutorial
-    // recommends, and later what the daily quests drop.
+    // The experience points for level 40, the highest level of a style without an awakening.
     constexpr int style_level_40 = 12940;
+    // The player's party after 1, 3, 7 and 30 days of play, estimated from the rewards of the daily quests:
+    // each member gets about 5,200 points of experience a day, and the player 240 to 690. The equipment is
+    // what the tutorial recommends, and later what the daily quests drop.
     static constexpr std::pair<int, StoryFighter> known[] = {
         {1, {0, 0, 1300, 4000, 3, 3000}},
         {3, {0, 0, 2700, 14500, 3, 9800, {102011, 102012, 102014}, 2210}},

@@ -28,15 +28,15 @@ private:
     bool is_guarding = false, sees_it = false;
 };
 
-// The party and the levels that a player has at the beginning of a fight.
+// A fight, and the party and levels with which the player begins the fight.
 struct StoryFighter {
-    // For the arena, `quest` is the grade of the ticket.
+    // `quest` is the quest's id, or in the arena the grade of the ticket.
     int quest = 0, step = 0;
     int player_exp = 0, character_exp = 0;
     int members = 1;
     int style_exp = 0;
-    // The ids of the three pieces of equipment that every member wears. A player without other party members
-    // has no equipment yet.
+    // The ids of the three pieces of equipment that every member wears. Ignored if `members` is 1, as the
+    // player has no equipment yet at that point of the story.
     std::array<int, 3> equipment = {102001, 102003, 102010};
     int equipment_exp = 0;
     solvane::QuestTypes type = solvane::QuestTypes::Main;
@@ -45,8 +45,8 @@ struct StoryFighter {
     static StoryFighter At(int quest);
     // The same party after the player has spent the story's experience points on the characters.
     StoryFighter Upgraded() const;
-    // The party of a player who has won all daily quests on every day so far. `day` is the day of play,
-    // counted from 1: 1, 3, 7 or 30.
+    // The party of a player who has won all daily quests on every day so far. `day` must be 1 (the first day
+    // of play), 3, 7 or 30.
     static StoryFighter OnDay(int day, solvane::QuestTypes type, int quest);
 };
 
@@ -59,7 +59,7 @@ struct StoryFight {
 
     bool is_won = false;
     double seconds = 0;
-    // The HP that all members have lost together, as a multiple of one member's full HP.
+    // The lost HP of each member, divided by that member's full HP, and added up for all members.
     float lost = 0;
     // The points that a battle event gives for the defeated enemies.
     int points = 0;

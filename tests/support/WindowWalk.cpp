@@ -48,8 +48,8 @@ bool IsInReach(Control& control) {
     if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->ActualSize().x > 1900 ||
         (button && !dynamic_cast<Toggle*>(button) && button->clicked.Empty()))
         return false;
-    // While a page is busy with a question, only the question's window can be used, except for a back button
-    // in it.
+    // While a page is busy with a question, only controls in the question's window can be used, and no back
+    // buttons.
     const auto page = control.object().GetInParents<MenuPage>();
     const auto window = control.object().GetInParents<WindowTransition>();
     if (page && page->IsBusy() && (!window || control.object().GetInParents<BackButton>())) return false;
@@ -116,8 +116,8 @@ void WindowWalk::UseEverything() {
     Sweep(up, 1, {});
     for (auto& button : buttons) {
         if (Current() != screen) break;
-        // Some pictures come and go with banners that change by themselves, so look for pictures before each
-        // press.
+        // Banners that change by themselves show and hide pictures of gamepad buttons, so look for these
+        // pictures before each press.
         if (gamepad_) told.merge(Pictures());
         int before = events_;
         Press(button);
@@ -125,7 +125,7 @@ void WindowWalk::UseEverything() {
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
-    // Then go column by column, as some columns have more rows than their neighbours.
+    // Then move the cursor down and up in each column, as some columns have more rows than their neighbours.
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);

@@ -11,7 +11,8 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int conflictPoints = 24000001;
-// In accounts, the id of a season contains the year: it grows by this number every year.
+// The season ids in the server's accounts contain the year: a year later, the id of the same season is higher
+// by this number.
 constexpr int year = 100;
 
 std::string TeamState() {
@@ -200,7 +201,7 @@ TEST_CASE("a player who has already started the new season still counts in the p
     // Log in as the other player.
     std::swap(players.at(0).sessionToken, players.at(1).sessionToken);
     CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->seasonResult.ranking == 5);
-    // Neither player is in this year's ranking, as neither has fought yet.
+    // The new season's ranking has only the six computer-controlled rivals, as neither player has fought yet.
     CHECK(Call(game, NewRequest<TeamStruggleGetRankingAPI>())->rankingList.size() == 6);
 }
 

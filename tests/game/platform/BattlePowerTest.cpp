@@ -9,9 +9,8 @@ using namespace solvane;
 
 namespace {
 
-// Adds Haru (character 1, level 11) with style 1001 to the player's characters. The style has level 6 of 11,
-// which is halfway through all of its curves: without bonuses 300 HP, 25 attack, 23 defence (22.5 before
-// rounding), and 162 in the other stats.
+// Adds Haru (character 1, level 11) with style 1001 to the player's characters. Without bonuses, Haru has 300
+// HP, 25 attack, 23 defence (22.5 before rounding), and all other stats together are 162.
 void OwnHaru(SystemParameters& system) {
     SetMasterRows("CharacterMaster", "characterId,minHp,maxHp,minAtk,maxAtk,minDef,maxDef,minCriticalChance,"
                                      "maxCriticalChance,minCriticalDamage,maxCriticalDamage,minGuardingPower,"
@@ -161,7 +160,7 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
     SetMasterRows("CharacterLevelMaster", "level,exp\n1,0\n11,500\n12,600\n");
     SetMasterRows("StyleLevelMaster", "rarity,level,exp\n1,1,0\n1,6,300\n1,7,400\n");
     SetMasterRows("EquipLevelMaster", "equipType,level,rarity,exp\n1,1,1,0\n1,3,1,100\n");
-    // If two bonuses are for the same type of style, the later one counts.
+    // Bonuses 5 and 6 are for the same type of style. Bonus 6 counts, as it is later in `mastery`.
     SetMasterRows("MasteryBonusMaster",
                   "masteryBonusId,styleType,hpBonus,atkBonus,defBonus\n4,2,9,9,9\n5,1,9,9,9\n6,1,10,25,0\n");
     const std::vector<int> mastery = {5, 6, 4, 77};
@@ -217,8 +216,8 @@ TEST_CASE("an enemy's strength factor multiplies the enemy's HP, but not the ene
 }
 
 TEST_CASE("attack beats defence, defence beats support, and support beats attack") {
-    // `o` is an advantage, `x` a disadvantage. The rows are the owner's type (none, attack, defence, support,
-    // another), the columns the target's type in the same order.
+    // `owner` and `target` are types of styles: 0 is none, 1 attack, 2 defence, 3 support, 4 unknown. In the
+    // table, `o` is an advantage for `owner`, and `x` a disadvantage.
     const char* table[] = {"----", "x-ox", "xx-o", "xox-", "----"};
     for (int owner = 0; owner < 5; ++owner)
         for (int target = 0; target < 4; ++target) {

@@ -103,7 +103,6 @@ TEST_CASE("skill descriptions contain the values of the given level") {
     CHECK(SystemUtility::GetSkillText(master->GetAbilityMaster(10029), {}, 3, 2) ==
           "戦闘中、体力が50%以上のとき、自分の与えるダメージが17%アップする。");
 
-    // Placeholders for the second effect end with 2. This text has none, so it shows only the first effect.
     SkillEffectMasterData first, second;
     second.probability = 1250;
     second.condition_value = 50;
@@ -113,6 +112,7 @@ TEST_CASE("skill descriptions contain the values of the given level") {
     for (auto& effect : {first, second})
         effects.push_back(MasterRow(effect));
     SkillMasterBase row;
+    // This text has no placeholder for the second effect, so it shows only the first effect's value, 0.
     row.text = "ABILITY_TEXT_10018";
     CHECK(SystemUtility::GetSkillText(MasterRow(row), effects, 1, 2) ==
           "戦闘中、自分の攻撃力が0%アップする。");

@@ -16,8 +16,8 @@ using namespace solvane;
 
 TEST_CASE("missions are requested again on a new day and for a new event") {
     GameState state;
-    // Event missions: group 4 is open, 5 ends at this very moment, and 6 isn't open yet. Group 1 belongs to
-    // no event.
+    // The table's dates are in Japanese time, in which `now` is 21:00. Of the event missions, group 4 is
+    // open, group 5 has just closed, and group 6 opens a second later. Group 1 belongs to no event.
     int64_t now = DateTime(2026, 12, 23, 12).UnixMilliseconds();
     SetMasterRows("ChallengeGroupMaster", "challengeGroupId,challengeType,openDate,closeDate\n"
                                           "1,1,2026-01-01 00:00:00,2099-01-01 00:00:00\n"

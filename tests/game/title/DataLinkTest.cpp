@@ -339,7 +339,7 @@ TEST_CASE("the data link can be used with a gamepad") {
         CHECK(!TextInput::Focused());
         CHECK(!popup.IsClosing());
     }
-    // The key guide shows a button for typing, which also focuses the field.
+    // The gamepad button that the key guide shows for typing focuses the text field.
     game.Press("<Gamepad>/buttonWest");
     CHECK(TextInput::Focused() == popup._input2Field.Get());
     game.Press("<Gamepad>/buttonEast");

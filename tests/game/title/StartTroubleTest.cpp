@@ -119,8 +119,9 @@ TEST_CASE("a server without terms of use doesn't block the start") {
     TitlePlayer game;
     game.WaitForTitle();
     game.fingers.Click(*game.Title().tap_screen);
-    // Wait for the request that follows the two agreements.
+    // Without terms, the game sends this request before the player has agreed to anything.
     CHECK(game.Until([&] {
+        // Remove the terms in each frame, as the game loads them from the server meanwhile.
         SetMasterRows("TermsVersionMaster", "temsversion,policyversion\n");
         return game.server.api.CountRequests("/user/dataLinkage/checkStatus") > 0;
     }));
@@ -245,7 +246,7 @@ TEST_CASE("a player who returns to the title isn't asked an answered question ag
         game.server.api.InjectFault({.path = "/quest/main/start", .code = "1002"});
         game.fingers.Click(*Beginner::Popup()->_button2);
         REQUIRE(game.Until([] { return DownloadManager::instance()->isDownloading(); }));
-        // New master data must not make the player wait for this download either.
+        // Even with new master data on the server, the player needn't wait for the background download.
         game.server.PublishMasterAnew();
     }
     REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));

@@ -133,7 +133,7 @@ TEST_CASE("a data repair that can't delete everything reports this, and still le
     game.Confirm();
     game.WaitForTitle();
     CHECK(GameDataAccessor::instance()->system->version.resource_version == 0);
-    // All other files were deleted.
+    // Only the folder with contents is left.
     CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
 }
 

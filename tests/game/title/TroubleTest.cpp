@@ -35,8 +35,8 @@ std::string Text(const std::string& text) {
                                                                                 text.substr(slash + 1));
 }
 
-// A new player whose server or disk fails on the way into the game. Once in the game, Act keeps sending a
-// request, so that this can fail as well.
+// A new player whose server or disk fails on the way into the game. In the main scene, Act keeps sending
+// requests, so that requests can fail there as well.
 struct Unlucky : Beginner {
     void Spoil(Fault fault) {
         fault.times = -1;

@@ -73,7 +73,7 @@ struct Walker : TitlePlayer {
         }
         CHECK_FALSE(TextInput::Focused());
     }
-    // The menu's items stand in three columns.
+    // Chooses the item for `event` in the title menu, which has three columns.
     void Choose(Title2MenuState::MenuEventState event) {
         auto& menu = WaitForWindow<Title2Menu>();
         int at = int(std::ranges::find(Title2Menu::items, event, &Title2Menu::Item::event) -
@@ -182,7 +182,7 @@ void WalkEverywhere(const Keys& device) {
     }
     std::string chosen = name._inputField->Text();
     if (&device == &gamepad) game.Go({keys.decide});
-    // Let the remaining data load in the background.
+    // Agree to the download of the remaining data in the background.
     game.In<CommonWindow>({keys.decide});
     CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
     CHECK(GameDataAccessor::instance()->system->user.user_name == chosen);

@@ -58,7 +58,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     auto& second = game.WaitForWindow<TipsWindow>();
     CHECK_FALSE(second._prev_button->IsActive());
     CHECK(second._close_button->IsActive());
-    // The back key closes this window, so it doesn't reach the page below.
+    // The back key closes the tips, and has no effect on the page below the tips.
     CHECK_FALSE(guides.BackKeyWorks());
     game.StepFrames(60);
     CHECK(closed == "AB");
@@ -88,7 +88,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
 TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last page on Close") {
     Guides guides;
     Game& game = guides.game;
-    // The window is higher with a picture, and its buttons stand lower.
+    // Pages 1 and 3 have a picture. The window is taller there, and the buttons are further down.
     SetMasterRows("TipsMaster", "tipsId,tipsGroupId,pageNum,textId,textureId\n"
                                 "1,210002,1,TIPS_210002_1,tips/Talk\n"
                                 "2,210002,2,TIPS_210002_2,\n"
@@ -100,7 +100,7 @@ TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last pag
         const SceneObject* focused = window->object().GetRequired<PageCursor>().Focused();
         return focused ? focused->name : "";
     };
-    // The cursor is also on Close after the pages were turned with the mouse.
+    // Click through to the last page. The first press of an arrow key then focuses Close.
     for (int page = 0; page < 2; ++page)
         game.fingers.Click(*window->_next_button);
     PressKey(game, "<Keyboard>/upArrow");

@@ -137,7 +137,7 @@ TEST_CASE("a title icon shows a player title, or a placeholder if the title isn'
         CHECK(shown.text == text);
         if (size > 0) CHECK(shown.fontSize == size);
     }
-    // This title's frame has no picture, so the text is shown on the plain background of the placeholder.
+    // Title 4 has no picture of a frame, so the title's text is shown on the plain plate `_unkonw_label`.
     icon.SetData(4);
     REQUIRE(game.Until([&] { return !icon.IsLoading(); }));
     CHECK(icon._title_label->IsActive());

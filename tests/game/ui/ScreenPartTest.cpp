@@ -33,8 +33,8 @@ TEST_CASE("a clickable image reacts to clicks only within the image's outline") 
         glm::vec2 point;
         bool inside;
     };
-    // A horizontal line through the middle passes exactly through the corners at the sides, which must count
-    // only once.
+    // IsInPolygon counts how often a horizontal line from the point crosses the outline. At the height 0 the
+    // line passes exactly through a corner, which must count as one crossing.
     for (Case c : {Case{{0, 0}, true}, Case{{-39, 0}, true}, Case{{-41, 0}, false}, Case{{41, 0}, false},
                    Case{{30, 30}, false}, Case{{10, -20}, true}, Case{{-60, 40}, false}}) {
         INFO(c.point.x, " ", c.point.y);

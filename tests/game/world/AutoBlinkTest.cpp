@@ -33,7 +33,7 @@ struct Blinking {
         blink.StartBlink();
     }
 
-    // Returns the eyelids' weight after each of these seconds: 0 while open, 100 while closed.
+    // Lets `seconds` seconds pass, and returns the eyelids' weight after each second: 0 is open, 100 closed.
     std::vector<int> Watch(int seconds) {
         std::vector<int> weights;
         for (int i = 0; i < seconds; ++i) {
@@ -56,7 +56,7 @@ TEST_CASE("a character's eyes blink once or twice after each pause") {
     }
     Blinking often(2);
     CHECK(often.Watch(9) == twice);
-    // After two blinks in a row, the next blink is a single one.
+    // A double blink is always followed by a single blink.
     CHECK(often.Watch(6) == once);
     CHECK(often.Watch(9) == twice);
 }
@@ -64,7 +64,7 @@ TEST_CASE("a character's eyes blink once or twice after each pause") {
 TEST_CASE("eyes blink automatically or on command, and stay open while blinking is disabled") {
     Blinking face(0);
     face.blink.SetAutoBlinkEnabled(true);
-    // While the eyes blink automatically, ManualUpdate does nothing, so they don't blink twice as fast.
+    // Watch also calls ManualUpdate, which must not make automatic blinking twice as fast.
     CHECK(face.Watch(5) == std::vector<int>{0, 0, 0, 0, 100});
     face.blink.SetAutoBlinkEnabled(false);
     CHECK(face.eyes.weight == 0);

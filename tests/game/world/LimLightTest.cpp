@@ -6,8 +6,7 @@ using namespace solvane;
 
 namespace {
 
-// Creates an entry for a character light. Each entry in these tests has its own power, by which it is
-// recognised.
+// Creates an entry for a character light. The tests recognise an entry by the light's strength, `power`.
 CharacterLimLight::DataRef Entry(float power, int priority, bool loops = true) {
     return std::make_shared<CharacterLimLight::Data>(
         CharacterLimLight::Data{.priority = priority,
@@ -28,7 +27,7 @@ struct Lit {
         light.PlayableUpdate(seconds);
         return block->GetFloat("_LimPower");
     }
-    // Waits for the end of a fade, and returns the power that is shown then.
+    // Waits for the end of a fade, and returns the light's strength.
     float Settle() {
         for (int i = 0; i < 3; ++i)
             Step(0.25f);

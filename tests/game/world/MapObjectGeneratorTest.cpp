@@ -68,8 +68,7 @@ TEST_CASE("a group of enemies appears when the player comes near, and disappears
         CHECK_MESSAGE(count() == test.enemies, "at ", test.distance);
     }
 
-    // During a battle, its enemies stay even if the player runs to another group of enemies. After the
-    // battle, they are removed.
+    // Enemies stay until their battle ends, even if the player runs to another group of enemies.
     field.PlaceEnemies(1300, 40);
     PlainBattle battle(*BattleManager::instance());
     field.PlayerAt(35);

@@ -8,8 +8,8 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// The player owns four costumes: two for the head, each for one character (9301 and 9101), and one for the
-// legs (9003) and one top (9002) for all characters.
+// The player owns four costumes. The head costumes 9301 and 9101 each fit only one character. The trousers
+// 9003 and the top 9002 fit all characters.
 struct Wardrobe {
     GameState state;
     SceneObject& place = Scene::Open("Wardrobe").Add("Place");

@@ -88,7 +88,7 @@ TEST_CASE("the objects in a group are updated in reverse order, and frozen objec
     const Ref<FieldObject> gone = &a;
     SceneObject::RemoveNow(&a.object());
     CHECK(world.Step() == "pcn");
-    // Functions that go through a group skip objects that were destroyed elsewhere.
+    // The group still has a null reference to the destroyed object `a`. These functions must skip it.
     world.manager.AddUpdateLimitLit(ObjectGroup::Enemy);
     world.manager.SetObjectsActive(false);
     CHECK(world.manager.GetObjectGroup(ObjectGroup::Enemy).size() == 2);
