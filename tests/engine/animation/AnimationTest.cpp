@@ -96,7 +96,7 @@ TEST_CASE("an animator changes and blends states by its parameters, and raises t
     CHECK(animator.GetState().name == "Walk");
 }
 
-TEST_CASE("a clip on a higher mixer layer covers the controller's pose by the layer's weight") {
+TEST_CASE("a clip on a higher mixer layer is blended over the controller's pose with the layer's weight") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -165,7 +165,7 @@ TEST_CASE("clips, controllers and bones can be exchanged while an animator plays
     CHECK(turned() == doctest::Approx(0));
 }
 
-TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") {
+TEST_CASE("a blend state mixes clips according to its parameters and keeps the clips synchronised") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });

@@ -55,7 +55,7 @@ TEST_CASE("only the result of the newest request is shown, in whatever order the
     CHECK(sign->text == "newest");
 }
 
-TEST_CASE("starting a coroutine again ends its earlier run, if both wait through LatestRequest") {
+TEST_CASE("with LatestRequest, a new run of a coroutine ends the earlier run") {
     Engine engine;
     auto sign = Make<Sign>();
     sign->Blink("a").Forget();

@@ -39,7 +39,7 @@ Task<int> Double(Task<int> task) { co_return 2 * co_await task; }
 
 }
 
-TEST_CASE("a coroutine whose owner was destroyed ends without an error when it uses a destroyed object") {
+TEST_CASE("if a coroutine's owner was destroyed, using a destroyed object in the coroutine logs no error") {
     Engine engine;
     auto steps = std::make_shared<std::vector<std::string>>();
     auto helper = Make<Helper>();
@@ -93,7 +93,7 @@ TEST_CASE("the end of an engine run cancels all waiting coroutines") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a task's error reaches every coroutine that awaits it, and is logged if none does") {
+TEST_CASE("an error in a task reaches every coroutine that awaits the task") {
     Engine engine;
     LoggedErrors errors;
     Task<int> failing = Fail("first");
@@ -142,7 +142,7 @@ TEST_CASE("a coroutine's wait ends in the frame in which it is due, and a stop r
     CHECK(order == "baus");
 }
 
-TEST_CASE("results and errors of worker threads arrive in the next frame, in the order of the calls") {
+TEST_CASE("worker tasks return results in the next frame, in the order in which the tasks were started") {
     Engine engine;
     std::string order;
     std::vector<Task<>> tasks;
@@ -159,7 +159,7 @@ TEST_CASE("results and errors of worker threads arrive in the next frame, in the
     CHECK_THROWS_WITH(WhenAll(tasks).Result(), "seven");
 }
 
-TEST_CASE("an ExclusiveTask that fails at once doesn't block the next one") {
+TEST_CASE("an ExclusiveTask that fails at once doesn't block the next task") {
     Engine engine;
     ExclusiveTask task;
     CHECK_THROWS_AS(task.Do([]() -> Task<> { throw Error("there is nothing to do"); }), Error);

@@ -80,7 +80,7 @@ TEST_CASE("the music of a closed scene fades out") {
     CHECK(LoudnessAfter(engine, 5) < 1e-4);
 }
 
-TEST_CASE("a sound effect ends by itself, and playing from an unloaded cue sheet is an error") {
+TEST_CASE("a sound player reports when a sound has ended or can't be played") {
     Engine engine;
     auto sheet = LoadSheet(engine, "Sound/menu");
     CHECK(sheet->Milliseconds("se_sys_menu_cursor") > 50);
@@ -254,7 +254,7 @@ TEST_CASE("the vowels in a voice recording are recognised") {
     }
 }
 
-TEST_CASE("a face moves its mouth with the voice, and closes it when lip-sync is switched off") {
+TEST_CASE("a character's mouth moves with the voice, and closes when lip-sync is switched off") {
     struct Face final : Behaviour, BlendShapes {
         std::map<int, float> weights;
         int BlendShapeCount() const override { return 5; }
@@ -284,7 +284,7 @@ TEST_CASE("a face moves its mouth with the voice, and closes it when lip-sync is
     CHECK(face->weights.at(7) == 0);
 }
 
-TEST_CASE("a movie plays at its frame rate, skips pictures if the game is slow, and ends") {
+TEST_CASE("a movie plays at normal speed at any frame rate of the game") {
     Engine engine;
     MoviePlayer* movie = nullptr;
     Scene::Open("test", [&](Scene& scene) {

@@ -12,7 +12,7 @@ struct Bell : Object {
 
 }
 
-TEST_CASE("an event calls the listeners that it had when it was raised, whatever they add or remove") {
+TEST_CASE("adding or removing listeners during an event takes effect only when the event is raised again") {
     auto bell = Make<Bell>();
     std::string order;
     Callback<int> second([&](int) { order += "2"; });

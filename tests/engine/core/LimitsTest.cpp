@@ -43,7 +43,7 @@ TEST_CASE("a time after the last possible date is shown as 9999/12/31") {
     CHECK(last.AddHours(9).Format("yyyy/MM/dd") == "9999/12/31");
 }
 
-TEST_CASE("the date parser refuses impossible dates, even if a number would overflow to a valid one") {
+TEST_CASE("the date parser refuses impossible dates, including dates whose numbers are too large") {
     struct Row {
         const char* text;
         bool is_date;

@@ -31,7 +31,7 @@ TEST_CASE("a paid purchase stays pending over restarts until it is confirmed") {
     std::filesystem::remove_all(folder);
 }
 
-TEST_CASE("a damaged list of purchases is kept, and purchases fail while the list can't be saved") {
+TEST_CASE("the player can't buy anything while the list of purchases can't be saved") {
     Engine engine;
     const std::string list = "store_pending.json", damaged = R"({"pending":[{"productId":"gem_)";
     const auto buy = [&] {

@@ -115,7 +115,7 @@ TEST_CASE("compressed data is unpacked completely, or refused if it is damaged o
     }
 }
 
-TEST_CASE("a broken settings file is reported and ignored, and environment variables override files") {
+TEST_CASE("broken settings files are ignored, and environment variables take priority over settings files") {
     Engine engine;
     LoggedErrors errors;
     std::filesystem::create_directories(DataFolder::Path("settings"));

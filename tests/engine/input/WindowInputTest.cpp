@@ -67,7 +67,7 @@ struct Desk {
 
 }
 
-TEST_CASE("the key that selected a text field neither types into it nor closes it while held") {
+TEST_CASE("until the player releases the key that selected a text field, the text field ignores the key") {
     Desk desk;
     CHECK(!SDL_IsTextInputActive());
     for (SDL_Keycode key : {SDL_Keycode(SDLK_k), SDL_Keycode(SDLK_RETURN)}) {
@@ -93,7 +93,7 @@ TEST_CASE("the key that selected a text field neither types into it nor closes i
     CHECK(!SDL_IsTextInputActive());
 }
 
-TEST_CASE("an input method composes text inside the field, and receives all keys until it is done") {
+TEST_CASE("while an IME composes text in a text field, the IME receives all key presses") {
     Desk desk;
     std::string shown, typed;
     desk.name->changed.Add([&](const std::string& text) { typed = text; });
@@ -166,7 +166,7 @@ TEST_CASE("text in a field can be selected, replaced and pasted, and Tab selects
     CHECK(TextInput::Focused() == above);
 }
 
-TEST_CASE("all notches that a mouse wheel turns between two frames count") {
+TEST_CASE("if a mouse wheel turns by several notches within one frame, every notch is counted") {
     struct Wheel final : Behaviour, ScrollHandler {
         float turned = 0;
         void OnScroll(const PointerEvent& event) override { turned += event.scroll; }

@@ -46,7 +46,7 @@ float GroundBelow(glm::vec3 point) {
 
 }
 
-TEST_CASE("paths go round walls and up ramps with room for the body, and end at gaps") {
+TEST_CASE("paths lead round walls and up ramps, but not across gaps") {
     Engine engine;
     OpenYard();
     struct Case {
@@ -156,7 +156,7 @@ TEST_CASE("a navigation agent continues from the place to which other code has m
     CHECK(agent.Path().status == Status::Invalid);
 }
 
-TEST_CASE("each open scene has a separate navigation mesh, which is rebuilt when the mesh is enabled again") {
+TEST_CASE("each open scene has its own navigation mesh, which can be rebuilt after changes in the scene") {
     Engine engine;
     LoggedErrors errors;
     Scene& yard = OpenYard();

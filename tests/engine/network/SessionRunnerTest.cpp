@@ -221,7 +221,7 @@ TEST_CASE("a session continues with its objects under a new host") {
     CHECK(own->HasInputAuthority());
 }
 
-TEST_CASE("a lobby lists only the visible sessions of its own name and application") {
+TEST_CASE("a lobby doesn't list hidden sessions or sessions of other lobbies and applications") {
     Peer watcher;
     SessionService::SetApplication("game");
     Task<SessionResult> entered = watcher.runner->JoinLobby("town", {{"key", "secret"}});
@@ -256,7 +256,7 @@ TEST_CASE("a lobby lists only the visible sessions of its own name and applicati
     CHECK(heard() == Lines{"list"});
 }
 
-TEST_CASE("a session's entry in the lobby is updated as soon as a full disk has room again") {
+TEST_CASE("if a session can't save its lobby entry, the session tries again until saving succeeds") {
     Peer watcher;
     watcher.runner->JoinLobby("town", {}).Forget();
     watcher.engine.Step();
@@ -306,7 +306,7 @@ TEST_CASE("a session can open while another process deletes the empty sessions f
         REQUIRE_NOTHROW(SessionEntry::Open("inn"));
 }
 
-TEST_CASE("sessions are listed only in a folder to which no other user can write") {
+TEST_CASE("the game doesn't use a sessions folder to which other users can write") {
     namespace fs = std::filesystem;
     Engine engine;
     const fs::path folder = DataFolder::Path("sessions"), link = DataFolder::Path("link");

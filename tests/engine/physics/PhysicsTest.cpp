@@ -49,7 +49,7 @@ TEST_CASE("ray casts and overlap tests find the colliders within their range and
     CHECK(Physics::OverlapCapsule({0, 0, 0}, {0, 0, 3.5}, 0.6f).size() == 1);
 }
 
-TEST_CASE("a trigger reports objects that enter, stay and leave, also if its listener removes them") {
+TEST_CASE("a trigger reports objects that enter, stay and leave") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& zone = AddBox(scene, "zone", {0, 0, 0}, {2, 2, 2});
@@ -100,7 +100,7 @@ TEST_CASE("a character stands on the floor, climbs steps and slides along walls"
         std::ranges::any_of(character.Touched(), [](auto& other) { return other->object().name == "wall"; }));
 }
 
-TEST_CASE("a character keeps its skin distance also from colliders that it almost touches") {
+TEST_CASE("a character stops at a minimum distance from walls and floors") {
     Engine engine;
     auto& scene = Scene::Open("test");
     AddBox(scene, "floor", {0, -0.5, 0}, {40, 1, 40});
@@ -115,7 +115,7 @@ TEST_CASE("a character keeps its skin distance also from colliders that it almos
     CHECK(7.5f - character.radius - place().x == doctest::Approx(character.skin).epsilon(0.01));
 }
 
-TEST_CASE("a disabled trigger reports no exit, and reports objects inside again once it is enabled") {
+TEST_CASE("when a disabled trigger is enabled again, objects inside the trigger are reported as entering") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& zone = AddBox(scene, "zone", {0, 0, 0}, {4, 4, 4});
@@ -163,7 +163,7 @@ TEST_CASE("active colliders follow changes of their size, scale, layer and trigg
     CHECK(guest.ClosestPointOnBounds({0, 0.25f, 9}) == glm::vec3(4.5f, 0.25f, 0.5f));
 }
 
-TEST_CASE("an overlap test along a movement finds the colliders on the way") {
+TEST_CASE("a sphere sweep finds the colliders along the sphere's path") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& bar = scene.Add("bar").Add<CapsuleCollider>();
@@ -229,7 +229,7 @@ TEST_CASE("a character climbs stairs at any speed, but no steps that are too hig
     }
 }
 
-TEST_CASE("a mesh collider with invalid indices is reported once, and works again once corrected") {
+TEST_CASE("a mesh collider with invalid indices logs one error, and works after the indices are corrected") {
     Engine engine;
     LoggedErrors errors;
     auto& mesh = Scene::Open("test").Add("mesh").Add<MeshCollider>();

@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-TEST_CASE("a GPU timer measures drawing times while it records, and drawn objects and calls are counted") {
+TEST_CASE("drawing statistics count objects and draw calls, and measure the GPU time") {
     Engine engine({.pictures = true, .size = {64, 64}});
     Scene& scene = Scene::Open("Boxes");
     const auto box = std::make_shared<Mesh>(forms::Box({1, 1, 1}));

@@ -68,7 +68,7 @@ TEST_CASE("a mesh with inconsistent data is refused") {
     CHECK_THROWS(Mesh(forms::Box({1, 1, 1}).On(0)));
 }
 
-TEST_CASE("a camera draws the objects in front of it that are on its layers, into its part of the picture") {
+TEST_CASE("a camera draws only the objects on its layers, and only inside its viewport") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);
@@ -201,7 +201,7 @@ TEST_CASE("an object that is too close to the camera dissolves, whatever the obj
     CHECK(middle() == green);
 }
 
-TEST_CASE("of two objects in the same place, the one that was added later is visible") {
+TEST_CASE("if two objects are in the same place, the object that was added later is visible") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -343,7 +343,7 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     CHECK(std::abs(at(40, 20) - lit) < 3);
 }
 
-TEST_CASE("bright light keeps an object's colour, and skinned meshes stay visible in the dark") {
+TEST_CASE("objects keep their colour in bright light, and skinned meshes stay visible in the dark") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);

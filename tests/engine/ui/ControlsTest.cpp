@@ -169,7 +169,7 @@ TEST_CASE("ReloadData scrolls a list to the given position and reuses the list's
     CHECK(screen.made == int(list.object().Find("Content")->Children().size()));
 }
 
-TEST_CASE("a list keeps scrolling only if the lifted finger was moving, and stops at the next touch") {
+TEST_CASE("after a swipe, a list keeps scrolling until the next touch") {
     ListScreen screen;
     Fingers& fingers = screen.fingers;
     for (int i = 0; i < 6; ++i)
@@ -362,7 +362,7 @@ TEST_CASE("text has enough contrast on every fill colour of the theme") {
     CHECK(Contrast(Color(1), {0, 0, 0, 1}) == doctest::Approx(21));
 }
 
-TEST_CASE("a label's plate lies behind its text only, at any alignment, and an empty label has none") {
+TEST_CASE("a label's background covers only the text, not the whole label") {
     Engine engine({.pictures = true, .size = {192, 108}});
     Label* label = nullptr;
     Scene::Open("test", [&](Scene& scene) {
@@ -387,7 +387,7 @@ TEST_CASE("a label's plate lies behind its text only, at any alignment, and an e
     CHECK(blue() == "--X");
 }
 
-TEST_CASE("a picture in an area of another shape is stretched, shown whole, or cut at the edges") {
+TEST_CASE("a picture can be stretched, fitted or cropped to an area with a different aspect ratio") {
     Engine engine({.pictures = true, .size = {192, 108}});
     // A green square with a red border.
     Pixels pixels{.size = {100, 100}};

@@ -186,7 +186,7 @@ TEST_CASE("Japanese text wraps between two words where possible, although no spa
     }
 }
 
-TEST_CASE("touches that an image's hit filter rejects reach the button behind the image") {
+TEST_CASE("if an image's hit filter rejects a touch, the button behind the image receives the touch") {
     Engine engine;
     Button* button = nullptr;
     Image* cover = nullptr;

@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("tags in a story's text become markup, and tags that are commands are left out of the log") {
+TEST_CASE("formatting tags in a story's text become markup, and command tags are removed") {
     struct Case {
         const char* text;
         int steps;

@@ -71,7 +71,7 @@ TEST_CASE("position clips place a character, and overlapping clips blend from on
     CHECK(stage.haru.transform.Position().x == doctest::Approx(4));
 }
 
-TEST_CASE("overlapping angle clips blend the angles as numbers, not by the shortest rotation") {
+TEST_CASE("overlapping clips turn a character from 350 to 10 degrees the long way, through 180 degrees") {
     Rehearsal stage;
     stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 0, 2).angle = {0, 350, 0};
     stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 1, 2).angle = {0, 10, 0};
@@ -171,7 +171,7 @@ TEST_CASE("two overlapping facial clips blend their expressions on the character
     CHECK(face() == std::vector<float>{0, 80, 40});
 }
 
-TEST_CASE("a clip that closes the eyes keeps them closed, also if it begins during a blink") {
+TEST_CASE("a clip keeps a character's eyes closed, even if the clip begins during a blink") {
     Rehearsal stage;
     const auto& mesh = stage.AddFace({"f_Blink"});
     stage.haru.Add<AdventureCharacterFaceController>();

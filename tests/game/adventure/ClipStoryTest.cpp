@@ -97,7 +97,7 @@ TEST_CASE("a story's next text appears only after the movie has finished") {
     CHECK_FALSE(films.isPlaying());
 }
 
-TEST_CASE("playing a story's block list from any time jumps to the block at that time") {
+TEST_CASE("a story can be played from any point of the story's timeline") {
     ClipGame game;
     game.Begin();
     const auto list = Game::Find<AdventureBlockList>()->BlockListTimeLine;
@@ -158,7 +158,7 @@ TEST_CASE("when a story begins, the field's music changes directly to the story'
     CHECK(game.Music().starts_with("sv_bgm_story"));
 }
 
-TEST_CASE("a sequence's music can continue after the story and into the next story") {
+TEST_CASE("music from a story can continue after the story's end and during the next story") {
     ClipGame game;
     const std::string before = game.Music();
     game.Begin();
@@ -178,7 +178,7 @@ TEST_CASE("a sequence's music can continue after the story and into the next sto
     CHECK(ClipGame::Music() == before);
 }
 
-TEST_CASE("characters of the field that a story's clip has hidden are visible again after the story") {
+TEST_CASE("field characters that were hidden during a story are visible again after the story") {
     ClipGame game;
     const auto seen = [&] {
         int count = 0;

@@ -143,7 +143,7 @@ TEST_CASE("removing a cutscene's lights in any order restores the field's sun") 
     }
 }
 
-TEST_CASE("clothes use the joints of the character's skeleton, and keep joints that the skeleton lacks") {
+TEST_CASE("clothes and hair follow the character's skeleton, and keep their additional joints") {
     Engine engine;
     SceneObject& body = Scene::Open("test").Add("body");
     body.SetActive(false);

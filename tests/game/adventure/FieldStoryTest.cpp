@@ -39,7 +39,7 @@ struct TalkingField : FieldGame {
 
 }
 
-TEST_CASE("a quest event plays the story of its step and advances the quest") {
+TEST_CASE("a quest advances to the next step after the story of the current step") {
     TalkingField game;
     EventData data("quest", 1001, int(QuestTypes::Main), 1);
     const auto event = game.events.CreateEvent<AdvQuestEvent>(data);
@@ -121,7 +121,7 @@ TEST_CASE("a player who stands too close to the speaker is moved back before the
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
 
-TEST_CASE("in a field's story the party leader's name is shown for the player's lines") {
+TEST_CASE("during a story in the field, the player's dialogue is shown under the party leader's name") {
     TalkingField game;
     const auto& leader = GameDataAccessor::instance()->game->party.at(0);
     leader->character_master_data = MasterDataAccessor::instance()->GetCharacterMaster(2);
@@ -172,7 +172,7 @@ TEST_CASE("a quest's talk can send the player to another field") {
     CHECK(game.Temp().map_start_parameter.start_index == 2);
 }
 
-TEST_CASE("a quest whose gacha tutorial lacks master data skips the tutorial and doesn't advance") {
+TEST_CASE("if a gacha tutorial's master data is missing, the quest stays at the current step") {
     TalkingField game;
     PlayerData().tutorial.clear();
     SetMasterRows("GachaMaster", "gachaId,gachaType\n1,1\n");
