@@ -105,7 +105,7 @@ static const AuthoredTemplate night("Test/Night", [](SceneObject& root) {
     Cue<AdvSeClip>(root.Add<SequencePlayer>(), "se_story_birds", 0, 1, 0.5f);
 });
 
-TEST_CASE("a sequence's sounds end with their clips, and its music plays until other music or a fade-out") {
+TEST_CASE("music and looped sounds without a fade-out continue after the end of a story sequence") {
     Telling story({"Test/Street", "Test/Night"});
     story.Begin("Test/Street", 0);
     CHECK(story.Play(0.3f) == "birds waves ");
@@ -130,7 +130,7 @@ TEST_CASE("a sequence's sounds end with their clips, and its music plays until o
     CHECK(story.Play(0) == "");
 }
 
-TEST_CASE("a voice is found by its cue's name, or else by its number, and stops when the story continues") {
+TEST_CASE("a story's voice clip is found by name, or by number if the name is unknown") {
     Telling story({});
     auto& voices = story.player.Add<AdventureVoices>();
     voices.VoiceDeformer = &story.player.Add<LipSync>();
@@ -192,7 +192,7 @@ TEST_CASE("a story clip fades a post-processing effect in at the clip's start an
     CHECK_FALSE(lights[1]->IsActive());
 }
 
-TEST_CASE("sequence clips in a field fade an image, move an object and change its layer") {
+TEST_CASE("in a field, sequence clips can fade an image, move an object and change the object's layer") {
     Stage stage;
     SceneObject& thing = stage.root.AddChild("Thing");
     SceneObject& part = thing.AddChild("Part");

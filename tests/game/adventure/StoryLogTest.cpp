@@ -67,7 +67,7 @@ TEST_CASE("the log opens at the newest line, and the gamepad scrolls through it"
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
 }
 
-TEST_CASE("a line's voice can be replayed from the log if it is downloaded") {
+TEST_CASE("the story log can replay a line's voice if the voice has been downloaded") {
     LogGame game;
     const auto voice = FromJson<ScriptVoiceInfo>(
         R"({"addressableName": "Sound/voice_system", "id_string": "vo_greeting", "volume": 0.8})");

@@ -140,7 +140,7 @@ struct StoryGame : FieldGame {
 
 }
 
-TEST_CASE("every story ends and returns to the field, whether the player taps quickly, rarely or skips") {
+TEST_CASE("every story ends and returns to the field, even if the player taps quickly or skips the story") {
     StoryGame game;
     game.frame = 1 / 144.0f;
     game.PlayAll("is impatient", [&] { game.Tap(); });
@@ -313,8 +313,7 @@ TEST_CASE("a player who leaves a story while a choice is shown can walk in the f
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE(
-    "characters hidden by a story reappear in the next script that uses them, or after the last script") {
+TEST_CASE("a character hidden during a story reappears when needed again or when the story ends") {
     StoryGame game;
     SceneObject& player = *game.hud.GetPlayerTransform();
     auto& partner = player.scene()->Add("Partner").Add<FieldObject>();

@@ -76,7 +76,7 @@ TEST_CASE("voice downloads are offered when a main quest begins or is resumed") 
     CHECK_FALSE(offered(1001, QuestTypes::Main, 1));
 }
 
-TEST_CASE("stories count as voiced only once their voices are downloaded") {
+TEST_CASE("a story isn't treated as voiced until the story's voices are downloaded") {
     VoicesGame game;
     const std::string bytes = game.server.File("/assets/voices.bundle");
     game.SetVoices(std::nullopt);

@@ -60,7 +60,7 @@ TEST_CASE("after an enemy is defeated, the next attack turns to another enemy") 
     CHECK(enemies[1]->GetBattleParameter()->current_hp() < before);
 }
 
-TEST_CASE("a skill or dodge requested during punches is executed once, however often attack is pressed") {
+TEST_CASE("a skill or dodge that the player requests during punches is performed exactly once") {
     using Button = ButtonActionMapping;
     const std::vector<std::pair<std::vector<Button>, std::string>> cases = {
         {{Button::SkillStarted, Button::Skill}, "1001 PawnSASkillActionState"},
@@ -105,7 +105,7 @@ TEST_CASE("a skill or dodge requested during punches is executed once, however o
     }
 }
 
-TEST_CASE("a swipe during a guard dodges in its direction, without turning away from the enemy") {
+TEST_CASE("a guarding character dodges in the direction of the player's swipe and keeps facing the enemy") {
     const std::pair<const char*, glm::vec2> ways[] = {
         {"back", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}, {"forwards", {0, -1}}};
     for (const float frame : {1.0f / 60, 1.0f / 30}) {
@@ -162,8 +162,7 @@ TEST_CASE("a swipe during a guard dodges in its direction, without turning away 
     }
 }
 
-TEST_CASE(
-    "the stick moves a new party at once, even if the previous party's leader was removed while guarding") {
+TEST_CASE("if a leader is removed while guarding, the stick can move the new party's leader") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});

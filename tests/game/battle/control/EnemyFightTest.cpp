@@ -141,7 +141,7 @@ TEST_CASE("a boss dies only when the last of several HP gauges is empty") {
     CHECK_FALSE(duel.enemy);
 }
 
-TEST_CASE("a walking boss that loses an HP gauge stops until the next gauge has begun") {
+TEST_CASE("a walking boss stands still while an empty HP gauge is replaced by the next gauge") {
     EnemyDuel duel(503);
     duel.enemy->GetOwner()->SetPos({0, 0, 12});
     duel.Give(Order::Attack);
@@ -174,7 +174,7 @@ TEST_CASE("a boss whose guard was broken has a full guard again when the next HP
     CHECK(boss.guard_status_type == BattleParameter::GuardStatusType::None);
 }
 
-TEST_CASE("a boss without HP takes no damage while it rages before its next HP gauge") {
+TEST_CASE("a boss takes no damage while raging between two HP gauges") {
     EnemyDuel duel(503);
     duel.enemy->AddAngerOverrideOrder();
     duel.Hurt(5000);
@@ -187,7 +187,7 @@ TEST_CASE("a boss without HP takes no damage while it rages before its next HP g
     CHECK(duel.enemy->battle_component->IsDamage());
 }
 
-TEST_CASE("an enemy reports the end of an order once, and then accepts the next order") {
+TEST_CASE("an enemy reports the end of each command exactly once") {
     EnemyDuel duel(501);
     EnemyController& enemy = *duel.enemy;
     const auto attackWith = [&](std::vector<EnemyAttackActionType> steps) {
@@ -196,13 +196,13 @@ TEST_CASE("an enemy reports the end of an order once, and then accepts the next 
         duel.Give(Order::Attack);
     };
 
-    SUBCASE("an attack order without a possible attack ends at once") {
+    SUBCASE("an attack command ends immediately if no attack is possible") {
         attackWith({EnemyAttackActionType::Grapple});
         CHECK(duel.ended == 1);
         duel.Wait(2);
         CHECK(enemy.IsLocomotionState());
     }
-    SUBCASE("an attack order for two hits and a skill ends only after the skill") {
+    SUBCASE("a command with several attacks ends after the last attack") {
         attackWith({EnemyAttackActionType::Normal, EnemyAttackActionType::Normal, EnemyAttackActionType::SA});
         CHECK(duel.WaitFor("PawnAttackActionState"));
         CHECK(duel.ended == 0);
@@ -211,14 +211,14 @@ TEST_CASE("an enemy reports the end of an order once, and then accepts the next 
         duel.Wait(4);
         CHECK(duel.ended == 1);
     }
-    SUBCASE("a new order during an attack replaces the attack's remaining steps") {
+    SUBCASE("a new command cancels the remaining attacks of the previous command") {
         attackWith({EnemyAttackActionType::Normal, EnemyAttackActionType::SA});
         CHECK(duel.WaitFor("PawnAttackActionState"));
         enemy.SetOrder(Order::Anger);
         duel.Wait(1.5);
         CHECK_FALSE(enemy.IsCurrentState("PawnSASkillActionState"));
     }
-    SUBCASE("an attack order with a charged skill ends, even if the enemy gets a different target") {
+    SUBCASE("the command for a charged skill ends, even if the enemy's target changes") {
         attackWith({EnemyAttackActionType::SACharge});
         CHECK(duel.WaitFor("PawnSASkillActionState"));
         duel.Wait(0.2);
@@ -228,7 +228,7 @@ TEST_CASE("an enemy reports the end of an order once, and then accepts the next 
         CHECK_FALSE(enemy.current_hold);
         CHECK(duel.ended == 1);
     }
-    SUBCASE("a target that can't be reached ends the order") {
+    SUBCASE("an attack command ends if the target can't be reached") {
         duel.member->GetOwner()->SetPos({0, 30, 0});
         duel.member->GetOwner()->character_controller->SetEnabled(false);
         attackWith({EnemyAttackActionType::SACharge});
@@ -358,7 +358,7 @@ TEST_CASE("an enemy announces a buff only after its current voice line has ended
     CHECK(isTold);
 }
 
-TEST_CASE("a group AI chooses its attackers by the lottery type in its settings") {
+TEST_CASE("an enemy group's settings determine which enemies of the group attack") {
     using enum EnemyAttackCharaLotteryType;
     struct Case {
         EnemyAttackCharaLotteryType type;
@@ -404,7 +404,7 @@ TEST_CASE("a boss shows an aura after another enemy's skill has given the boss a
     CHECK(FindObject("BossBuffEffect_1"));
 }
 
-TEST_CASE("the pirate boatswain's guard counters attacks, but doesn't protect him from grabs") {
+TEST_CASE("the pirate boatswain strikes back if attacked while guarding, but can still be grabbed") {
     for (const bool throws : {false, true}) {
         CAPTURE(throws);
         EnemyDuel duel(583);

@@ -119,7 +119,7 @@ TEST_CASE("a held attack button repeats the attack until the player releases the
     CHECK_FALSE(fight.Leader().is_attack_pressed);
 }
 
-TEST_CASE("further attack presses don't prevent a grab, a special or a combo's last hit") {
+TEST_CASE("pressing Attack repeatedly doesn't prevent a grab, a special attack or a combo's last hit") {
     struct Case {
         Push button;
         const char* reaction;
@@ -174,7 +174,7 @@ TEST_CASE("trampling on an enemy is offered only if the enemy is within reach") 
     CHECK(offered >= 3);
 }
 
-TEST_CASE("a guard requested during an attack begins after it, if the button is still held") {
+TEST_CASE("if the player holds the guard button during an attack, the character guards after the attack") {
     for (bool isReleased : {false, true}) {
         PartyFight fight;
         fight.Press(Push::AttackStarted);
@@ -189,7 +189,7 @@ TEST_CASE("a guard requested during an attack begins after it, if the button is 
     }
 }
 
-TEST_CASE("a character change replaces the leader, but not during the cooldown or by a defeated member") {
+TEST_CASE("the player can change the leader to any living member, but not during the cooldown") {
     PartyFight fight(6);
     const glm::vec3 place = fight.PawnOf(0).transform().Position();
     fight.Leader().GetStateMachine()->stack_status_effect_list.resize(9);
@@ -320,7 +320,7 @@ TEST_CASE("a team attack stays inside the battle's area") {
     CHECK(farthest < range / 2);
 }
 
-TEST_CASE("a character change or team attack ends if its character is removed from the field") {
+TEST_CASE("a character change or team attack is cancelled if the entering character is removed") {
     for (Push button : {Push::OnCharacterChangeUp, Push::TeamAttackUp}) {
         CAPTURE(int(button));
         PartyFight fight(2);
@@ -342,7 +342,7 @@ TEST_CASE("a character change or team attack ends if its character is removed fr
     }
 }
 
-TEST_CASE("automatic battle wins a fight, and the stick takes over control at once") {
+TEST_CASE("automatic battle can win a fight, and lets the player move the leader with the stick") {
     Arena arena(7);
     auto& leader = arena.AddMember(1001, {0, 0, 0}, true);
     arena.member_status.hp = 100'000;

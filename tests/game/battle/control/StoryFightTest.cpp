@@ -12,7 +12,7 @@
 using namespace solvane;
 
 // The benchmark StoryFights plays more of these fights, and shows how they end.
-TEST_CASE("the first boss takes much of the party's HP, but automatic battle wins") {
+TEST_CASE("the party can beat the first boss in automatic battle, but loses much HP") {
     const StoryFight fight(StoryFighter::At(1003), FightingStyle::Automatic, 1);
     CHECK(fight.is_won);
     CHECK(fight.lost > 0.3f);
@@ -24,7 +24,7 @@ TEST_CASE("a player who only punches wins the fight of the second quest, but los
     CHECK(fight.lost > 0.05f);
 }
 
-TEST_CASE("a retry after a defeat restores the party's HP and the effects of its equipment") {
+TEST_CASE("a retry after a defeat restores the party's HP and equipment effects") {
     Game game;
     GoToFight(game, StoryFighter::At(1003));
     const auto& party = GameDataAccessor::instance()->game->party;

@@ -157,7 +157,7 @@ TEST_CASE("a battle's start sound plays once, however many enemies there are") {
     CHECK(count() == 1);
 }
 
-TEST_CASE("a won battle reports the party's results, and a retry of a story battle resets report and timer") {
+TEST_CASE("the party's results are recorded after a won battle, and reset when a story battle is retried") {
     GroupPlace game({501});
     int64_t told = 0;
     std::vector<std::pair<int, std::vector<SkillType>>> used;

@@ -42,7 +42,7 @@ BattleDataAssessor& Data() { return *BattleManager::instance()->battle_data_asse
 
 }
 
-TEST_CASE("the battle's tuning files have only known fields, and name only existing assets") {
+TEST_CASE("the battle's tuning files contain no unknown keys, and refer only to assets that exist") {
     Engine engine;
     const auto action = Read<BattleActionData>("battle/BattleActionData");
     for (const ChargeEffectData& level : action.charge_effect_list) {
@@ -198,7 +198,7 @@ TEST_CASE("a failed load of the battle's data is reported, and the next load wor
     CHECK(data.GetHitSEData(2));
 }
 
-TEST_CASE("the camera moves back for more enemies, and shakes as strongly as the player's option says") {
+TEST_CASE("the camera's distance depends on the number of enemies, and the camera shake on the options") {
     Playground field;
     BattleCameraDistanceSetting distance;
     distance.middle_rig = {Curve::Linear(1, 7, 6), Curve::Linear(4, 7, 3)};
@@ -225,7 +225,7 @@ TEST_CASE("the camera moves back for more enemies, and shakes as strongly as the
     CHECK_FALSE(Data().GetBattleCameraShakeSettingData(99));
 }
 
-TEST_CASE("missing settings of an enemy are replaced by its group's or the default settings") {
+TEST_CASE("an enemy that has no settings uses the group's settings or the default settings") {
     EnemActionSetting actions;
     actions.default_attack_action.id = -1;
     actions.attack_action_data = {{.memo = "enemy", .id = 7, .alike = {9}}};

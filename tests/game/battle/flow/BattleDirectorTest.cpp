@@ -294,7 +294,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("the living fighter with the fewest HP of a side is marked, and a new battle removes the mark") {
+TEST_CASE("the living enemy with the fewest HP is marked until the next battle begins") {
     DirectedFight fight;
     using enum skill::SkillEffectCondition;
     const auto marked = [&] {

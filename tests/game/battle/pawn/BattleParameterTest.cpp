@@ -207,7 +207,7 @@ TEST_CASE("state effects such as swoon end as soon as their remove flag is set")
     CHECK(fighter.parameter.IsRevival());
 }
 
-TEST_CASE("a buff raises the amount by which each event in a fight fills a character's special gauge") {
+TEST_CASE("a buff can make a character's special gauge fill faster") {
     GameState state;
     Fighter fighter(base);
     fighter.parameter.special_gauge_charge_value_dic = {{0, 3}, {5, 8}};

@@ -28,7 +28,7 @@ struct Puppet {
 }
 
 // Tests the states and parameters on which fighters' actions rely.
-TEST_CASE("a fighter's animator plays lying, getting up, swoon, guard and death from its parameters") {
+TEST_CASE("a fighter's animator parameters select the animations for lying, getting up and guarding") {
     Puppet fighter;
     CHECK(fighter.After(0.1f) == "Locomotion");
 

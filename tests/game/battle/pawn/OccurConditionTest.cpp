@@ -3,7 +3,7 @@
 using namespace solvane;
 using Happened = OccurCondition::Kind;
 
-TEST_CASE("defeated enemies are added up, while for other battle events only the latest value is kept") {
+TEST_CASE("for skill conditions, enemy defeats are added up, but other battle events aren't") {
     OccurCondition conditions;
     const struct {
         Happened kind;

@@ -39,7 +39,7 @@ constexpr LimitCase limits[] = {
 
 }
 
-TEST_CASE("a status effect's data limit how many copies of the effect a character can have at once") {
+TEST_CASE("a character can't have more copies of a status effect than the effect's data allow") {
     GameState state;
     for (const LimitCase& limit : limits) {
         CAPTURE(limit.numType);
@@ -99,7 +99,7 @@ TEST_CASE("any number of status effects without a source can be active at the sa
                                [](auto& effect) -> auto& { return *effect; }));
 }
 
-TEST_CASE("an effect is given with its probability, and never to a dead character") {
+TEST_CASE("a status effect is applied with the given probability, but never to a dead character") {
     GameState state;
     Random::Seed(4);
     Fighter fighter(BattleStatus{.hp = 100});
@@ -137,7 +137,7 @@ TEST_CASE("swoon affects only characters with more fear than resistance, and res
     }
 }
 
-TEST_CASE("a buff of the maximum HP also adds HP, and its end removes HP above the normal maximum") {
+TEST_CASE("a buff that raises maximum HP also raises current HP, and any excess is lost when the buff ends") {
     GameState state;
     const struct {
         float param;

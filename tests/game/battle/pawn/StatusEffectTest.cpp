@@ -72,7 +72,7 @@ TEST_CASE("a status effect's strength and duration depend on its table row and i
     CHECK(StatusEffect(EffectRow(row), 1).direct_type == StatusEffect::DirectType::Text);
 }
 
-TEST_CASE("the animation for a boss's buff depends on the side and rank of the character that gave it") {
+TEST_CASE("a buff's animation depends on the side and rank of the character who gave the buff") {
     GameState state;
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect,directionLevel\n2,0,3\n");
     StatusEffect effect({.type = Kind::AttackGain});
@@ -251,7 +251,7 @@ std::shared_ptr<StatusEffect> Once(Kind kind, int value) {
 
 }
 
-TEST_CASE("heals and gauge effects apply once, as a percentage of their reference value") {
+TEST_CASE("healing and gauge effects are applied once, as a percentage of a value such as maximum HP") {
     GameState state;
     const struct {
         Kind kind;
@@ -356,7 +356,7 @@ TEST_CASE(
     CHECK(fighter.parameter.current_hp() == 70);
 }
 
-TEST_CASE("conditions on a group check its living members, their HP and their style types") {
+TEST_CASE("a skill effect can depend on the number, HP or style types of a group's members") {
     GameState state;
     std::deque<Fighter> fighters;
     skill::SkillUtility::Group group;

@@ -159,7 +159,7 @@ TEST_CASE("when a co-op event quest times out, players who can't pay for a new q
     }
 }
 
-TEST_CASE("a member who is down when a co-op battle is won gets up on all clients") {
+TEST_CASE("when a co-op battle is won, defeated characters get up on all clients") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
@@ -218,7 +218,7 @@ TEST_CASE("a co-op battle continues when a guest leaves, but ends when the host 
     CHECK_FALSE(Game::Find<CommonWindow>());
 }
 
-TEST_CASE("a client that loses its connection in a co-op battle isn't told that the room was closed") {
+TEST_CASE("a client that loses the connection in a co-op battle shows a connection error") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));

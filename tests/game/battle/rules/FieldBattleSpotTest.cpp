@@ -151,7 +151,7 @@ TEST_CASE("a field battle hides the characters that don't take part in the battl
     CHECK(game.PlayUntil([&] { return std::abs(ring.height - before) < 0.01f; }, 3));
 }
 
-TEST_CASE("a field battle that is lost or given up leads back into the field") {
+TEST_CASE("the player returns to the field after losing or giving up a field battle") {
     for (bool isLost : {true, false}) {
         Spot game;
         game.Come();
@@ -265,7 +265,7 @@ TEST_CASE("the pause menu can't be opened after the last enemy was defeated") {
     }
 }
 
-TEST_CASE("a field battle starts although the player changes the character at that moment") {
+TEST_CASE("a field battle starts even if the player changes the character at the same time") {
     for (int frames = 5; frames < 10; ++frames) {
         CAPTURE(frames);
         Spot game;
@@ -280,7 +280,7 @@ TEST_CASE("a field battle starts although the player changes the character at th
     }
 }
 
-TEST_CASE("a field battle whose pause menu can't be loaded continues at once") {
+TEST_CASE("if the pause menu can't be loaded, a field battle continues immediately") {
     Spot game;
     game.data.battle_ui_data.pause_menu_addressable_name = "nowhere";
     game.Come();

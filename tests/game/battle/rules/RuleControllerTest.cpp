@@ -85,7 +85,7 @@ TEST_CASE("rules begin and end in groups, and each group waits until the previou
     CHECK(rules.Heard() == "slow-exit shows-exit shows slow ");
 }
 
-TEST_CASE("the first rule that returns a result decides the battle, unless the result is already set") {
+TEST_CASE("the first rule that returns a result decides the battle, unless the battle is already decided") {
     Rules rules;
     rules.Add("both", RuleType::ClearCheck | RuleType::GameOverCheck).verdict = BattleResult::Clear;
     rules.Add("stepped", RuleType::Playable | RuleType::ClearCheck).verdict = BattleResult::Clear;
@@ -122,7 +122,7 @@ TEST_CASE("if a battle rule fails to begin, the rules of later groups don't begi
     CHECK(rules.Heard() == "");
 }
 
-TEST_CASE("a co-op battle's data count an enemy's defeat only once, even if the defeat is reported twice") {
+TEST_CASE("if an enemy's defeat in a co-op battle is reported twice, the defeat is counted once") {
     EMultiCoopBattleContextData data;
     CHECK(data.GetLogText() == "");
     for (const char* line : {"a", "b"})
