@@ -131,7 +131,7 @@ TEST_CASE("a resource download reports the right size, errors and completion whi
     CHECK(game.server.api.CountRequests(two) == 2);
 }
 
-TEST_CASE("the download gauge closes with its own download, even if another download is still running") {
+TEST_CASE("the gauge of a finished download closes even if another download is still running") {
     PublishedGame game;
     const auto ui = UIManager::instance()->SystemUI();
     game.Missing("Rest");

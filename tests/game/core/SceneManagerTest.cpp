@@ -113,7 +113,7 @@ TEST_CASE("if a root scene can't be opened, a pop-up leads back to the title") {
     CHECK(Current() == Root::TITLE2);
 }
 
-TEST_CASE("menus are stacked with rising sorting orders, and report their states to their openers") {
+TEST_CASE("a new menu is drawn above the open menus, and callbacks report when the menu opens and closes") {
     const PlainMenus scenes;
     Game game;
     Opener opener;
@@ -184,7 +184,7 @@ TEST_CASE("menus requested together all open, and a failing menu doesn't affect 
     CHECK(menus->GetSortingOrder() == 1400);
 }
 
-TEST_CASE("a menu that fails while it begins shows a message and closes, and its opener is told") {
+TEST_CASE("if a menu fails to open, a message is shown and the menu's closing callbacks are called") {
     const PlainMenus scenes;
     Game game;
     LoggedErrors errors;

@@ -17,7 +17,7 @@ SoundManager::Clip Tone(const char* name, float seconds) {
 
 }
 
-TEST_CASE("a character's voice is chosen for the costume, or else from the voices for all costumes") {
+TEST_CASE("a character without a voice for the current costume uses the voice for all costumes") {
     Game game;
     SetMasterRows("SystemVoiceMaster", "characterId,action,costumeId,acbFile,cueFile\n"
                                        "7,1,0,sheet,plain\n7,1,501,sheet,coat\n7,1,501,sheet,coat too\n"
@@ -37,7 +37,7 @@ TEST_CASE("a character's voice is chosen for the costume, or else from the voice
     CHECK(cues(8, 1, {501}) == std::set<std::string>{""});
 }
 
-TEST_CASE("only the music requested last plays, and sound effects don't replace it") {
+TEST_CASE("a stop request ends the music, but a sound effect or a missing cue sheet doesn't") {
     Game game;
     auto playing = [] { return Sounds()->GetPlayingInfo().cueName; };
     Sounds()->StopBGM(false);

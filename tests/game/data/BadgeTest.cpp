@@ -27,7 +27,8 @@ void HoldItems(std::initializer_list<std::pair<int, int>> items) {
 
 }
 
-TEST_CASE("characters have a badge when a level-up or a potential release is affordable") {
+TEST_CASE(
+    "characters have a badge when the player can afford to raise their level or release their potential") {
     Game game;
     SetMasterRows("CharacterLevelMaster", "level,exp\n1,0\n2,100\n3,300\n100,9000\n");
     SetMasterRows("PotentialReleaseMaster",
@@ -102,8 +103,7 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     CHECK_FALSE(marked(9999, {{600, 99}}));
 }
 
-TEST_CASE(
-    "equipment has a badge when the player has enough money and unused equipment to upgrade the piece") {
+TEST_CASE("a piece of equipment has a badge when the player has the money and materials for an upgrade") {
     Game game;
     SetMasterRows("EquipMaster", "equipId,rarity,equipType\n1,1,1\n2,1,2\n");
     SetMasterRows("EquipLevelMaster",

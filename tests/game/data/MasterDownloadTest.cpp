@@ -39,7 +39,7 @@ std::string Pack(std::string_view text, const std::string& key = MasterSettings:
 
 }
 
-TEST_CASE("a broken master file or index fails the update, keeps the old tables, and can be fetched again") {
+TEST_CASE("if a downloaded table or the index is broken, the update fails and the old tables stay in use") {
     MasterGame game;
     REQUIRE(game.Update());
     int topics = game.Topics();
@@ -99,7 +99,7 @@ TEST_CASE("a table that can't be stored or was damaged is fetched again") {
     CHECK(DataFolder::Exists("TopicsMaster"));
 }
 
-TEST_CASE("on a full disk an existing player can use new tables, which are stored once there is room") {
+TEST_CASE("if the disk is full, new tables are used from memory, and a later update saves the tables") {
     MasterGame game;
     REQUIRE(game.Update());
     const std::string before = DataFolder::Read("TopicsMaster"), after = Pack("topicsId\n1\n");
@@ -151,7 +151,7 @@ TEST_CASE("a table update requested during another update runs afterwards, and i
     CHECK(game.Until([&] { return game.Update(); }));
 }
 
-TEST_CASE("a connection that breaks during a table's download fails the update") {
+TEST_CASE("a table update fails if the connection breaks while a table is being downloaded") {
     MasterGame game;
     bool broken = true;
     localserver::HttpsServer host(DataFolder::Path("server"), [&](const localserver::ServerRequest& request) {
@@ -167,7 +167,7 @@ TEST_CASE("a connection that breaks during a table's download fails the update")
     CHECK_FALSE(MasterDataAccessor::instance()->GetStyleMasterDataList().empty());
 }
 
-TEST_CASE("only changed tables are fetched, also if the index lists a table twice") {
+TEST_CASE("only changed tables are downloaded, even if the index lists the same table twice") {
     MasterGame game;
     REQUIRE(game.Update());
     auto& system = *GameDataAccessor::instance()->system;

@@ -21,7 +21,8 @@ struct PaintMasterData {
 
 }
 
-TEST_CASE("cells are stored in the fields of their columns, and invalid cells keep the default") {
+TEST_CASE(
+    "table cells are read into struct fields by column name, and invalid cells give the default value") {
     MasterTable<PaintMasterData> paints("PaintMasterA");
     paints.ConvertMaster("\xef\xbb\xbfPAINTID,paint_id,Name,wet,Colour,price,soldsince,unknown,NAME\r\n"
                          "1,9,  \"a, b\" ,TRUE,Blue, 1.5 ,2024/01/05 9:05:00,x,second\n"
@@ -53,7 +54,7 @@ TEST_CASE("cells are stored in the fields of their columns, and invalid cells ke
     CHECK(paints.data().empty());
 }
 
-TEST_CASE("rows are found by key in file order, and remain valid after their table is loaded again") {
+TEST_CASE("rows with the same key are found in file order, and stay valid after the table is loaded again") {
     MasterTable<PaintMasterData> paints("PaintMasterB");
     std::string text = "paintid,name,amount\n";
     for (int i = 0; i < 3000; ++i)

@@ -27,7 +27,7 @@ TEST_CASE("a pedestrian model without a table row of its own uses the row for me
     }
 }
 
-TEST_CASE("the characters met in free mode depend on quest, costume and time in Japan") {
+TEST_CASE("the costumes and dialogues of characters in free mode depend on quest progress and Japan time") {
     SetMasterRows("FreeNpcMaster", "characterid,costumeid,openmissionid,opendate,closedate\n"
                                    "1,11,0,2026-05-03 10:00:00,2026-05-04 10:00:00\n"
                                    "1,12,5,2026-01-01 00:00:00,2027-01-01 00:00:00\n1,13,0,,\n");
@@ -56,8 +56,7 @@ TEST_CASE("the characters met in free mode depend on quest, costume and time in 
     CHECK(!tables.GetFreeNpcSeamlessGroupMasterData(4));
 }
 
-TEST_CASE(
-    "free mode starts in the field whose table row has the highest priority among the rows open today") {
+TEST_CASE("free mode starts in the open field with the highest priority") {
     SetMasterRows("FreeModeStartingMaster",
                   "fieldid,priority,condition,opendate,closedate\n1,1,0,,\n2,9,1,2026-05-03,2026-05-04\n"
                   "3,9,1,2026-05-03,2026-05-04\n4,99,2,2026-01-01,2027-01-01\n");

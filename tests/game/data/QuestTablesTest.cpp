@@ -16,7 +16,7 @@ TEST_CASE("a chapter's list of episodes contains the id of each episode's first 
     CHECK(tables.GetMainQuestDatas(1, 1).size() == 4);
 }
 
-TEST_CASE("daily quests open by weekday and by their dates, to the second") {
+TEST_CASE("daily quests are open only on their weekday and between their start and end times") {
     SetMasterRows("DailyQuestGroupMaster", "dailyquestgroupid,dayofweek,startdate,enddate\n"
                                            "1,0,2026-05-03 10:00:00,2026-05-10 10:00:00\n"
                                            "2,7,2026-01-01 00:00:00,2027-01-01 00:00:00\n"
@@ -43,7 +43,7 @@ TEST_CASE("daily quests open by weekday and by their dates, to the second") {
     CHECK(order == "241");
 }
 
-TEST_CASE("a daily campaign follows Japan time, and an invalid date doesn't hide other campaigns") {
+TEST_CASE("daily campaigns start and end by Japan time, and campaigns with invalid dates are ignored") {
     SetMasterRows("DailyQuestCampaignMaster", "campaignid,opendate,closedate\n1,soon,later\n"
                                               "2,2026-05-03 10:00:00,2026-05-04 10:00:00\n");
     QuestTables tables;

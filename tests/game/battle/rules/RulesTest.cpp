@@ -49,7 +49,7 @@ const AuthoredTemplate displayTemplate("test/BattleDisplay",
 
 }
 
-TEST_CASE("a battle's area is centred on its place, unless its data give another position") {
+TEST_CASE("a battle area is centred on the battle's position, unless the battle data define another centre") {
     RuledPlace<FieldBattleContextData> field;
     field.place.transform.SetPosition({1, 0, 2});
     field.place.Add<BattleAreaComponent>();
@@ -157,7 +157,7 @@ TEST_CASE("the enemies of a field battle target the player, and the battle is wo
     CHECK_FALSE(field.data->enemy_group_ai);
 }
 
-TEST_CASE("a co-op battle's next wave joins the enemies when the host announces it") {
+TEST_CASE("the next wave's enemies join a co-op battle when the host announces the wave") {
     RuledPlace<MultiCoopBattleContextData> field;
     auto& sessions = AddSessions(*Scene::FindOpen("Field"), "host");
     field.Play();
@@ -218,7 +218,7 @@ TEST_CASE("safety rules keep a side's HP above a minimum while their conditions 
     }
 }
 
-TEST_CASE("the timer of a battle is visible again in a retry after its time was up") {
+TEST_CASE("if the player retries a battle after running out of time, the timer is shown again") {
     RuledPlace<MultiCoopBattleContextData> field;
     field.data->timer_ui_addressable_name = "test/Timer";
     field.place.Add<BattleTimerUIComponent>();
@@ -230,7 +230,7 @@ TEST_CASE("the timer of a battle is visible again in a retry after its time was 
     CHECK(field.data->timer_ui->timer_text->text == "00:09");
 }
 
-TEST_CASE("event quests, co-op quests and quest steps each give the party different buffs") {
+TEST_CASE("the party gets special buffs in event quests, in co-op quests and in certain quest steps") {
     RuledPlace<MultiCoopBattleContextData> field;
     PlayerController& member = field.AddMember(1001, {0, 0, 0});
     BattleParameter& leader = *member.GetBattleParameter();

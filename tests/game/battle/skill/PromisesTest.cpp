@@ -144,7 +144,7 @@ TEST_CASE("the attack buff that a character gains by defeating an enemy lasts fo
     CHECK(Attack(fight.Member()) == doctest::Approx(0));
 }
 
-TEST_CASE("a style's abilities react to guards, criticals, guard breaks and the number of enemies") {
+TEST_CASE("a style's abilities are triggered by blocked hits, critical hits, broken guards or many enemies") {
     using enum StatusEffectType;
     using Kind = skill::SkillEffectCondition;
     struct Case {

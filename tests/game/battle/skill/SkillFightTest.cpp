@@ -67,7 +67,7 @@ TEST_CASE("each kind of attack causes its hits and reactions, and both fighters 
     }
 }
 
-TEST_CASE("a skill interrupted before its hit has no cooldown, unless it has already given an effect") {
+TEST_CASE("if an enemy interrupts the player's skill before any hit or effect, the skill has no cooldown") {
     using enum ActionStateEventId;
     struct Case {
         int style;
@@ -100,7 +100,8 @@ TEST_CASE("a skill interrupted before its hit has no cooldown, unless it has alr
     }
 }
 
-TEST_CASE("an attack on a single victim hits the attacker's target, or else the nearest character") {
+TEST_CASE(
+    "a single-target attack hits the selected target, or the nearest character if no target is selected") {
     enum Aim { AtLater, AtNobody };
     for (const Aim aim : {AtLater, AtNobody}) {
         CAPTURE(aim);
@@ -161,8 +162,7 @@ TEST_CASE("an ability triggered by an ally's attack affects the enemy that the a
     CHECK_FALSE(weakened(ally));
 }
 
-TEST_CASE(
-    "an ability that an ally triggers heals in proportion to the ability owner's current attack value") {
+TEST_CASE("a healing ability triggered by an ally uses the current attack value of the ability's owner") {
     Beating fight;
     SkillEffectMasterData row;
     row.id = row.skillId = 1;
@@ -183,7 +183,7 @@ TEST_CASE(
     CHECK(owner.current_hp() == 1100);
 }
 
-TEST_CASE("a skill's conditions on the style types of allies ignore dead allies") {
+TEST_CASE("dead allies don't count when a skill effect requires an ally of a certain style type") {
     Beating fight;
     PlayerController& ally = fight.AddMember(1002, {3, 0, 0}, true);
     const auto comes = [&](skill::SkillEffectCondition condition) {
@@ -221,7 +221,7 @@ TEST_CASE("after a cut-in the enemies are visible as soon as the HUD returns") {
     CHECK(wereHidden);
 }
 
-TEST_CASE("a hit on a guarding character doesn't meet a skill's condition that requires an unguarded hit") {
+TEST_CASE("a hit on a guarding character doesn't trigger skill effects that need an unguarded hit") {
     for (const bool guards : {false, true}) {
         CAPTURE(guards);
         Beating fight;

@@ -107,7 +107,8 @@ TEST_CASE("instant steps of a skill script run in the same frame, and a delay po
     CHECK(skill.IsEnd());
 }
 
-TEST_CASE("an invalid step is reported with its file and number, and the other steps run") {
+TEST_CASE(
+    "an invalid step in a skill script is reported with file and step number, and the other steps run") {
     Duel duel;
     LoggedErrors errors;
     const ActiveSkill& skill = duel.Begin({R"(
@@ -320,7 +321,7 @@ TEST_CASE("a script sets a skill's grapple hits, break-out, input times, collide
     CHECK(anims == "a b 0 0.2;   2 0.2; c  0 0.2; ");
 }
 
-TEST_CASE("a cut-in pauses the timer and hides HUD and opponents until the cut-in or its skill ends") {
+TEST_CASE("a skill's cut-in pauses the timer and hides the HUD and the opponents until the cut-in is over") {
     Duel duel;
     PlainBattle battle(duel.battle);
     auto hud = PlayerUI::instance();

@@ -124,7 +124,7 @@ TEST_CASE("each wave creates the next enemy, stronger than the one before") {
     CHECK(field.spawner.GetCreatedObject(7).size() == 3);
 }
 
-TEST_CASE("a free battle first shows a single enemy, and creates the other enemies when the battle begins") {
+TEST_CASE("a free-mode battle first shows one enemy, and creates the other enemies when the battle begins") {
     Spawns field;
     field.contents.enemyDatas = {{slot_id, {501, 502, 503}}};
     auto& spot = field.owner.Add<FreeBattleEvent>();

@@ -227,8 +227,7 @@ TEST_CASE("damage numbers of quick hits on the same spot are drawn above each ot
     CHECK(heights[2] - heights[1] >= 60);
 }
 
-TEST_CASE(
-    "if enemies stand behind each other, their HP bars are stacked with the nearest enemy's bar lowest") {
+TEST_CASE("overlapping HP bars are stacked, and the nearest enemy's bar is at the bottom") {
     Playground field;
     const auto& world = PlayerUI::instance()->world_space_ui;
     Scene& scene = *Scene::FindOpen("Field");

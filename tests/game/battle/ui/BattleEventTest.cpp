@@ -85,7 +85,7 @@ TEST_CASE("a won quest battle completes the quest's step") {
     CHECK(game.server.api.CountRequests("/quest/sub/update") == 1);
 }
 
-TEST_CASE("if the server refuses a victory, the quest's step isn't completed and the field is rebuilt") {
+TEST_CASE("if the server refuses a victory, the quest's step isn't completed and the field is reloaded") {
     QuestBattle game(QuestTypes::Sub);
     game.server.api.InjectFault({.path = "/quest/endBatle", .code = "903"});
     game.Temp().debug_parameter.battle_end = true;
@@ -100,7 +100,8 @@ TEST_CASE("if the server refuses a victory, the quest's step isn't completed and
     CHECK(game.server.api.CountRequests("/quest/sub/update") == 0);
 }
 
-TEST_CASE("a won quest battle completes the quest's step even if the battle's place was removed") {
+TEST_CASE(
+    "a won quest battle completes the quest's step even if the object that started the battle is gone") {
     QuestBattle game(QuestTypes::Sub);
     SceneObject::Remove(Scene::FindOpen("Field")->Find("Place"));
     game.Play(5);
@@ -140,7 +141,7 @@ TEST_CASE("a lost story battle can be retried with a changed party") {
     CHECK_FALSE(Game::Find<BattleLoseResult>());
 }
 
-TEST_CASE("a lost sub quest battle rebuilds the field only once") {
+TEST_CASE("the field is reloaded only once after a lost sub quest battle") {
     QuestBattle game(QuestTypes::Sub);
     Kill();
     REQUIRE(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));

@@ -168,7 +168,7 @@ TEST_CASE("a battle's result can't be closed while the list of rewards still scr
     CHECK(result._scrollView->_scroller->ScrollPosition() == 0);
 }
 
-TEST_CASE("attack presses at the end of a co-op battle don't close its result too early") {
+TEST_CASE("pressing the attack button at the end of a co-op battle doesn't close the result too early") {
     FieldGame game;
     UseMasterContent({"ItemMaster", "MultiCoopRankIconMaster", "PlayerRankMaster"});
     const auto data = Make<Battle::BattleContext::EMultiCoopBattleContextData>();

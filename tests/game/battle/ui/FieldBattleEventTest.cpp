@@ -78,7 +78,7 @@ TEST_CASE("the enemy that notices the player shows an exclamation mark for a mom
     CHECK(game.PlayUntil([&] { return marks() == 0; }, 3));
 }
 
-TEST_CASE("enemies that begin a battle during a character change target the new character") {
+TEST_CASE("if a battle begins while the player changes characters, the enemies attack the new character") {
     FieldBattle game;
     REQUIRE(game.PlayUntil([&] {
         game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
@@ -91,8 +91,7 @@ TEST_CASE("enemies that begin a battle during a character change target the new 
         CHECK(&enemy->GetTargetObj()->object() == game.hud.GetPlayerTransform());
 }
 
-TEST_CASE(
-    "the player receives a field battle's rewards even after leaving the field before the server's reply") {
+TEST_CASE("the player receives a field battle's rewards even after leaving the field") {
     Game game;
     NewPlayer(game);
     const int exp = PlayerData().user.exp;
@@ -179,7 +178,7 @@ TEST_CASE("no battle starts while a pop-up is open") {
     CHECK(notice());
 }
 
-TEST_CASE("a field battle that is given up rebuilds the field") {
+TEST_CASE("the field is reloaded after the player gives up a field battle") {
     FieldBattle game;
     game.battle.Retire();
     CHECK(game.IsOver());

@@ -46,8 +46,7 @@ struct FreeSpot : FieldGame {
 
 }
 
-TEST_CASE(
-    "a free battle is offered when the player comes near the enemy, and starts when the player accepts") {
+TEST_CASE("a free-mode battle is offered near the enemy, and starts when the player accepts") {
     FreeSpot game;
     CHECK(game.Enemies(game.id).empty());
     game.Move({0, 0, -4});
@@ -75,7 +74,7 @@ TEST_CASE(
     CHECK(game.Enemies(game.id).size() == all);
 }
 
-TEST_CASE("the message before a free battle waits until the start banner has closed") {
+TEST_CASE("the message before a free-mode battle waits until the start banner has closed") {
     FreeSpot game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     game.Move({0, 0, -6});
@@ -87,7 +86,7 @@ TEST_CASE("the message before a free battle waits until the start banner has clo
     CHECK(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
 }
 
-TEST_CASE("the offer of a free battle disappears during another battle, and returns afterwards") {
+TEST_CASE("the offer of a free-mode battle disappears during another battle, and returns afterwards") {
     FreeSpot game;
     game.Move({0, 0, -6});
     REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));
@@ -108,7 +107,7 @@ TEST_CASE("challengers that the server lists as away don't appear") {
     CHECK_FALSE(game.PlayUntil([&] { return !game.Enemies(game.id).empty() || game.IsOffered(); }, 3));
 }
 
-TEST_CASE("the offer of a free battle disappears when the battle's place is removed from the field") {
+TEST_CASE("the offer of a free-mode battle disappears when the battle's spot is removed from the field") {
     FreeSpot game;
     game.Move({0, 0, -6});
     REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));

@@ -124,7 +124,7 @@ TEST_CASE("a character change just before a control's tutorial doesn't prevent t
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
 }
 
-TEST_CASE("the attack tutorial accepts the attack button even while the button would trample an enemy") {
+TEST_CASE("trampling a fallen enemy with the attack button also completes the attack tutorial") {
     FirstFight game({Action::AttackStarted});
     REQUIRE(game.Explains());
     // An enemy lies at the character's feet, so the attack button would trample it.
@@ -149,7 +149,7 @@ TEST_CASE("the next tutorial in a battle waits until the player has answered the
     CHECK(game.Explains());
 }
 
-TEST_CASE("a battle that ends during a tutorial releases all controls") {
+TEST_CASE("if a battle ends during a tutorial, all controls work again afterwards") {
     struct End {
         const char* name;
         std::function<void(FirstFight&)> come;
@@ -171,7 +171,8 @@ TEST_CASE("a battle that ends during a tutorial releases all controls") {
     }
 }
 
-TEST_CASE("tutorials that a defeat has prevented are shown in the retry") {
+TEST_CASE(
+    "if a defeat interrupts a tutorial, the tutorial is shown again when the player retries the battle") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     REQUIRE(game.Explains());
     game.hud.PushActionButton(Action::Take);
