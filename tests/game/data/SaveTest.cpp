@@ -39,7 +39,7 @@ struct OtherSave {
 
 }
 
-TEST_CASE("settings of another version are kept where they are valid, and reset where they aren't") {
+TEST_CASE("valid settings from another version of the game are kept, and invalid settings are reset") {
     Game game;
     SaveDataAccesser::Save("sv_save", OtherSave());
     Saves()->Load();
@@ -64,7 +64,7 @@ TEST_CASE("settings of another version are kept where they are valid, and reset 
     CHECK(PlayerData().input == "");
 }
 
-TEST_CASE("the save file survives restarts, and each server has its own") {
+TEST_CASE("the save file is kept when the game restarts, and each server has a separate save file") {
     KeptFolder folder;
     {
         Game game({.dataFolder = folder.path});

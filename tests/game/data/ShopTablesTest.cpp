@@ -25,7 +25,8 @@ TEST_CASE("gachas are open from their start date until just before their end dat
     CHECK(tables.GetTutorialGachaMasterData()->gacha_id == 2);
 }
 
-TEST_CASE("a gacha's appeal label is shown only if it is enabled, has a text and is within its dates") {
+TEST_CASE(
+    "a gacha shows only appeal labels that are enabled, have a text and are valid at the current time") {
     const int64_t now = FromJapanTime({2026, 5, 1, 12});
     struct Case {
         const char* row;

@@ -29,7 +29,8 @@ TEST_CASE("a character's motion on the home screen is looked up by character and
     CHECK(cells[0]->image_scale_x == 1);
 }
 
-TEST_CASE("characters in the home have a greeting for each time of day and a talk for every style") {
+TEST_CASE(
+    "on the home screen, every character has a greeting for each time of day and a line for each costume") {
     UseMasterContent({"HomeTalkMaster", "HomeActionMaster"});
     StoryTables tables;
     auto characters = MasterColumn("StyleMaster.characterId"),

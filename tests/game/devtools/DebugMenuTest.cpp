@@ -193,7 +193,7 @@ TEST_CASE("F1 or four fingers open and close the debug menu, which has the pages
     CHECK(names().at(15) == "ガチャチェック(NORMAL)");
 }
 
-TEST_CASE("the debug menu has its own items for the title and for the home") {
+TEST_CASE("the debug menu shows different menu items on the title screen and on the home screen") {
     Game game;
     const auto host = DebugMenu::instance();
     const auto use = [&](const std::string& name) {

@@ -239,7 +239,7 @@ TEST_CASE("every debug menu item and command can be used in a story, which still
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the debug menu leads to every scene, and from there back into the field") {
+TEST_CASE("the debug menu can open every scene, and can return to the field from every scene") {
     DeveloperGame game;
     game.LiveToday();
     LoggedErrors errors;
@@ -277,7 +277,7 @@ TEST_CASE("the debug menu can start every kind of automatic battle between two t
     }));
 }
 
-TEST_CASE("the debug menu's jump from the title to the home logs a player in first") {
+TEST_CASE("the debug menu logs the player in before opening the home screen from the title screen") {
     TitlePlayer game;
     game.WaitForTitle();
     const LoggedErrors errors;
@@ -295,7 +295,8 @@ TEST_CASE("the debug menu's jump from the title to the home logs a player in fir
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the debug menu's jump from the title to a union struggle sets the server's time first") {
+TEST_CASE(
+    "after the debug menu opens a union struggle from the title screen, the game uses the server's time") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto& menu = DebugMenu::instance()->menu_->root();
@@ -310,7 +311,7 @@ TEST_CASE("the debug menu's jump from the title to a union struggle sets the ser
     CHECK(std::abs(PlayerData().GetNowTime() - game.server.Now()) < 60000);
 }
 
-TEST_CASE("the debug menu's jump into the field leads to the free field if no quest was begun") {
+TEST_CASE("if no quest is in progress, jumping to the field with the debug menu opens the free field") {
     TitlePlayer game;
     game.WaitForTitle();
     for (const char* name : {"ガチャ", "メイン"}) {

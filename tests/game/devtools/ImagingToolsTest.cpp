@@ -149,7 +149,7 @@ TEST_CASE("the filming scene places the chosen characters in a field, and a key 
     CHECK_FALSE(engine::Scene::FindOpen("Field/Harbour"));
 }
 
-TEST_CASE("the key that leads home also works in the filming scene") {
+TEST_CASE("the keyboard shortcut for the home screen also works in the filming scene") {
     FreeField game;
     SceneJump::Find("モーション撮影").Go();
     const auto found = [] { return Game::Find<MotionImagingTestMenuScene>(); };

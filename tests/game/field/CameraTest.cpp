@@ -154,7 +154,7 @@ TEST_CASE(
     CHECK(!stroll.rig.tracked_dolly->Enabled());
 }
 
-TEST_CASE("characters and posts between camera and player fade, and so does a house around the camera") {
+TEST_CASE("any character, post or house that hides the player from the camera becomes transparent") {
     Stroll stroll;
     const auto look = [&](glm::vec3 place) -> SkinnedMeshRenderer& {
         SceneObject& somebody = stroll.scene.Add("Somebody");

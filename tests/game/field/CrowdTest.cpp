@@ -62,7 +62,7 @@ struct Plain : Street {
 
 }
 
-TEST_CASE("in every field pedestrians keep out of walls and of each other") {
+TEST_CASE("pedestrians don't walk into walls or into each other") {
     for (const char* field : {"Field/Sakuramachi", "Field/Harbour", "Field/School"}) {
         CAPTURE(field);
         LoggedErrors errors;
@@ -164,7 +164,7 @@ TEST_CASE("pedestrians walk along a route to its end, one after the other") {
     CHECK(plain.Present().size() == 2);
 }
 
-TEST_CASE("a new field has its own pedestrians, also if the last field's were still loading") {
+TEST_CASE("if the field changes while pedestrians are loading, only the new field's pedestrians appear") {
     for (int frames : {0, 1, 3, 7, 9, 30}) {
         CAPTURE(frames);
         LoggedErrors errors;

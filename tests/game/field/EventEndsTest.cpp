@@ -286,7 +286,7 @@ TEST_CASE("all running field events end when the event manager unloads the event
     BreakOffAll([](BusyField& game) { game.events.UnLoadEvent(); });
 }
 
-TEST_CASE("every kind of field event ends after its failed requests were retried") {
+TEST_CASE("every kind of field event still ends if server requests fail at first and are retried") {
     BusyField game;
     const std::string state = game.State();
     for (const EventKind& kind : kinds) {

@@ -75,7 +75,7 @@ struct Customer : FieldGame {
 
 }
 
-TEST_CASE("food bought in a field shop by touch strengthens the party for a while") {
+TEST_CASE("food that the player buys in a field shop raises the party's attack for a limited time") {
     Customer game;
     const int attack = game.Attack(), money = game.Money();
     game.Touch(*Game::Find<SuggestIcon>()->button);
@@ -148,7 +148,7 @@ TEST_CASE("the field shop can be used with the gamepad alone") {
           SolvaneActionsAssessor::ActionMapID::Main);
 }
 
-TEST_CASE("a double press opens only one field shop, and if none can open, the player can act again") {
+TEST_CASE("a double press at a field shop doesn't open two shop menus or block the player") {
     struct Case {
         int shop;
         localserver::Fault fault;
@@ -242,7 +242,7 @@ TEST_CASE("a tip explains field shops at the first visit only") {
     }
 }
 
-TEST_CASE("a tip about shops isn't shown during a battle, and prevents attacks while it is open") {
+TEST_CASE("a tip about shops never opens during a battle, and no battle starts while the tip is open") {
     Customer game;
     game.GoTo({0, 0, 0});
     const int gang = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;

@@ -114,7 +114,7 @@ TEST_CASE("a swipe over a message balloon turns the camera, and balloons can't b
     CHECK_FALSE(game.events.SearchEvent("to arena menu"));
 }
 
-TEST_CASE("an item in the field can be picked up once, and then shows the time until its return") {
+TEST_CASE("after the player picks up an item in the field, a timer shows when the item will appear again") {
     Visitor game;
     auto& contents = game.Temp().field_move_parameter;
     const auto thing = contents.fieldObjects.at(0);
@@ -169,7 +169,7 @@ TEST_CASE("no icon appears at a field object if the player walks away while the 
     }
 }
 
-TEST_CASE("each arena ticket shared by a friend is offered by a different character") {
+TEST_CASE("if friends share several arena tickets, a different character in the field offers each ticket") {
     Visitor game;
     std::vector<Ref<ArenaShareMenuObject>> people;
     for (int index = 0; index < 3; ++index) {
@@ -205,7 +205,7 @@ TEST_CASE("each arena ticket shared by a friend is offered by a different charac
     CHECK(game.Offered() == "話す");
 }
 
-TEST_CASE("the free field has a shop, a challenge and a place for a character with shared arena tickets") {
+TEST_CASE("the free field has a shop, a challenge and a character who offers arena tickets") {
     FreeField game;
     CHECK(Game::Find<ArenaShareMenuObject>());
     CHECK(game.Until([] { return Game::Find<ShopEventObject>(); }));

@@ -32,7 +32,8 @@ TEST_CASE("a new player plays the first quest with its tutorial, goes home, and 
     CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-2"); }));
 }
 
-TEST_CASE("after a restart at any point of a tutorial the tutorial continues there, without double rewards") {
+TEST_CASE(
+    "after a restart during a tutorial, the tutorial continues at the same point without double rewards") {
     KeptFolder folder;
     const auto is_in_game = [] { return FirstPlay::Place() != SceneManager::Scene::TITLE2; };
     {
@@ -250,7 +251,8 @@ private:
 
 }
 
-TEST_CASE("the party tutorial is repeated if the player leaves it without a second member") {
+TEST_CASE(
+    "the party tutorial is repeated if the player closes the party menu before adding a second member") {
     Loner game;
     game.server.api.InjectFault({.path = "/party/changeMember", .code = "1002"});
     const auto knows_party = [] {

@@ -49,7 +49,7 @@ struct Meeting : FieldGame {
 
 }
 
-TEST_CASE("a player who returns to a place meets the same characters again, each of them only once") {
+TEST_CASE("when the player returns to a place, the same characters appear again, without duplicates") {
     Meeting game;
     LoggedErrors errors;
     for (float x : {-6.0f, 0.0f, 6.0f, 9.0f})
@@ -91,7 +91,7 @@ TEST_CASE("the character who leads the party doesn't also appear as an NPC in th
     CHECK(game.objects.GetSpawnTalkCharaIds() == std::vector{506});
 }
 
-TEST_CASE("a character without a message at the present date doesn't appear") {
+TEST_CASE("a character appears in the field only if the character has a message for the current date") {
     Meeting game;
     struct Case {
         const char *until, *error;

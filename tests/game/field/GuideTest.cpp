@@ -131,7 +131,7 @@ TEST_CASE("icons at the same place are grouped") {
     }
 }
 
-TEST_CASE("a quest's marker becomes a badge on the talk icon at the same place") {
+TEST_CASE("a quest marker is shown as a badge on a talk icon if both are at the same place") {
     Guides game;
     SceneObject& spot = game.Spot();
     const Piece marker = game.Run(game.Icon("QuestMarkerIcon", spot)),
@@ -187,7 +187,7 @@ TEST_CASE("a speech balloon with text hides the quest marker at the same place")
     }
 }
 
-TEST_CASE("an icon is never shown if it was withdrawn or its target removed during loading") {
+TEST_CASE("an icon doesn't appear if the icon or the icon's target was removed during loading") {
     Guides game;
     SceneObject& spot = game.Spot();
     {
@@ -318,7 +318,7 @@ TEST_CASE("GetOffFieldQuestType reports sub quests and daily quests that continu
     CHECK(game.Shown() == 1);
 }
 
-TEST_CASE("markers appear once their templates have loaded, unless they were cleared before") {
+TEST_CASE("quest markers appear after loading, unless the game clears the markers during loading") {
     static const AuthoredTemplate slow("Test/SlowQuest", [](SceneObject& root) {
         auto& object = root.Add<QuestEventObject>();
         object.is_on_master = false;
@@ -522,7 +522,7 @@ TEST_CASE("the quest panel can be used with the keyboard") {
     CHECK(game.Until([&] { return game.story.popup->window->IsActive(); }));
 }
 
-TEST_CASE("within a field the quest panel moves the player only to distant places") {
+TEST_CASE("the quest panel offers to take the player to a quest's place only if the place is far away") {
     Traveller game;
     game.Show({{20001, int(QuestTypes::Sub), 1, 0}});
     CommonWindow& window = *game.story.popup->window;
@@ -546,7 +546,7 @@ TEST_CASE("within a field the quest panel moves the player only to distant place
     CHECK(player->transform().Forward().z > 0.9f);
 }
 
-TEST_CASE("an open quest panel prevents attacks, and the panel can't be used during a battle") {
+TEST_CASE("no battle starts while the quest panel is open, and the panel can't be used during a battle") {
     Traveller game;
     game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
     CommonWindow& window = *game.story.popup->window;

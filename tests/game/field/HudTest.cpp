@@ -81,7 +81,7 @@ struct BareHud : GameState {
 
 }
 
-TEST_CASE("the HUD obeys the last call of In or Out, also while it loads or moves") {
+TEST_CASE("after several calls of In() and Out(), the last call decides whether the HUD is visible") {
     BareHud test;
     CHECK_FALSE(test.IsSeen());
     CHECK_FALSE(test.hud.isLoaded());
@@ -184,7 +184,7 @@ TEST_CASE("a HUD button's function changes in a battle, and when an enemy lies o
     }
 }
 
-TEST_CASE("waiting members are shown in party order, and a tap changes to that member") {
+TEST_CASE("the player can switch to a waiting party member by tapping the member's button") {
     BareHud test;
     test.Come();
     test.hud.BattleStart();
@@ -543,7 +543,7 @@ TEST_CASE("only one object has an outline at a time, and removing the outline re
     CHECK(lines() == std::vector<size_t>{0, 0});
 }
 
-TEST_CASE("a second button tutorial reuses the overlay of the first tutorial") {
+TEST_CASE("two successive button tutorials use the same overlay") {
     Game game;
     auto& hud =
         AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Tutorial")).GetRequired<PlayerUI>();

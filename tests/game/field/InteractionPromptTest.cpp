@@ -81,7 +81,7 @@ TEST_CASE("a swipe that begins on a sign turns the camera, unless the sign can b
     CHECK(turns());
 }
 
-TEST_CASE("interaction prompts are hidden during a battle, and their button attacks instead") {
+TEST_CASE("during a battle, interaction prompts are hidden and the attack button only attacks") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     int taken = 0;

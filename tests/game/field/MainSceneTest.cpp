@@ -394,7 +394,7 @@ TEST_CASE("a battle started from a menu of the free field returns to that menu")
     }
 }
 
-TEST_CASE("quests in progress keep their steps while the player is in the arena") {
+TEST_CASE("a visit to the arena doesn't reset the player's progress in other quests") {
     for (bool is_free : {false, true}) {
         CAPTURE(is_free);
         StoryPlayer game;
@@ -419,7 +419,7 @@ TEST_CASE("quests in progress keep their steps while the player is in the arena"
     }
 }
 
-TEST_CASE("the first visit to the free field shows a guide, which prevents attacks") {
+TEST_CASE("the first visit to the free field shows a guide, and no battle starts while the guide is open") {
     StoryPlayer game;
     PlayerData().current_quest.clear();
     GameParameters& play = *GameDataAccessor::instance()->game;

@@ -85,7 +85,7 @@ bool IsAt(glm::vec3 place) { return glm::distance(Wanderer::Player()->transform.
 
 }
 
-TEST_CASE("a player who walks out of a field walks into the next one") {
+TEST_CASE("a player who walks through a field's exit arrives in the neighbouring field") {
     Wanderer game;
     auto& closed = Wanderer::Add<MapJumpEventObject>({8, 1, 8}, 1035);
     auto& way = Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2);
@@ -106,7 +106,7 @@ TEST_CASE("a player who walks out of a field walks into the next one") {
     CHECK(game.Until([] { return IsAt({9, 0, 5}); }));
 }
 
-TEST_CASE("a pop-up opened at a field's exit delays the field change until it is closed") {
+TEST_CASE("while a pop-up is open, a field's exit doesn't take the player to the next field") {
     Wanderer game;
     Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2).object().SetActive(true);
     game.StepFrames(30);

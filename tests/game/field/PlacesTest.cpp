@@ -123,7 +123,7 @@ TEST_CASE("the quay's bollards block the way") {
     CHECK(along.size() >= 7);
 }
 
-TEST_CASE("neighbouring houses don't overlap, which would make their walls flicker") {
+TEST_CASE("neighbouring houses don't overlap") {
     for (const FieldPlaces& field : fields) {
         CAPTURE(field.scene);
         GameState game;
@@ -164,7 +164,7 @@ TEST_CASE("the arena is closed by walls in every direction") {
     }
 }
 
-TEST_CASE("no character stands in a field twice, once as a permanent resident and once for a quest or chat") {
+TEST_CASE("quests and chats don't add a second copy of a character who lives in the field") {
     const auto quests = MasterColumn("QuestStepMaster.questId"),
                step_fields = MasterColumn("QuestStepMaster.fieldId"),
                steps = MasterColumn("QuestStepMaster.addressableName"),
@@ -215,7 +215,7 @@ TEST_CASE("it snows in the free field in winter, but not in stories, which are s
     }
 }
 
-TEST_CASE("a field plays all sounds in the field event's sound list") {
+TEST_CASE("every field plays all music and sounds that are defined for the field") {
     for (const FieldPlaces& field : fields) {
         CAPTURE(field.scene);
         GameState game;

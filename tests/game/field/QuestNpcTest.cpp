@@ -129,7 +129,7 @@ TEST_CASE("a quest's NPC that leads the way waits for the player") {
     CHECK(glm::distance(game.Place(), {6, 0, 6}) < 1);
 }
 
-TEST_CASE("the character in a tailing quest notices a player who is in sight or too close") {
+TEST_CASE("in a tailing quest, the followed character notices a player who is in sight or too close") {
     struct Case {
         const char* name;
         glm::vec3 from, to;
@@ -155,7 +155,7 @@ TEST_CASE("the character in a tailing quest notices a player who is in sight or 
     }
 }
 
-TEST_CASE("a wall hides the player from the character in a tailing quest") {
+TEST_CASE("in a tailing quest, a wall hides the player from the followed character") {
     NpcField game;
     SceneObject& wall = Scene::FindOpen("Field")->Add("Wall");
     wall.transform.SetPosition({0, 1, 2});
@@ -169,7 +169,7 @@ TEST_CASE("a wall hides the player from the character in a tailing quest") {
     CHECK(game.told == std::vector{2});
 }
 
-TEST_CASE("the character in a tailing quest turns round at set points of the route") {
+TEST_CASE("in a tailing quest, the followed character turns round at set points of the route") {
     NpcField game;
     game.PlayerAt({0, 0, -5});
     CautionParameter caution = watchful;
@@ -204,7 +204,7 @@ TEST_CASE("a quest's NPC disappears when the quest step ends, even if the NPC is
     }
 }
 
-TEST_CASE("pictures of NPCs that the player tails, with the area that each NPC sees, are saved as files") {
+TEST_CASE("pictures of the followed characters in tailing quests are saved as files") {
     for (const char* model : {"Quest/BookThief", "Quest/DockWorker", "Quest/LostFather"}) {
         NpcField game({.pictures = true, .size = {1280, 720}});
         FindObject("Title2Scene")->SetActive(false);
@@ -223,7 +223,7 @@ TEST_CASE("pictures of NPCs that the player tails, with the area that each NPC s
     }
 }
 
-TEST_CASE("a following character fades while between the camera and the player") {
+TEST_CASE("a character who follows the player fades while standing between the camera and the player") {
     NpcField game;
     game.PlayerAt({0, 0, 0});
     const auto& npc = game.Begin(QuestNPCController::NPCType::Follow, {}, {}, "Quest/LostFather");

@@ -126,7 +126,7 @@ TEST_CASE("the player can resume an accepted sub quest without being asked to re
     CHECK(game.Until([&] { return game.Begun() == 1; }));
 }
 
-TEST_CASE("a quest place entered during a battle begins its step only after the battle") {
+TEST_CASE("if the player enters a quest place during a battle, the quest step begins after the battle") {
     for (const bool is_new : {false, true}) {
         CAPTURE(is_new);
         QuestField game;
@@ -153,7 +153,7 @@ TEST_CASE("a quest place entered during a battle begins its step only after the 
     }
 }
 
-TEST_CASE("if a quest's places can be visited in any order, a visited place is no longer active") {
+TEST_CASE("if a quest's places can be visited in any order, each place disappears after the visit") {
     QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
     localserver::PlayerAccount& player = game.server.accounts.GetBySession(PlayerData().web.session_token);
     player.info.currentQuestList = {{story, int(QuestTypes::Main), 2, 0b100}};

@@ -149,7 +149,7 @@ TEST_CASE("the player's character lifts a found object while the story about the
     CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
 }
 
-TEST_CASE("a story step in which the player tails a character begins behind that character") {
+TEST_CASE("at the start of a tailing quest, the player stands behind the character to follow") {
     QuestPlayer game({2002, int(QuestTypes::Main), 4, 6}, 1);
     game.account.info.currentQuestList.front().questParam = 6;
     WaitForField(game);
@@ -189,7 +189,7 @@ TEST_CASE("in story mode the map and the quest panel are hidden until the tutori
     }
 }
 
-TEST_CASE("the first battle's tutorial ends with the battle, and the player's buttons work again") {
+TEST_CASE("if the first battle ends during a tutorial, the tutorial closes and the buttons work again") {
     QuestPlayer game(Story(1001, 4), 1);
     PlayerData().tutorial.clear();
     WaitForField(game);
@@ -302,7 +302,7 @@ TEST_CASE("a player who was noticed in a tailing quest starts again behind the c
     }
 }
 
-TEST_CASE("a following character doesn't block the camera, and comes along to the goal") {
+TEST_CASE("a character who follows the player doesn't block the camera, and also reaches the goal") {
     QuestPlayer game(Story(2099, 1), 2);
     PlayerData().current_quest.push_back(SubQuest(20004, 3));
     game.account.info.currentQuestList.push_back({20004, int(QuestTypes::Sub), 3, 0});
@@ -536,7 +536,7 @@ TEST_CASE("the map and the quest panel lead to the objects that are still to be 
     CHECK_FALSE(is_marked({0, 46}));
 }
 
-TEST_CASE("a finished tutorial that the server doesn't know of doesn't block the quest") {
+TEST_CASE("a quest continues even if the server has no record of a finished tutorial") {
     QuestPlayer game(Story(1001, 2), 1);
     PlayerData().tutorial = {int(TipsType::TutorialMove)};
     WaitForField(game);
