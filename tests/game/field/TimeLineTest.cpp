@@ -149,7 +149,7 @@ TEST_CASE("a field cutscene ends despite random input, and restores the field") 
     CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
 }
 
-TEST_CASE("snow falls around the cutscene's camera, and afterwards around the player's again") {
+TEST_CASE("snow falls around the active camera before, during and after a cutscene") {
     Stage game;
     Scene::FindOpen("Field")->Add("Hour").Add<BacckGroundAnimationParameter>().weatherParameter =
         BacckGroundAnimationParameter::WeatherParameterType::Snow;
@@ -324,7 +324,7 @@ TEST_CASE("a field cutscene pauses while the pause menu is open") {
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("closing the message about a missing voice in a cutscene's log plays the menu-closing sound") {
+TEST_CASE("closing the notice that a cutscene's voice isn't downloaded plays the menu-closing sound") {
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));

@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a player can swap the buttons of two actions, which are saved and can be reset") {
+TEST_CASE("the player can swap the buttons of two actions, and the swap is saved until a reset") {
     Game game;
     Input::ConnectGamepad(true);
     std::vector<Ref<KeyButton>> buttons;

@@ -140,7 +140,7 @@ TEST_CASE("while a text is entered with a gamepad, the key guide shows the key t
     CHECK(shown() == before);
 }
 
-TEST_CASE("the picture of a key with a long name stays inside its button, beside the text") {
+TEST_CASE("a wide key icon fits into an on-screen button without covering the button's text") {
     Game game;
     auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
     auto& button = ui::PushButton<CustomButton>(screen, "Wear", "おすすめ", ui::ButtonKind::Plain, {300, 88});

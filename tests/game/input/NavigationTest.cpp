@@ -158,7 +158,7 @@ TEST_CASE("a held direction moves the cursor once, and then repeatedly at an eve
     CHECK(hold(1) == "");
 }
 
-TEST_CASE("a direction that is held while a screen opens counts only after the stick was released") {
+TEST_CASE("a screen ignores a direction that was already held when the screen opened") {
     Navigation game;
     std::string steps;
     const auto open = [&](const char* name) {
@@ -263,7 +263,7 @@ TEST_CASE("the cursor moves from button to button, and stays at the end of a row
     CHECK(at() == "---x");
 }
 
-TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach the buttons beside it") {
+TEST_CASE("the cursor wraps round inside a group of buttons only in the directions set for the group") {
     Navigation game;
     Ref<PageCursor> cursor;
     Ref<SceneObject> part;

@@ -82,7 +82,7 @@ TEST_CASE("the quest list shows current, available and unavailable quests, and l
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
-TEST_CASE("if the server refuses a move to a quest's field, the player stays and can leave the list") {
+TEST_CASE("the quest list can still be used after the server refuses a move to a quest's field") {
     QuestListScreen screen;
     screen.Open();
     screen.Click(*screen.Cell(1)._button);
@@ -104,7 +104,8 @@ TEST_CASE("if the server refuses a move to a quest's field, the player stays and
     REQUIRE(screen.Until([&] { return !screen.is_open; }));
 }
 
-TEST_CASE("after a change of tab by key, the cursor is on the first quest, or on the tab if it is empty") {
+TEST_CASE(
+    "after a key opens another tab, the cursor is on the first quest, or on the tab if the list is empty") {
     QuestListScreen screen;
     PlayerData().subquest_actived_list = {{20002, 0, 0}, {20003, 2, 0}};
     screen.Open();

@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the back key closes a menu even if it was first pressed while the menu was opening") {
+TEST_CASE("pressing the back key while a menu opens doesn't stop later presses from closing the menu") {
     Game game;
     auto& player = NewPlayer(game);
     PrepareDailyQuests(game);

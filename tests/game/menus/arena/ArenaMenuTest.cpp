@@ -224,7 +224,7 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     game.CheckHoldings();
 }
 
-TEST_CASE("a day's first arena ticket costs points, further ones gems, and their number is limited") {
+TEST_CASE("the first arena ticket of a day costs points, and each further ticket on that day costs gems") {
     struct Row {
         bool is_created;
         int points, gems;
@@ -321,7 +321,7 @@ TEST_CASE("after an arena ticket is deleted, the cursor moves to the first ticke
     }
 }
 
-TEST_CASE("the cost of an arena ticket's battle is shown and checked before the battle starts") {
+TEST_CASE("the player sees the price of using an arena ticket, and needs enough points to use the ticket") {
     ArenaGame game;
     game.Account().info.ticketList = {Ticket("own"), Ticket("shared", false, ArenaTicletGetType::Share),
                                       Ticket("won", true)};
@@ -381,20 +381,18 @@ TEST_CASE("the player can take another player's arena ticket only while the owne
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
-TEST_CASE("before a character in the field offers an arena ticket, the game sends a request to the server") {
+TEST_CASE("an NPC in the field offers an arena ticket only after the server has replied") {
     TicketInField game;
     const char* news = "/user/getInfo";
     const auto& server = game.server.api;
     const size_t asked = server.CountRequests(news);
     enum class Reply { Late, Refused, GivenUp, TooLate } reply{};
-    SUBCASE("the reply comes late, and the player can't move until then") { reply = Reply::Late; }
-    SUBCASE("the server refuses the request, and the ticket is offered all the same") {
-        reply = Reply::Refused;
-    }
-    SUBCASE("the connection is lost, the player doesn't retry, and the title screen opens") {
+    SUBCASE("the player can't move while waiting for a late reply") { reply = Reply::Late; }
+    SUBCASE("the ticket is offered even if the server refuses the request") { reply = Reply::Refused; }
+    SUBCASE("the title screen opens if the connection is lost and the player doesn't retry") {
         reply = Reply::GivenUp;
     }
-    SUBCASE("the game returns to the title screen before the reply arrives, and the title screen works") {
+    SUBCASE("returning to the title screen during the wait doesn't block the player's input") {
         reply = Reply::TooLate;
     }
     if (reply == Reply::Late || reply == Reply::TooLate)
@@ -500,7 +498,7 @@ TEST_CASE(
     game.CheckHoldings();
 }
 
-TEST_CASE("the characters in the fields offer new arena tickets at noon and at 20:00 Japan time") {
+TEST_CASE("NPCs in the field offer new arena tickets at noon and at 20:00 Japan time") {
     const auto at = [](int day, int hour, int minute = 0) {
         return FromJapanTime({2026, 12, day, hour, minute});
     };

@@ -133,7 +133,8 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("no tries of a daily quest are bought if a new day restores them before the player confirms") {
+TEST_CASE(
+    "if the date changes before the player confirms a purchase of daily quest tries, nothing is bought") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 0, .freeStone = 100};
@@ -232,7 +233,7 @@ TEST_CASE("closing the rank-up window after a skipped daily quest doesn't also c
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("a daily quest can't be skipped before it was won, and shows its tries only if they are limited") {
+TEST_CASE("a daily quest can be skipped only after the player has won the quest once") {
     DailyMenu menu;
     menu.account.Give(2, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 20);
     menu.Open(bout);
@@ -288,7 +289,8 @@ TEST_CASE("after a refused request, the daily quest menu shows how many tries th
     }
 }
 
-TEST_CASE("a purchase, skip or start of a daily quest that is repeated after a lost reply counts once") {
+TEST_CASE(
+    "if the server's reply is lost, a repeated request of the daily quest menu takes effect only once") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 2;
     menu.Open(training);
@@ -465,7 +467,7 @@ static void GoToTraining(Game& game) {
     AskFor(game, "/quest/daily/start");
 }
 
-TEST_CASE("a daily quest started in the free field is rewarded, uses up a try, and leads back there") {
+TEST_CASE("when a daily quest ends, the player gets the reward and returns to the free field") {
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
@@ -500,7 +502,7 @@ TEST_CASE("a daily quest started in the free field is rewarded, uses up a try, a
     FixGameClock({});
 }
 
-TEST_CASE("a daily quest continues after visits to other menus, and leads back to where it was started") {
+TEST_CASE("a daily quest continues after the player visits other menus") {
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     UseMasterContent({"ARCharacterMaster", "GachaMaster", "GachaLineupMaster", "GachaTopMaster",
@@ -573,7 +575,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
     FixGameClock({});
 }
 
-TEST_CASE("after a daily quest started during a story quest, the player returns to the daily quest menu") {
+TEST_CASE("after a daily quest in the middle of a story quest, the player returns to the daily quest menu") {
     DailyMenu menu;
     PlayerData().version.SetDownloadedVersion(menu.server.api.resourceVersion);
     UseFieldContent();

@@ -80,7 +80,7 @@ struct Wardrobe : Game {
 
 }
 
-TEST_CASE("after each change of equipment, menu, game and server agree, even if the request has failed") {
+TEST_CASE("the game and the server store the same equipment after a change, even if the request failed") {
     struct Change {
         const char* name;
         void (*make)(Wardrobe& game, EquipMenuScene& menu);
@@ -306,11 +306,11 @@ TEST_CASE("the stats shown in the equipment menu are those used in battle") {
     CHECK(promised.at(1) == LocalizeManager::instance()->ToStringInteger(attack));
 }
 
-TEST_CASE("arrows switch to the other party members, and are hidden if there are none") {
+TEST_CASE("arrows switch between the party members, and are hidden if the party has only one member") {
     Wardrobe game;
     bool is_alone = false;
-    SUBCASE("the party has another member") {}
-    SUBCASE("the party has no other member") {
+    SUBCASE("the party has two members") {}
+    SUBCASE("the party has only one member") {
         is_alone = true;
         game.player.info.partyList.at(0).detailList.at(1) = {.partyIndex = 1};
         Refresh(game);

@@ -61,7 +61,7 @@ TEST_CASE("the list of field enemies counts down the time until beaten enemies r
     CHECK(back._button_label->text == "会いに行く");
 }
 
-TEST_CASE("beaten enemies return early if the player pays gems, and otherwise no gems are taken") {
+TEST_CASE("gems are spent only if they bring beaten enemies back early") {
     EnemyGame game;
     game.player.field.away = {{1001, game.now + hour}, {2002, game.now + 2 * hour}};
     auto& menu = game.Open();
@@ -122,7 +122,7 @@ TEST_CASE("the enemy list closes if its request fails") {
     CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
 }
 
-TEST_CASE("the enemy list takes the player to an enemy that has returned, even in the current field") {
+TEST_CASE("the enemy list takes the player to a beaten enemy that has returned to the current field") {
     static constexpr int gang = 2002;
     FreeField game(2);
     UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});

@@ -56,7 +56,7 @@ TEST_CASE("the map lists the places that the quest has opened") {
         CHECK(places(1) == "RF101 102 F301 ");
     }
     SUBCASE("places are grouped by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }
-    SUBCASE("places in closed fields are missing") { CHECK(places(3) == "RF301 RF201 "); }
+    SUBCASE("places in closed fields aren't listed") { CHECK(places(3) == "RF301 RF201 "); }
 }
 
 TEST_CASE("a map without reachable places has no selection marker") {

@@ -197,7 +197,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
 }
 
-TEST_CASE("a gacha draw or exchange whose request fails is paid and received either once or not at all") {
+TEST_CASE("after a failed request, a gacha draw or exchange is either completed once or costs nothing") {
     struct Trouble {
         const char* name;
         // The server trouble that the request meets, and how the player reacts.
@@ -277,20 +277,20 @@ TEST_CASE("a gacha draw or exchange whose request fails is paid and received eit
         }
 }
 
-TEST_CASE("if a gacha ends while its menu is open, the player is told, and its points become medals") {
+TEST_CASE("if a gacha ends while the gacha menu is open, the gacha's points become medals") {
     GachaVisit at;
     GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[6].tradePoint = 240;
     at.GoTo(10);
     at.LookAnew();
     int points = 240, gems = 3300;
-    SUBCASE("the gacha ends before a draw is confirmed") {
+    SUBCASE("the gacha ends before the player confirms a draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         const auto& question = at.game.WaitForWindow<GemGachaPurchasePopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
-    SUBCASE("the gacha ends before a repeated draw is confirmed") {
+    SUBCASE("the gacha ends before the player confirms a second draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
         CHECK(GachaAnimation::Skip(at.game));
@@ -303,14 +303,14 @@ TEST_CASE("if a gacha ends while its menu is open, the player is told, and its p
         points += 1;
         gems -= 300;
     }
-    SUBCASE("the gacha ends before an exchange of points is confirmed") {
+    SUBCASE("the gacha ends before the player confirms an exchange of points") {
         at.OpenExchange();
         at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
         const auto& question = at.game.WaitForWindow<GachaExchangeCompletedPopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
-    SUBCASE("the gacha ends before its details are opened") {
+    SUBCASE("the gacha ends before the player opens the gacha's details") {
         at.GoTo(0);
         at.game.fingers.Click(*menu._gacha_detail_button);
     }
@@ -326,7 +326,7 @@ TEST_CASE("if a gacha ends while its menu is open, the player is told, and its p
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MEDAL) == points);
 }
 
-TEST_CASE("after a gacha has ended, the gacha menu reports that its points have become medals") {
+TEST_CASE("after a gacha has ended, the gacha menu reports that the gacha's points have become medals") {
     // Medals above the limit are sent as presents.
     for (const auto& [held, before, after] : {std::tuple(0, "0", "240"), {99900, "99,900", "99,999"}}) {
         HomePlayer at;
@@ -388,7 +388,7 @@ TEST_CASE("the lists of gacha rates and exchangeable styles open at their top") 
     }
 }
 
-TEST_CASE("details of an exchangeable style can be opened also without enough points") {
+TEST_CASE("the player can open the details of an exchangeable style without enough points for the exchange") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[6].tradePoint = 10;
@@ -402,7 +402,7 @@ TEST_CASE("details of an exchangeable style can be opened also without enough po
     CHECK(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
 }
 
-TEST_CASE("a style exchanged as often as allowed stays in the list, but can't be exchanged again") {
+TEST_CASE("when a style's exchange limit is reached, the style stays in the list but can't be exchanged") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[4].tradePoint = 640;
@@ -505,7 +505,7 @@ TEST_CASE("drawn styles match the published rates, including the guaranteed draw
     }
 }
 
-TEST_CASE("ten draws at once are allowed only if the gacha's limit has ten left") {
+TEST_CASE("a limited gacha allows ten draws at once only if at least ten draws are left") {
     Game game;
     SetMasterRows("GachaMaster", "gachaid,gachatype,lotterynumtype,limitnum\n1,1,3,0\n2,1,3,15\n");
     struct Case {
@@ -544,13 +544,13 @@ TEST_CASE("after a gacha draw, the menu doesn't flash up before the draw's resul
     CHECK(glances == 0);
 }
 
-TEST_CASE("if the server refuses a list of gachas, the player can still leave the gacha menu") {
+TEST_CASE("if a list of gachas fails to load, the player can still leave the gacha menu") {
     HomePlayer at;
     at.HasBeenHere();
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     const char* path = nullptr;
-    SUBCASE("the server refuses the list of open gachas") { path = "/gacha/list"; }
-    SUBCASE("the server refuses the list of ended gachas") { path = "/gacha/expired"; }
+    SUBCASE("the list of open gachas fails to load") { path = "/gacha/list"; }
+    SUBCASE("the list of ended gachas fails to load") { path = "/gacha/expired"; }
     at.game.server.api.InjectFault({.path = path, .code = "99999"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
@@ -613,7 +613,7 @@ TEST_CASE("on return from the gacha menu to the field, the field has the player'
     CHECK(at.game.Until([&] { return !field.party.empty(); }));
 }
 
-TEST_CASE("after quick changes between gachas, the price of the last one is shown") {
+TEST_CASE("after quick changes between gachas, the price of the selected gacha is shown") {
     GachaVisit at;
     GachaMenuScene& menu = at.Menu();
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);

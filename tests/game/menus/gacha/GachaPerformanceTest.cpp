@@ -35,7 +35,7 @@ TEST_CASE("the hints of a gacha draw never promise a higher rarity than the resu
     }
 }
 
-TEST_CASE("a gacha draw presents every drawn style, and closes after the last") {
+TEST_CASE("the animation of a gacha draw shows every drawn style, and ends after the last style") {
     Game game;
     GachaAnimation show(game, {1001, 4001, 1001});
     std::vector<std::string> names;

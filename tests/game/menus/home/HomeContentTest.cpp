@@ -79,7 +79,7 @@ CustomButton& EntryOf(HomeContentMenu& menu, Content content) {
 
 }
 
-TEST_CASE("an event chosen at home opens its menu, which leads back to the list of events") {
+TEST_CASE("the player can open an event's menu from the list of events, and return to the list") {
     PlacedHome at;
     UseMasterContent({"BattleEventMaster", "BattleEventQuestMaster", "EventStaminaMaster", "ItemMaster",
                       "MarathonEventEvaluationMaster"});
@@ -113,8 +113,7 @@ TEST_CASE("an event chosen at home opens its menu, which leads back to the list 
     CHECK(at.errors.texts.empty());
 }
 
-TEST_CASE(
-    "after an event's menu, the list of events doesn't reopen if the player is closing the content panel") {
+TEST_CASE("the list of events doesn't reopen while the player closes the home's content panel") {
     PlacedHome at;
     auto& menu = at.OpenContent();
     menu.Close();
@@ -249,7 +248,7 @@ TEST_CASE("after a daily quest, opening the home's content panel also opens the 
     CHECK(at.errors.texts.empty());
 }
 
-TEST_CASE("the content panel shows the current events by Japan time each time it opens") {
+TEST_CASE("the content panel shows an event only during the event's period in Japan time") {
     PlacedHome at;
     const auto open_at = [&](DateTime time) -> HomeContentMenu& {
         PlayerData().res_login_utc_time = FromJapanTime(time);

@@ -212,7 +212,7 @@ TEST_CASE("if a filter hides the equipment selected for an upgrade, the first it
     CHECK(menu._equipUpgradeList->CursorIndex() == 0);
 }
 
-TEST_CASE("equipment lists scroll to the top when they are sorted anew, and otherwise keep their position") {
+TEST_CASE("an equipment list keeps the scroll position until the player sorts the list") {
     Workshop game;
     for (int64_t piece = 9; piece < 50; ++piece)
         game.player.info.equipList.push_back({.equipInsId = piece, .equipId = piece < 30 ? 102002 : 102101});
@@ -273,7 +273,8 @@ TEST_CASE("equipment lists scroll to the top when they are sorted anew, and othe
     }
 }
 
-TEST_CASE("without memory souls the upgrade menu says so, and can still open the gallery of all souls") {
+TEST_CASE(
+    "if the player has no memory souls, the upgrade menu shows a message and can still open the gallery") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     game.fingers.Click(*menu._memorySoulButton);
@@ -341,7 +342,7 @@ TEST_CASE("equipment in use, excess materials and upgrades that are too expensiv
     CHECK_FALSE(page._upgradeButton->interactable);
 }
 
-TEST_CASE("once equipment reaches its level limit, the page offers the limit break, and then more levels") {
+TEST_CASE("equipment at the level limit can gain further levels after a limit break") {
     Workshop game;
     game.player.info.equipList.at(1).exp = 1100;
     Refresh(game);
@@ -360,7 +361,7 @@ TEST_CASE("once equipment reaches its level limit, the page offers the limit bre
     CHECK(GameDataAccessor::instance()->GetEquipParameter(2)->level_release_num == 1);
 }
 
-TEST_CASE("the equipment menu opens the upgrade menu, and then shows the changes made there") {
+TEST_CASE("the equipment menu shows the changes that the player made in the upgrade menu") {
     Workshop game;
     game.player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
     Refresh(game);
