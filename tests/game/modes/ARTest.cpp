@@ -219,7 +219,7 @@ TEST_CASE("without a camera or the permission to use it, the player sees a messa
     CHECK(at.game.Until([&] { return functions._ar_button->IsActiveAndInteractable(); }));
 }
 
-TEST_CASE("the keyboard selects the character under the cursor in the AR mode's list") {
+TEST_CASE("the player can select a character for the AR mode with the keyboard") {
     Photographer at;
     auto& people = *Game::Find<CharacterSelectMenu>();
     PressKey(at.game, "<Keyboard>/upArrow");

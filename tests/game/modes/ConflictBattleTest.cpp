@@ -127,14 +127,14 @@ TEST_CASE("a conflict battle's timer stops during a pause, and then continues") 
     CHECK(hud.timer->GetTimerCount() < left - 1.5f);
 }
 
-TEST_CASE("a conflict battle without teams leads back home") {
+TEST_CASE("if the teams of a conflict battle are missing, the player returns to the home screen") {
     ConflictPlayer game;
     SceneManager::instance()->SetNextScene(RootScene::TeamConflict);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>().GetButton2());
     CHECK(game.Until([] { return ConflictGame::Place() == RootScene::Home; }));
 }
 
-TEST_CASE("if the server refuses the result of a conflict battle, the player returns to the title") {
+TEST_CASE("if the server refuses the result of a conflict battle, the player returns to the title screen") {
     ConflictGame game(RootScene::TeamConflict);
     REQUIRE(game.UntilFight());
     game.server.api.InjectFault({.path = "/teamStruggle/endBattle", .code = "1002"});
@@ -158,7 +158,7 @@ TEST_CASE("the same random seed gives the same conflict battle at every speed") 
 }
 
 // The benchmarks run many more of these battles.
-TEST_CASE("conflict battles of any teams end, and a team with twice the power wins") {
+TEST_CASE("every conflict battle comes to an end, and a team with twice the power wins") {
     ConflictPlayer game;
     for (uint64_t seed : {1, 2}) {
         CAPTURE(seed);

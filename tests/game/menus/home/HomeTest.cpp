@@ -128,7 +128,7 @@ TEST_CASE("the side characters at home move when they are tapped") {
     }
 }
 
-TEST_CASE("the home opens even if the server's data name a party or style that doesn't exist") {
+TEST_CASE("the home screen opens even if the server sends a party or style that doesn't exist") {
     HomePlayer at;
     at.HasBeenHere();
     at.player.info.currentPartyNum = 99;
@@ -137,7 +137,7 @@ TEST_CASE("the home opens even if the server's data name a party or style that d
     CHECK(at.IsFree(at.EnterHome()));
 }
 
-TEST_CASE("returning from an event that no longer exists doesn't block the home") {
+TEST_CASE("returning from an event that no longer exists doesn't block the home screen") {
     HomePlayer at;
     at.HasBeenHere();
     at.temp.event_marathon_quest_schedule_id = 99;
@@ -177,7 +177,7 @@ TEST_CASE("the back key leads from the co-op lobby to the home's list of events"
     CHECK(at.IsFree(*Game::Find<HomeScene>()));
 }
 
-TEST_CASE("every menu and window that opens from home leads back there") {
+TEST_CASE("the home screen works again after the player closes a menu or window") {
     HomePlayer at;
     at.HasBeenHere();
     at.game.server.api.InjectFault({.path = "/gacha/list", .cut = 0});
@@ -212,7 +212,7 @@ TEST_CASE("every menu and window that opens from home leads back there") {
     CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
 }
 
-TEST_CASE("each visit home starts one tutorial at most, and none that the player has already done") {
+TEST_CASE("each visit to the home screen starts one new tutorial at most") {
     HomePlayer at;
     auto& tutorials = at.player.info.tutorialFlagList;
     for (auto known :
@@ -582,7 +582,7 @@ TEST_CASE("a new day that begins during play brings the next login bonus") {
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("a gacha ticket used from the inventory is still selected there after the gacha menu has closed") {
+TEST_CASE("after a visit to the gacha menu, the inventory reopens with the same item selected") {
     constexpr int ticket = 13000001;
     HomePlayer at;
     at.player.Give(int(ItemType::Amulet), 8000001, 1);

@@ -145,7 +145,7 @@ TEST_CASE("a long press on a style doesn't open the style menu if the page with 
     CHECK_FALSE(Game::Find<StyleUpgradeMenuScene>());
 }
 
-TEST_CASE("a style chosen for a party takes the chosen place, unless the server refuses") {
+TEST_CASE("a character style goes into the chosen party slot, unless the server refuses") {
     for (const NewMember& wanted : newMembers)
         for (const std::string trouble : {"none", "refused", "lost"}) {
             CAPTURE(wanted.place);
@@ -197,8 +197,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE(
-    "after removing a party member, pressing Confirm on the next member's page doesn't remove that member") {
+TEST_CASE("after the player removes one party member, Confirm doesn't remove the next member too") {
     MemberGame game(Party(1001, 2001, 3001));
     Pad pad(game);
     game.StepFrames(5);
@@ -252,8 +251,7 @@ TEST_CASE("swapping two party members keeps the equipment and abilities of both"
     CHECK(game.server.api.CountRequests("/party/") == 1);
 }
 
-TEST_CASE(
-    "a style added to the party keeps the chosen costume if the player retries after a refused request") {
+TEST_CASE("if the server refuses a new party member's costume, a retry still sends the same costume") {
     constexpr int happi = 1011;
     MemberGame game(Party(2001, 0, 0));
     UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
@@ -291,7 +289,7 @@ TEST_CASE(
     CHECK(MemberGame::Here() == game.There());
 }
 
-TEST_CASE("the only party member can't be removed, and stays in the party while a filter hides its style") {
+TEST_CASE("the only party member can't be removed, even if a filter hides this member in the list") {
     MemberGame game(Party(1001, 0, 0));
     PartyMemberSelect& empty = game.Change(1);
     CHECK_FALSE(empty._removeButton->interactable);
@@ -374,8 +372,7 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
     }
 }
 
-TEST_CASE(
-    "after emptying an ability slot, pressing Confirm in the next slot's list doesn't empty that slot") {
+TEST_CASE("after the player empties one ability slot, Confirm doesn't empty the next slot too") {
     AbilityGame game;
     game.player.info.partyList.at(0).detailList.at(0).passiveSkillIdList = {learned, other};
     Refresh(game);
@@ -441,7 +438,7 @@ TEST_CASE("a gamepad button opens the upgrade of the ability in a slot") {
     game.WaitForWindow<StyleUpgradePopup_SkillLvUp>();
 }
 
-TEST_CASE("with a gamepad, the cursor moves to an ability slot and from there to its upgrade button") {
+TEST_CASE("a gamepad can move the cursor from an ability slot to the slot's upgrade button") {
     AbilityGame game;
     const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);
@@ -477,7 +474,7 @@ TEST_CASE("the lock on an ability disappears when the player learns the ability 
     CHECK(ability->_ability->_levelLabel->text == "Lv 2");
 }
 
-TEST_CASE("the ability page of each party member opens at its top") {
+TEST_CASE("the ability page of each party member opens at the top") {
     AbilityGame game;
     for (const int member : {0, 1}) {
         auto& page = game.Open<AbilitySetTop>(member, &PartyMenuMemberInfo::_abilitySetButton);

@@ -51,7 +51,7 @@ TEST_CASE("a new party member says the style's line, or the costume's line if th
     CHECK(says("vo_level_up"));
 }
 
-TEST_CASE("a party member in close-up is shown alone and poses, also if the model loads later") {
+TEST_CASE("in close-up, a party member strikes a pose, and the other members are hidden") {
     for (const bool comes_later : {false, true}) {
         CAPTURE(comes_later);
         Stands stands;

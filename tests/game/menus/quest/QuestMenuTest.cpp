@@ -92,7 +92,7 @@ struct Reader : Game {
 
 }
 
-TEST_CASE("the story menu opens at the next scene, and its pages work by touch, wheel and keys") {
+TEST_CASE("the player can browse the story menu by touch, mouse wheel and keyboard") {
     Reader game(1002);
     LoggedErrors errors;
     game.OpenMenu();
@@ -219,7 +219,7 @@ TEST_CASE("an interrupted story quest continues at its last step") {
     CHECK(game.player.info.currentQuestList.at(0).step == 2);
 }
 
-TEST_CASE("going back from the party menu before a story battle shows the battle's description again") {
+TEST_CASE("before a story battle, the party menu's back button returns to the description of the battle") {
     Reader game(1002);
     auto& menu = game.OpenMenu();
     game.AwaitPage(Page::SelectScene);
@@ -239,7 +239,7 @@ TEST_CASE("going back from the party menu before a story battle shows the battle
     CHECK(GameDataAccessor::instance()->game->quest_id == 1003);
 }
 
-TEST_CASE("after every story quest, even the last one, its rewards are shown") {
+TEST_CASE("after each story quest, the story menu shows the quest's rewards") {
     struct Return {
         int quest;
         Page page;
@@ -283,7 +283,7 @@ TEST_CASE("after every story quest, even the last one, its rewards are shown") {
     }
 }
 
-TEST_CASE("the story tutorial repeats its question until the player starts the next scene") {
+TEST_CASE("the story tutorial continues until the player starts the next story scene") {
     Reader game(1001);
     game.player.info.tutorialFlagList = {int(TipsType::MainStoryMenu)};
     Refresh(game);
@@ -362,7 +362,7 @@ TEST_CASE("key presses while the story tutorial opens don't reach the story menu
         }
 }
 
-TEST_CASE("after scrolling, Confirm still selects the scene that the cursor was on") {
+TEST_CASE("scrolling the list of story scenes doesn't change which scene Confirm opens") {
     Reader game(1002);
     std::string rows = "mainStoryQuestId,mainStoryGroupId,mainEpisodeId\n";
     for (int quest = 1001; quest <= 1012; ++quest) {

@@ -65,7 +65,7 @@ struct CountedSale : ItemBag {
 
 }
 
-TEST_CASE("sold items are removed and paid for exactly once, or not at all") {
+TEST_CASE("the player loses items and receives money only if the sale succeeds") {
     ItemBag game;
     InventoryMenuScene& menu = game.Open(gem);
     REQUIRE(menu._list->Current()->held.item_id == gem);
@@ -91,7 +91,7 @@ TEST_CASE("sold items are removed and paid for exactly once, or not at all") {
         game.fingers.Click(*game.WaitForWindow<InventoryItemSaleResultPopup>()._button1);
     }
     SUBCASE("the player cancels the sale") { game.fingers.Click(*sale._button1); }
-    SUBCASE("the reply is lost, and the player retries") {
+    SUBCASE("the server's reply is lost, and a retry doesn't sell the items twice") {
         game.server.api.InjectFault({.path = "/item/sale", .cut = 0});
         sell(2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
@@ -114,7 +114,7 @@ TEST_CASE("sold items are removed and paid for exactly once, or not at all") {
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
 
-TEST_CASE("pressing Confirm repeatedly to raise the number of items to sell doesn't sell the items") {
+TEST_CASE("repeated presses of Confirm on the plus button don't sell any items by mistake") {
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
@@ -128,34 +128,34 @@ TEST_CASE("pressing Confirm repeatedly to raise the number of items to sell does
     }));
 }
 
-TEST_CASE("when the cursor jumps to the Sell button, Confirm is ignored briefly to prevent a mistaken sale") {
+TEST_CASE("Confirm is blocked for a moment after the game moves the cursor to the Sell button") {
     CountedSale game;
     int count = 5, left = 5;
-    SUBCASE("the up arrow key moves the cursor to the minus button, and Confirm works at once") {
+    SUBCASE("Confirm works again once the player moves the cursor with the up arrow key") {
         game.Count();
         PressKey(game, "<Keyboard>/upArrow");
         count = 4;
     }
-    SUBCASE("the left arrow key lowers the number of items to sell, and Confirm sells the items at once") {
+    SUBCASE("Confirm works again once the player lowers the number of items with the left arrow key") {
         game.Count();
         PressKey(game, "<Keyboard>/leftArrow");
         left = 1;
     }
-    SUBCASE("the player clicks the minus button with the mouse, and Confirm works at once") {
+    SUBCASE("Confirm works again once the player clicks the minus button") {
         game.Count();
         game.fingers.Click(*game.count->_subButton);
         count = 3;
     }
-    SUBCASE("the down arrow key can't move the cursor any further, and Confirm is still ignored") {
+    SUBCASE("Confirm stays blocked if the down arrow key can't move the cursor") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
-    SUBCASE("the player tries to raise the number of items above the maximum, and Confirm is still ignored") {
+    SUBCASE("Confirm stays blocked if the player tries to exceed the maximum number of items") {
         game.Count();
         PressKey(game, "<Keyboard>/rightArrow");
         PressKey(game, "<Keyboard>/r");
     }
-    SUBCASE("the up arrow key has been held since before the cursor jumped, and Confirm is still ignored") {
+    SUBCASE("Confirm stays blocked if the player was already holding the up arrow key") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.StepFrames(60);
         game.Count();
@@ -167,7 +167,7 @@ TEST_CASE("when the cursor jumps to the Sell button, Confirm is ignored briefly 
     CHECK(game.player.Count(gem) == left);
 }
 
-TEST_CASE("the inventory opens the menu in which an item is used, and that menu leads back to it") {
+TEST_CASE("closing a menu that was opened from the inventory returns the player to the inventory") {
     ItemBag game;
     InventoryMenuScene& menu = game.Open(gem);
     game.fingers.Click(*menu._money_and_gem_info->GetButton());

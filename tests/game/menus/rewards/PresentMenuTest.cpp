@@ -227,7 +227,7 @@ TEST_CASE("a present that exceeds the item limit has a different colour in the l
     CHECK(color(0) != usual);
     CHECK(color(1) == usual);
     receive(1);
-    SUBCASE("the player tries to claim this present alone") {
+    SUBCASE("the player tries to claim only this present") {
         game.fingers.Click(*button(0));
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     }

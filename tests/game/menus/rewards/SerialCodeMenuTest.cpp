@@ -88,7 +88,7 @@ TEST_CASE("after giving up on a lost connection, the player isn't asked for the 
     CHECK_FALSE(is_asked);
 }
 
-TEST_CASE("closing the gift code window while typing lets the menu below use the keys again") {
+TEST_CASE("after the player cancels the input of a gift code, the keyboard controls the menu again") {
     HomePlayer at;
     at.HasBeenHere();
     const HomeScene& home = at.EnterHome();

@@ -69,7 +69,7 @@ struct Customers : Game {
 
 }
 
-TEST_CASE("details of a style or a piece of equipment can be opened in the shop before it is bought") {
+TEST_CASE("the shop shows the details of styles and equipment before the purchase") {
     using Type = ShopMenuScene::ShopType;
     for (const auto& [shop, goods] : {std::pair(Type::Coupon, 70018), {Type::Point, 70006}}) {
         CAPTURE(goods);
@@ -96,7 +96,7 @@ TEST_CASE("details of a style or a piece of equipment can be opened in the shop 
     }
 }
 
-TEST_CASE("an offer that ends before the player confirms the purchase is refused with a message") {
+TEST_CASE("if an offer ends before the player confirms the purchase, the shop refuses the purchase") {
     Customers game;
     constexpr int goods = 70022, lanterns = 4000001, sale = 21;
     const auto* row = game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods);
@@ -141,7 +141,7 @@ TEST_CASE("an offer that ends before the player confirms the purchase is refused
     }
 }
 
-TEST_CASE("a purchased item can be used at once, and the inventory leads back to the shop") {
+TEST_CASE("after a purchase, the player can open the item in the inventory and return to the shop") {
     Customers game;
     constexpr int pack = 5, gachaTicket = 13000001;
     auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
@@ -208,7 +208,7 @@ TEST_CASE("a player who spends much money in a month is warned once") {
     }
 }
 
-TEST_CASE("purchase limits are reset each day or month, and passes bring a present each day") {
+TEST_CASE("daily and monthly purchase limits are reset when a new day or month begins") {
     Customers game;
     game.player.purchases.shopItems = {{70001, 10}, {70003, 10}};
     game.player.purchases.shopTime = localserver::NowMilliseconds();
@@ -298,7 +298,7 @@ TEST_CASE("a pending purchase is received even if the player presses a button wh
         10));
 }
 
-TEST_CASE("a pending purchase is received at home, and a new time sale is offered there once") {
+TEST_CASE("the home screen delivers a pending purchase and offers a new time sale") {
     for (const bool is_curious : {true, false}) {
         CAPTURE(is_curious);
         HomePlayer at;

@@ -60,7 +60,7 @@ TEST_CASE("the gallery shows characters that were met, and memory souls even if 
     CHECK(menu._soul_view->_text_label->text == "夕日の中、三人で笑った放課後の思い出。");
 }
 
-TEST_CASE("opening a gallery tab by key moves the cursor into its contents") {
+TEST_CASE("opening a gallery tab with the keyboard moves the cursor into the tab's contents") {
     Memories game;
     MenuManager::instance()->Open(MenuScene::Gallery);
     GalleryMenuScene& menu = game.Gallery();
@@ -105,7 +105,7 @@ TEST_CASE("if two menus are opened at once, only the first appears") {
     CHECK_FALSE(Game::Find<EquipUpgradeMenuScene>());
 }
 
-TEST_CASE("the upgrade menu for memory souls opens their stories in the gallery, which leads back") {
+TEST_CASE("from the upgrade menu for memory souls, the player can open the gallery and come back") {
     Memories game;
     MenuManager::instance()->Open(MenuScene::EquipUpgrade);
     REQUIRE(game.Until([] { return Game::Find<EquipUpgradeMenuScene>(); }));

@@ -87,7 +87,7 @@ TEST_CASE("the profile card and the server show the same name after the player c
     game.CheckCard();
 }
 
-TEST_CASE("player titles can be viewed even if the request for their missions fails") {
+TEST_CASE("the list of player titles opens even if the conditions for earning titles can't be loaded") {
     // None of these missions gives the title that the player has.
     Profile game(17000005);
     SetMasterRows("ChallengeRewardMaster",
@@ -106,7 +106,7 @@ TEST_CASE("player titles can be viewed even if the request for their missions fa
     CHECK_FALSE(titles._decision_button->interactable);
 }
 
-TEST_CASE("before a player title is selected, a hint says how to see the conditions for earning a title") {
+TEST_CASE("if no player title is selected, a hint asks the player to select a title") {
     Profile game(0);
     game.Press(*game.menu->_title_button);
     const auto& titles = *game.menu->_title_change;
@@ -115,7 +115,7 @@ TEST_CASE("before a player title is selected, a hint says how to see the conditi
     CHECK_FALSE(titles._decision_button->interactable);
 }
 
-TEST_CASE("the list of titles opens at its top") {
+TEST_CASE("the list of player titles opens at the top") {
     // The player's title is in the second row.
     Profile game(17000005);
     const auto& titles = *game.menu->_title_change;

@@ -85,7 +85,7 @@ struct FittingRoom : Game {
 
 }
 
-TEST_CASE("after the costume menu a style wears what the player has confirmed") {
+TEST_CASE("a character wears the costume that the player has confirmed in the costume menu") {
     struct Case {
         const char* name;
         Ids before;
@@ -172,7 +172,7 @@ TEST_CASE("only costumes that the player owns and that fit the style are listed"
     room.Leave();
 }
 
-TEST_CASE("if the costume menu consists only of a list of costumes, leaving the list closes the menu") {
+TEST_CASE("a costume menu with only one page closes after the player confirms a costume or goes back") {
     FittingRoom room;
     room.Open({own}, true);
     REQUIRE(room.Page().IsActive());
@@ -191,7 +191,7 @@ TEST_CASE("if the costume menu consists only of a list of costumes, leaving the 
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("the player tries on a costume, resets the selection, and goes back") {
+    SUBCASE("the player resets the selected costume, and goes back") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -202,7 +202,7 @@ TEST_CASE("if the costume menu consists only of a list of costumes, leaving the 
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{own});
     }
-    SUBCASE("the player tries on a costume, and goes back without confirming") {
+    SUBCASE("the player goes back without confirming the selected costume") {
         room.Wear(happi);
         room.Press(room.Page()._backButton->GetButton());
         CHECK(room.told == Ids{own});
@@ -248,7 +248,7 @@ TEST_CASE("a style's only pair of glasses can be put on with the keyboard") {
     CHECK(room.told == Ids{own, glasses});
 }
 
-TEST_CASE("after the costume menu has shown the character alone, the camera returns to its place") {
+TEST_CASE("after the full-screen view of a character, the costume menu restores the camera position") {
     FittingRoom room;
     auto& menu = room.Open({own});
     const Camera& camera = *menu._cameraController->_camera;

@@ -126,7 +126,7 @@ TEST_CASE("the style tutorial leads through the list to the upgrade menu") {
     CHECK(std::ranges::count(room.player.info.tutorialFlagList, int(TipsType::TutorialStyleUpgradeEnd)) == 1);
 }
 
-TEST_CASE("the name plate of a gacha's style opens the style's details") {
+TEST_CASE("in the gacha menu, the info button on a style's name plate opens the style's details") {
     StyleRoom room;
     auto& screen = ui::Screen(Scene::Open("News"), "Screen", 5);
     auto& plate = AuthoredTemplate::Find("Gacha/GachaStyleNamePlate")
