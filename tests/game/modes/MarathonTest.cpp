@@ -314,7 +314,7 @@ TEST_CASE("when an event's banners finish loading, an open pop-up keeps the keyb
     CHECK(game.Until([] { return !Game::Find<EventMarathonStaminaRecoverPopup>(); }, 3));
 }
 
-TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
+TEST_CASE("if a banner's page can't be opened, the event menu can still be used") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -364,7 +364,7 @@ TEST_CASE("if the player presses Back while an event's stages load, the stage li
     CHECK(focused == &at.Cell(0).object());
 }
 
-TEST_CASE("an event battle whose result the server refuses ends without points") {
+TEST_CASE("if the server refuses the result of an event battle, the player gets no points") {
     Festival at;
     at.ItIs(at.opens.AddSeconds(1));
     at.HasBeenHere();

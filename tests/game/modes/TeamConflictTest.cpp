@@ -324,7 +324,7 @@ TEST_CASE(
     CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
 }
 
-TEST_CASE("on a new day, pressing an equipment slot leads home instead of opening the slot") {
+TEST_CASE("if a new day has begun, pressing an equipment slot returns the player to the home screen") {
     SeasonPlayer at;
     at.EnterHome();
     at.Open();
@@ -341,7 +341,7 @@ TEST_CASE("on a new day, pressing an equipment slot leads home instead of openin
     CHECK_FALSE(page);
 }
 
-TEST_CASE("stamina isn't sold if a new day restores it or the season ends before the player confirms") {
+TEST_CASE("a stamina purchase is cancelled if the day or the season ends before the player confirms") {
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);
         SeasonPlayer at;
@@ -446,7 +446,7 @@ TEST_CASE("a team battle starts without delay if its characters have no voice li
     CHECK(Time::Now() < pressed + 3);
 }
 
-TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a minute") {
+TEST_CASE("the list of opponents is renewed every ten minutes, and the player can renew it once a minute") {
     SeasonPlayer at;
     Game& game = at.game;
     at.EnterHome();

@@ -465,7 +465,7 @@ const Moment moments[] = {
 
 }
 
-TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on the button that opens it") {
+TEST_CASE("with a gamepad, the cursor is on the preparation button after the preparation menu closes") {
     UnionGame at;
     at.HasBeenHere();
     at.EnterHome();
@@ -524,8 +524,7 @@ TEST_CASE("the player can leave the union menu after any failed request") {
     }
 }
 
-TEST_CASE(
-    "after a union battle the preparation menu opens, even if the reply to the start request was lost") {
+TEST_CASE("if the connection fails at the start of a union battle, a retry starts the battle") {
     UnionGame at;
     Game& game = at.game;
     at.HasBeenHere();
@@ -600,7 +599,7 @@ TEST_CASE(
     CHECK(at.Leave());
 }
 
-TEST_CASE("a day that begins before a union battle or during a stamina purchase restores the stamina") {
+TEST_CASE("if a new day begins while the union menu is open, the player's stamina is restored") {
     UnionGame at;
     Game& game = at.game;
     const auto is = [&](int day, int seconds) {
@@ -692,7 +691,7 @@ std::string Describe(const TeamData& team) {
 
 }
 
-TEST_CASE("union opponents have three difficulties, and an empty team can't fight them") {
+TEST_CASE("the player can choose one of three difficulty levels for each union opponent") {
     Preparing game;
     const auto& opponent = *game.page->_scroller->CellAt(2);
     for (const int difficulty : {3, 1, 2, 3}) {
@@ -784,7 +783,7 @@ TEST_CASE("the lists of the union menu open at their top, and the gamepad's stic
     CHECK(game.Until([] { return Game::Find<ShopMenuScene>(); }));
 }
 
-TEST_CASE("a title received as a day's reward in the union event is announced in a second window") {
+TEST_CASE("if a daily reward of the union event is a player title, a separate window announces the title") {
     Game game;
     TeamPlayer(game);
     const auto info = Call(game, NewRequest<UnionStruggleGetInfoAPI>(unionEvent));
@@ -924,7 +923,7 @@ TEST_CASE("each union's share of the points is a whole percentage, and is visibl
     }
 }
 
-TEST_CASE("a contest's period shows years only if it spans two") {
+TEST_CASE("a contest's dates include the year only if the contest starts and ends in different years") {
     Game game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("UnionStruggleThemeSystem"));
     setenv("TZ", "Asia/Tokyo", 1);

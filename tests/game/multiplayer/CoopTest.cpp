@@ -394,7 +394,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     }
 }
 
-TEST_CASE("a co-op boss continues with its next HP gauge on all clients, and dies after the last one") {
+TEST_CASE("on all clients, a co-op boss dies only after the last HP gauge is empty") {
     Coop coop(2);
     const Enemies here = MakeWave(coop, 0, {503}), there = MakeWave(coop, 1, {503});
     const auto parameter = [&](size_t i) {
@@ -601,7 +601,7 @@ TEST_CASE("players see each other's actions, and an inactive player's character 
     CHECK_FALSE(coop.Member(1, 1).is_auto);
 }
 
-TEST_CASE("the character of a player who loses the connection releases held buttons") {
+TEST_CASE("if a player is disconnected, the player's held buttons count as released") {
     using enum ButtonActionMapping;
     for (const auto& [button, state] :
          {std::pair(GuardStarted, "PawnGuardActionState"), {SkillStarted, "PawnSASkillActionState"}}) {
@@ -703,7 +703,7 @@ TEST_CASE("a client that sends messages in the name of another player is removed
     }
 }
 
-TEST_CASE("wrong messages that a slow connection may cause are ignored, and their sender isn't removed") {
+TEST_CASE("the host ignores messages that may be outdated, without removing the client that sent them") {
     Talk talk;
     const auto before = talk.State();
     MultiRoom& room = talk[1].Room();
@@ -727,7 +727,7 @@ TEST_CASE("wrong messages that a slow connection may cause are ignored, and thei
     CHECK(talk.IsThere(1));
 }
 
-TEST_CASE("a room accepts a player only with a known style and before the battle starts") {
+TEST_CASE("a room refuses players who can't take part in the battle") {
     Talk talk;
     const auto joins = [&](size_t player, int style_id) {
         auto record = Record(fmt::format("player{}", player).c_str());
@@ -744,7 +744,7 @@ TEST_CASE("a room accepts a player only with a known style and before the battle
     CHECK(joins(1, 1001));
     CHECK(talk[0].Room().Party->size() == 1);
 
-    SUBCASE("the player's style is unknown") { CHECK_FALSE(joins(2, 999)); }
+    SUBCASE("the player's character style doesn't exist") { CHECK_FALSE(joins(2, 999)); }
     SUBCASE("the battle has already started") {
         talk[0].sessions.GameStart();
         CHECK_FALSE(joins(2, 1001));

@@ -35,7 +35,7 @@ using Result = MultiManager::ResultType;
 
 }
 
-TEST_CASE("a new session has a room with its host, and ending the session isn't reported as losing it") {
+TEST_CASE("a session that the player has ended isn't reported as a lost connection") {
     OwnRoom game;
     CHECK(game.results == std::vector{Result::Success});
     CHECK(game.sessions.GetSessionInfo()->name.size() == 6);
@@ -134,7 +134,7 @@ TEST_CASE("a battle whose timer wasn't set doesn't end by timeout") {
     CHECK_FALSE(game.room->IsGameOver());
 }
 
-TEST_CASE("the time that players wait for each other starts anew with each battle") {
+TEST_CASE("the time limit for waiting for other players restarts with each battle") {
     OwnRoom game;
     CHECK_FALSE(game.room->HasPatienceFor(BattleSession::host_patience));
     game.room->RpcBattleEnd(BattleResult::Clear, 1.0f, 0);
@@ -185,7 +185,7 @@ TEST_CASE("a wave has no more enemies than there are positions for them") {
     CHECK(MultiRoom::EnemiesOf(wave) == all);
 }
 
-TEST_CASE("status effects and rotations are unchanged after their conversion for the network") {
+TEST_CASE("status effects and rotations are the same after encoding and decoding for the network") {
     using Param = NetworkUtility::StatusEffectParam;
     const Param param{3, StatusEffect::Ability, ObjectGroup::Enemy, EnemyController::EnemyType::Boss};
     CHECK(NetworkUtility::SerializeStatusEffectData(param) == 1681);

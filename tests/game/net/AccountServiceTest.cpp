@@ -92,8 +92,7 @@ TEST_CASE("an account's deletion can be scheduled and cancelled before the maste
     CHECK(Call(game, NewRequest<GenerateSessionAPI>())->accountDeleteDate == 0);
 }
 
-TEST_CASE(
-    "if the check for a linked account fails, the player sees an error window before the check returns") {
+TEST_CASE("if the check for a linked account fails, the player sees an error window") {
     Game game;
     NewPlayer(game);
     game.server.api.InjectFault({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});

@@ -175,7 +175,7 @@ TEST_CASE("retrying a request for a new account after a time-out creates only on
     CHECK(game.server.accounts.All().size() == 1);
 }
 
-TEST_CASE("closing the question about a retry counts as declining it") {
+TEST_CASE("if the retry window is closed without an answer, the failed requests aren't retried") {
     Game game;
     game.server.api.InjectFault({.path = "/account", .times = 2, .cut = 10});
     std::vector<std::string> errors;

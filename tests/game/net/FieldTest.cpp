@@ -63,8 +63,7 @@ TEST_CASE("an examined field object gives no second reward when the player leave
         });
 }
 
-TEST_CASE(
-    "used field objects not yet reported to the server are forgotten only when a new account is created") {
+TEST_CASE("a new login doesn't clear the list of used field objects, but a new account does") {
     Game game;
     NewPlayer(game);
     Temp().use_generate_id_list = {1003};
@@ -74,7 +73,7 @@ TEST_CASE(
     CHECK(Temp().use_generate_id_list.empty());
 }
 
-TEST_CASE("rewards from a field change the money, items, styles or equipment, depending on their type") {
+TEST_CASE("the player can receive money, items, styles and equipment as rewards in the field") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster", "PieceMaster", "StyleMaster", "EquipMaster"});

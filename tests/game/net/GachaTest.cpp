@@ -30,7 +30,7 @@ const GachaData* Listed(const ResponseGachaListData& list, int gachaId) {
 
 }
 
-TEST_CASE("a gacha draw costs gems and brings styles") {
+TEST_CASE("a gacha draw costs gems and gives the player new character styles") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);

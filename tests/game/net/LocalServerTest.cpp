@@ -50,7 +50,7 @@ TEST_CASE("the local server refuses requests of several megabytes, with or witho
     }
 }
 
-TEST_CASE("a removed news item doesn't mark the news as new") {
+TEST_CASE("removing a news item doesn't make the badge for unread news appear") {
     Game game;
     const auto publish = [&](const char* news) {
         game.server.SetFile("/site/info/update/index.html", news);

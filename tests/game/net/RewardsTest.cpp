@@ -308,7 +308,7 @@ TEST_CASE("if the connection fails while presents are received, a message withou
     CHECK(game.server.api.CountRequests("/present/get") == 1);
 }
 
-TEST_CASE("sold items leave the account, and more items than it holds can't be sold") {
+TEST_CASE("the player can sell items, but not more than the account holds") {
     Game game;
     auto& player = NewPlayer(game);
     player.Give(int(ItemType::SkillAbilityUpgrade), 14000001, 5);

@@ -269,7 +269,7 @@ TEST_CASE("characters wear the same costumes in the team conflict as in the play
         CHECK(place.costumeList.size() == (place.styleId == member.styleId ? 1 : 0));
 }
 
-TEST_CASE("after a malformed reply, the player's grade still fits the points in the team conflict season") {
+TEST_CASE("after a malformed reply, the player's team conflict grade still matches the player's points") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason.opponentId = "910000001";

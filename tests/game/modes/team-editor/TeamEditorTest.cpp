@@ -380,7 +380,7 @@ TEST_CASE("in the team conflict the equipment page reopens at the member that wa
     }
 }
 
-TEST_CASE("confirmed abilities are sent member by member, and a refusal doesn't undo those sent before") {
+TEST_CASE("if the server refuses one team member's abilities, earlier changes to other members are kept") {
     Editing game(TeamMode::Union);
     const auto set = [&](AbilityPage& page, int place, int ability) {
         game.Select(*page._formation, place);
@@ -446,7 +446,7 @@ TEST_CASE("a formation that the server refuses stays selected, and the player ca
     CHECK(game.team->Get().formationId == 23000003);
 }
 
-TEST_CASE("removing a team member keeps the style that is selected in the list") {
+TEST_CASE("the style selected in the list stays selected when a team member is removed") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     game.Choose(*page._scrollView, &PartyMemberSelectCellData::sortStyleId, 3001);
@@ -456,7 +456,7 @@ TEST_CASE("removing a team member keeps the style that is selected in the list")
     CHECK(game.Until([&] { return game.Members() == "3001 2001 0 4001 0"; }));
 }
 
-TEST_CASE("if a new day has begun, pressing a team member's ability slot doesn't open the ability list") {
+TEST_CASE("pressing an ability slot opens nothing if a new day sends the player to the home screen") {
     Editing game(TeamMode::Conflict);
     game.team = Make<TeamConflictTeam>(
         []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
@@ -574,7 +574,7 @@ TEST_CASE("the gamepad's back button returns the cursor from a page's list to th
     visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
 }
 
-TEST_CASE("with a gamepad, the cursor always enters a member's abilities at the first one") {
+TEST_CASE("with a gamepad, the cursor always starts at a team member's first ability") {
     Editing game(TeamMode::Conflict);
     game.team->ChangeMembers({1001, 0, 2001, 3001, 4001}).Forget();
     REQUIRE(game.Until([&] { return game.Members() == "1001 0 2001 3001 4001"; }));
@@ -644,7 +644,7 @@ TEST_CASE(
     visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
 }
 
-TEST_CASE("with a gamepad, the cursor keeps its equipment slot when the member changes") {
+TEST_CASE("the gamepad's cursor stays on the same equipment slot when the player selects another member") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
     const FormationRow& places = *page._formation->_formations;
@@ -743,7 +743,7 @@ TEST_CASE("clicking an empty position selects it, also while a gamepad is connec
     }
 }
 
-TEST_CASE("Confirm on a team position leaves the cursor there if a filter hides all styles") {
+TEST_CASE("pressing Confirm on a team position doesn't move the cursor if the style list is empty") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;

@@ -238,7 +238,7 @@ TEST_CASE("repeated presses on a member's removal button remove only that member
     CHECK(lobby.Until([&] { return lobby.Room(0).Party->size() == 1; }));
 }
 
-TEST_CASE("a press on a removal button just after a member has left the room removes nobody else") {
+TEST_CASE("if a member leaves just before the host presses the removal button, no other member is removed") {
     CoopLobby lobby(3);
     FillRoom(lobby);
     const auto& page = lobby.Shown<CreateTeamMain>(0);

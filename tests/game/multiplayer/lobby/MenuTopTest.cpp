@@ -63,7 +63,8 @@ TEST_CASE("the gacha menu and the shop lead back to the co-op lobby if they were
     lobby.Shown<MenuTopMain>(0);
 }
 
-TEST_CASE("if the server no longer lists an event, the co-op lobby shows a message and leads home") {
+TEST_CASE(
+    "if the server no longer lists an event, the player sees a message and returns to the home screen") {
     CoopLobby lobby(1);
     const auto& top = lobby.Shown<MenuTopMain>(0);
     GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 9999;
@@ -134,7 +135,7 @@ TEST_CASE("an event's picture that failed to load is loaded again on return to t
     CHECK(lobby.Until([&] { return top.top_image->Enabled() && top.top_image->sprite; }));
 }
 
-TEST_CASE("with the keyboard, the cursor wraps around the list of rooms and its buttons") {
+TEST_CASE("arrow keys move the cursor from the room list's last button back to the first room") {
     CoopLobby lobby(1);
     auto& page = lobby.ChooseStage(0);
     page.scroll_view->Set({{.name = "a"}, {.name = "b"}, {.name = "c"}});
@@ -195,7 +196,7 @@ TEST_CASE("after the rooms are reloaded, the cursor isn't on a room, so that non
     lobby.WaitForWindow<MultiCoopSearchRoomWindow>(2);
 }
 
-TEST_CASE("with the keyboard, the cursor wraps around the buttons of a co-op room") {
+TEST_CASE("arrow keys move the cursor from a co-op room's last button back to the first button") {
     CoopLobby lobby(2);
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);

@@ -127,7 +127,8 @@ TEST_CASE("if host or client disappears at any step, the other continues or retu
         }
 }
 
-TEST_CASE("a session lost while its battle loads leads back to the lobby without errors") {
+TEST_CASE(
+    "if the session is lost while a battle is loading, the players return to the lobby without errors") {
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);

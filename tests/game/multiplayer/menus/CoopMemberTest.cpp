@@ -265,7 +265,7 @@ TEST_CASE("the character chosen for co-op keeps the confirmed costume when the p
     }
 }
 
-TEST_CASE("the co-op member's page has no tips, and its memory souls no link to the gallery") {
+TEST_CASE("the co-op member page has no tips button, and the list of memory souls has no gallery button") {
     CoopMemberGame game;
     CHECK_FALSE(game.page->_tipsButton->IsActive());
     game.Press(game.page->_equipButton);

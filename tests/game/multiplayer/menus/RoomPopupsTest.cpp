@@ -29,7 +29,7 @@ struct Room : Game {
 
 }
 
-TEST_CASE("a room's conditions are remembered if the player has chosen to keep them") {
+TEST_CASE("the settings of a new room are remembered if the player has chosen to keep them") {
     Room game;
     struct Case {
         const char* power;
@@ -66,7 +66,7 @@ TEST_CASE("a room's conditions are remembered if the player has chosen to keep t
     }
 }
 
-TEST_CASE("Enter moves to a room's next condition, and confirms after the last") {
+TEST_CASE("a new room's settings can be entered and confirmed with the keyboard alone") {
     Room game;
     Input::Set("<Keyboard>/x", 1);
     Input::Set("<Keyboard>/x", 0);
@@ -109,7 +109,8 @@ TEST_CASE("Enter moves to a room's next condition, and confirms after the last")
     }
 }
 
-TEST_CASE("with a gamepad, the cursor wraps around the fields and buttons of a room's conditions") {
+TEST_CASE(
+    "in a new room's settings, the gamepad's cursor moves from the last button to the first text field") {
     Room game;
     Pad pad(game);
     auto& popup = game.Open();
