@@ -133,7 +133,7 @@ TEST_CASE("an ended contest names the winning union and gives its members a titl
     CHECK(UnionInfo(game)->themaReward.winThemaId == 0);
 }
 
-TEST_CASE("the last day of a union contest is rewarded, but the day after it isn't") {
+TEST_CASE("the last day of a union contest gives daily rewards, but the following day gives none") {
     constexpr int64_t hour = 60 * 60 * 1000;
     Game game;
     auto& player = Join(game);
@@ -198,7 +198,7 @@ TEST_CASE("daily and contest rewards use the ranking at the end of the period, a
     }
 }
 
-TEST_CASE("a player who returns in a later cycle gets the old contest's result, and can join a union again") {
+TEST_CASE("a player who missed the end of a union contest gets the result during the next contest") {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     const int64_t now = localserver::NowMilliseconds();
     for (const auto& [group, own] : {std::pair(3, 6), {2, theme}}) {

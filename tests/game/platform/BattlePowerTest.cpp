@@ -191,7 +191,7 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
     CHECK(SystemUtility::CalcOpponentBattlePower(opponent) == dressed + 50 + abilities);
 }
 
-TEST_CASE("a style that the player doesn't own has no stats, and an error names the style") {
+TEST_CASE("if the player doesn't own a style, the style's stats are zero and an error is logged") {
     GameState state;
     OwnHaru(state.System());
     state.System().style.clear();

@@ -74,7 +74,7 @@ TEST_CASE("SystemUtility formats data sizes as text and splits CSV lines into fi
     CHECK(SystemUtility::ParserCSV(" a,, \"b,c\" ") == std::vector<std::string>{" a", "", "b,c"});
 }
 
-TEST_CASE("added items are counted with those already held, and free gems are spent before paid ones") {
+TEST_CASE("SystemUtility adds items to the player's holdings, and spends free gems before paid gems") {
     GameState state;
     UseMasterContent({"ItemMaster", "PieceMaster"});
     for (int id : {GameDefine::ITEM_MONEY, GameDefine::ITEM_FREE_GEM, 3010001}) {
@@ -158,7 +158,7 @@ TEST_CASE("an arena ticket's list entry contains all its enemies, the boss last"
     CHECK(SystemUtility::GetArenaShareCountString(1000000000) == "999,999,999+");
 }
 
-TEST_CASE("showing the objects with a tag restores only those that were hidden by this tag") {
+TEST_CASE("after hiding and showing all objects with a tag, previously hidden objects stay hidden") {
     GameState state;
     SceneObject &shown = Scene::All()[0]->Add("A"), &hidden = Scene::All()[0]->Add("B");
     shown.tag = hidden.tag = "FieldObject";

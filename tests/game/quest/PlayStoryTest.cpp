@@ -10,7 +10,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a failed request for the player's quests is retried before the player is told") {
+TEST_CASE("a failed request for the player's quests is retried before the player sees an error") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"DailyQuestMaster", "DailyQuestGroupMaster"});
@@ -33,7 +33,7 @@ TEST_CASE("a failed request for the player's quests is retried before the player
     }
 }
 
-TEST_CASE("the screen stays dark on the way into the field until the loading screen covers it") {
+TEST_CASE("when the player enters the field, the screen stays dark until the loading screen appears") {
     for (const bool is_quest : {true, false}) {
         CAPTURE(is_quest);
         Game game;
@@ -58,7 +58,7 @@ TEST_CASE("the screen stays dark on the way into the field until the loading scr
     }
 }
 
-TEST_CASE("leaving for the title while the screen fades out cancels the start of a quest") {
+TEST_CASE("a quest doesn't start if the player returns to the title while the screen fades out") {
     HomePlayer at;
     at.HasBeenHere();
     REQUIRE(at.IsFree(at.EnterHome()));

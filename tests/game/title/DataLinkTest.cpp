@@ -348,7 +348,7 @@ TEST_CASE("the data link can be used with a gamepad") {
     game.WaitForWindow<DataLinkSelectPopup2>();
 }
 
-TEST_CASE("the back key closes the data link on the home screen, but not the menu below the data link") {
+TEST_CASE("while the data link window is open on the home screen, the back key doesn't close the menu") {
     Mover game;
     NewPlayer(game);
     auto& canvas = ui::Screen(engine::Scene::Open("Home", nullptr), "Canvas", 900);

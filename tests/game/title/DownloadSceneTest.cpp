@@ -28,7 +28,7 @@ struct DownloadGame : Game {
 
 }
 
-TEST_CASE("the main download starts after the player agrees, and then opens the home screen") {
+TEST_CASE("the main download starts after the player agrees, and the home screen opens after the download") {
     DownloadGame game;
     game.StepFrames(5);
     GraphicsDevice::SavePng("build/download-ask.png");
@@ -45,7 +45,7 @@ TEST_CASE("the main download starts after the player agrees, and then opens the 
     CHECK(DownloadManager::instance()->downloadResourceSize() == 0);
 }
 
-TEST_CASE("a declined download leads back to the title, a failed one does so after a message") {
+TEST_CASE("after a declined or failed download, the game returns to the title") {
     DownloadGame game;
     SUBCASE("the player declines the download") { game.fingers.Click(*game.ask->cancelButton); }
     SUBCASE("the download fails") {

@@ -127,7 +127,7 @@ TEST_CASE("a server without terms of use doesn't block the start") {
     }));
 }
 
-TEST_CASE("a device whose account was moved is told so, and can start with a new account") {
+TEST_CASE("if an account was moved to another device, the old device can start with a new account") {
     TitlePlayer game;
     game.WaitForTitle();
     auto& accounts = game.server.accounts;
@@ -192,7 +192,7 @@ TEST_CASE("an existing player can start the game on a full disk, even if the ser
     CHECK(game.PlayUntil(&IsPlaying));
 }
 
-TEST_CASE("a disk that fails for a moment at the start doesn't cost the player the account") {
+TEST_CASE("after a brief disk error at startup, the player still has the same account") {
     KeptFolder folder;
     const auto save = folder.path / "sv_save", away = folder.path / "away";
     int64_t player = 0;

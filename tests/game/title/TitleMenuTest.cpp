@@ -98,11 +98,11 @@ TEST_CASE("the title menu can download, repair and delete the data on this devic
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("pressing the delete button twice quickly doesn't also confirm the deletion of the player's data") {
+TEST_CASE("a quick double press on the delete button doesn't delete the player's data") {
     MenuVisitor game;
     bool gamepad = false;
-    SUBCASE("the player taps twice") {}
-    SUBCASE("the player presses Confirm on a gamepad twice") { gamepad = true; }
+    SUBCASE("on the touchscreen") {}
+    SUBCASE("with a gamepad") { gamepad = true; }
     Input::ConnectGamepad(gamepad);
     int64_t player = GameDataAccessor::instance()->system->user.player_id;
     game.OpenMenu();
@@ -116,7 +116,7 @@ TEST_CASE("pressing the delete button twice quickly doesn't also confirm the del
     CHECK(GameDataAccessor::instance()->system->user.player_id == player);
 }
 
-TEST_CASE("a data repair that can't delete everything reports this, and still leads to the title") {
+TEST_CASE("if a data repair can't delete all files, the player sees an error and returns to the title") {
     MenuVisitor game;
     std::set<std::string> files;
     for (const AssetLocation* asset : Catalogue::Locate("Download"))
@@ -137,7 +137,7 @@ TEST_CASE("a data repair that can't delete everything reports this, and still le
     CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
 }
 
-TEST_CASE("deleting the player's data starts a new account, and reports files that couldn't be deleted") {
+TEST_CASE("deleting the player's data reports success or failure, and starts a new account") {
     MenuVisitor game;
     const int64_t player = game.Title().title_context.player_id;
     SaveDataManager::instance()->Save();
@@ -150,17 +150,17 @@ TEST_CASE("deleting the player's data starts a new account, and reports files th
         game.Agree<UserDataDeletePopup2>();
         game.Agree<UserDataDeleteFinalConfirmationPopup2>();
     };
-    SUBCASE("all data are deleted, but there is no room for the new save") {
+    SUBCASE("the deletion succeeds, but the new save file can't be written") {
         told = "DATADELETERESULT_BODY";
         DataFolder::CreateFolder("sv_save.writing/full");
         asks();
         CHECK_FALSE(DataFolder::Exists("sv_save"));
     }
-    SUBCASE("no data can be deleted") {
+    SUBCASE("the deletion fails for every file") {
         locked.emplace(DataFolder::Path());
         asks();
     }
-    SUBCASE("only the save can't be deleted") {
+    SUBCASE("the deletion fails only for the save file") {
         DataFolder::Delete("sv_save");
         DataFolder::CreateFolder("sv_save/full");
         asks();
@@ -232,7 +232,7 @@ TEST_CASE("the texts on the title screen keep clear of a phone's notch") {
     CHECK(places().second == doctest::Approx(right - 80));
 }
 
-TEST_CASE("on phones the pages of the title menu open inside the game") {
+TEST_CASE("on phones, the title menu's web pages open in the game, not in the browser") {
     LoggedErrors errors;
     MenuVisitor game;
     LocalDevice::SetPlatform(LocalDevice::Platform::Android);
@@ -248,7 +248,7 @@ TEST_CASE("on phones the pages of the title menu open inside the game") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a disk that fails for a moment is reported, and the title menu can be used again") {
+TEST_CASE("if a brief disk error prevents a download from the title menu, the player can try again") {
     MenuVisitor game;
     {
         const SilentPath bundles(DataFolder::Path("bundles"));

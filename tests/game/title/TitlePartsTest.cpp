@@ -50,7 +50,7 @@ TEST_CASE("a download bar isn't full before the download has ended") {
     CHECK(window.gauge->fillAmount == 1);
 }
 
-TEST_CASE("a sign-in calls back once, and after a failure only when the player has closed the message") {
+TEST_CASE("a sign-in reports a failure only after the player has closed the error message") {
     for (bool fails : {false, true}) {
         Game game;
         auto& signIn = Scene::Open("test").Add("SignIn").Add<PlatformSignIn>();
@@ -73,7 +73,7 @@ TEST_CASE("a sign-in calls back once, and after a failure only when the player h
     }
 }
 
-TEST_CASE("skipping a logo shows the next one") {
+TEST_CASE("skipping a logo shows the next logo") {
     TitlePlayer game;
     auto& logos = game.Title().splash_parameter;
     auto alpha = [&](int logo) {

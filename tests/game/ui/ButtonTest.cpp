@@ -46,7 +46,7 @@ struct BrokenPage final : MenuPage {
 
 }
 
-TEST_CASE("only one button can be held at a time, and it is released even if it disappears") {
+TEST_CASE("only one button can be held at a time, and a held button that disappears is released") {
     TwoButtons test;
     test.Finger(1, test.a, true);
     test.Finger(2, test.b, true);
@@ -133,7 +133,7 @@ TEST_CASE("a button can be pressed at its edge") {
     CHECK(clicks == 2);
 }
 
-TEST_CASE("a menu page that fails to open leads back to the page below") {
+TEST_CASE("if a menu page can't be opened, the previous page appears again") {
     Game game;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     auto& below = ui::Area(screen, "Below").object();
@@ -261,7 +261,7 @@ TEST_CASE("leaving a button or holding it for long isn't a click") {
     CHECK(test.Heard() == "click-a ");
 }
 
-TEST_CASE("a fade that another one interrupts still calls its callback exactly once") {
+TEST_CASE("an interrupted fade still calls its callback exactly once") {
     Engine engine;
     auto& cover = ui::Area(ui::Screen(Scene::Open("test", nullptr), "Screen"), "Fade").object().Add<FadeUI>();
     auto& fade = cover.object().Add<Fade>();

@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a highlight has the shape of its control, which is then the only one that can be pressed") {
+TEST_CASE("a control's highlight has the control's shape, and blocks all other controls") {
     Engine engine({.pictures = true, .size = {400, 400}});
     Button *round = nullptr, *other = nullptr;
     GuardLayerImage* guard = nullptr;

@@ -85,7 +85,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     CHECK(game.Until([] { return !Game::Find<TipsWindow>(); }));
 }
 
-TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last page on Close") {
+TEST_CASE("in tips, the Next button is selected until the last page, where the Close button is selected") {
     Guides guides;
     Game& game = guides.game;
     // Pages 1 and 3 have a picture. The window is taller there, and the buttons are further down.
@@ -226,7 +226,7 @@ TEST_CASE("a tutorial's arrow doesn't cover the buttons beside the one to press"
     }
 }
 
-TEST_CASE("a list can't be scrolled while a tutorial asks for a press on one of its buttons") {
+TEST_CASE("a list can't be scrolled while a tutorial asks for a press on a button in the list") {
     Guides guides;
     auto& list = ui::Scroll(guides.screen, "List");
     std::vector<Ref<CustomButton>> buttons;

@@ -77,7 +77,7 @@ TEST_CASE("a list has cells only for the items in view, and reports a clicked it
     CHECK(screen.clicked == std::vector{3, 4002});
 }
 
-TEST_CASE("the focus moves to the item at which the list rests, and each change is reported once") {
+TEST_CASE("scrolling a CustomScrollView moves the focus to another item, and reports the new focus once") {
     ListScreen<> screen;
     screen.Show(50);
     CHECK(screen.Shown(0).focused);

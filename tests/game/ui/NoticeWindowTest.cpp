@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the notice window shows the page that was requested last, and none after closing") {
+TEST_CASE("the notice window ignores pages that load after the tab has changed or the window has closed") {
     Game game;
     LoggedErrors errors;
     auto& screen = ui::Screen(engine::Scene::Open("Notices"), "Screen", 5);
@@ -40,7 +40,7 @@ TEST_CASE("the notice window shows the page that was requested last, and none af
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the notice window loads its page by itself once there is a connection again") {
+TEST_CASE("the notice window loads its page automatically when the connection returns") {
     Game game;
     auto& screen = ui::Screen(engine::Scene::Open("Notices"), "Screen", 5);
     auto& window = AuthoredTemplate::Find("System/InfoCheckPopup")

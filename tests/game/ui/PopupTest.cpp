@@ -265,7 +265,7 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
 }
 
-TEST_CASE("the cursor stays on its filter option while the mouse scrolls the list") {
+TEST_CASE("after the mouse scrolls a filter window, the keyboard cursor is still on the same option") {
     PopupScreen screen;
     auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
     FilterPopupInitData data;

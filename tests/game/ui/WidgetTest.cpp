@@ -147,7 +147,7 @@ TEST_CASE("a row of filter toggles can be reused to show a different group of fi
     CHECK(told == "true27 false25 ");
 }
 
-TEST_CASE("labels get the largest font size at which the longest of them fits") {
+TEST_CASE("labels in a group share the largest font size at which all labels fit") {
     Engine engine;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     std::vector<Ref<Label>> labels;

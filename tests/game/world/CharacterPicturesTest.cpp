@@ -101,7 +101,7 @@ TEST_CASE("all characters can be drawn side by side without errors") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every body, costume part and motion named in the master tables exists") {
+TEST_CASE("the master tables refer only to existing bodies, costume parts and motions") {
     GameState state;
     for (const char* place : {"CostumeModelMaster.addressable", "EnemyDataMaster.boneAddressableName"})
         for (const std::string& key : MasterColumn(place))

@@ -24,7 +24,7 @@ Battle::FacialDataList Expression(std::vector<FaceEmotionController::Data> track
 
 }
 
-TEST_CASE("a face blends gradually to an expression, and ignores blend shapes that it lacks") {
+TEST_CASE("a face changes gradually to a new expression, even if some blend shapes are missing") {
     Engine engine;
     auto& face = AddFace({50, 20});
     FaceEmotionController controller;
@@ -41,7 +41,7 @@ TEST_CASE("a face blends gradually to an expression, and ignores blend shapes th
     CHECK_NOTHROW(controller.SetBlendData(&smile, true, true, 0));
 }
 
-TEST_CASE("a facial expression loops or keeps its last pose until that same expression is removed") {
+TEST_CASE("a facial expression loops or keeps its last pose until the expression is removed") {
     Engine engine;
     auto& face = AddFace({50, 20});
     FaceEmotionController controller;

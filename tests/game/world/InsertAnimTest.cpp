@@ -106,7 +106,7 @@ TEST_CASE("a clip with an empty blend curve still blends in and ends") {
     CHECK(arm.ends == 1);
 }
 
-TEST_CASE("stopping a clip also drops the clip that it was blending from, and calls no end callback") {
+TEST_CASE("if a clip is stopped during a blend, the previous clip stops too, and no end callback is called") {
     for (auto stop : {&InsertAnim::Cancel, &InsertAnim::Reset}) {
         Arm arm;
         arm.Play(90);
@@ -183,7 +183,7 @@ TEST_CASE("while a character of any size gets up, the character's feet stay on t
     }
 }
 
-TEST_CASE("a looping clip, or a clip with no_blend_out, keeps the pose until AnimBlendOut is called") {
+TEST_CASE("a clip with loop or no_blend_out controls the character until AnimBlendOut is called") {
     for (bool stays : {false, true}) {
         Arm arm;
         arm.Play(90, 0.2f, !stays, stays);
@@ -197,7 +197,7 @@ TEST_CASE("a looping clip, or a clip with no_blend_out, keeps the pose until Ani
     }
 }
 
-TEST_CASE("a missing clip ends at once, and a paused clip keeps one pose") {
+TEST_CASE("playing a missing clip calls the end callback at once, and a paused clip keeps its pose") {
     Arm arm;
     arm.anim->AnimPlay({.end = arm.ended});
     Make<InsertAnim>()->AnimPlay({.clip = Held(1), .end = arm.ended});

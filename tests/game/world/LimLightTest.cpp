@@ -37,7 +37,7 @@ struct Lit {
 
 }
 
-TEST_CASE("interrupted character lights return when the current one ends, the highest priority first") {
+TEST_CASE("when a character light ends, the interrupted light with the highest priority continues") {
     Lit lit;
     CHECK_FALSE(lit.light.ChangeLimData(nullptr));
     lit.light.ChangeLimData(Entry(20, 2));
@@ -81,7 +81,7 @@ TEST_CASE("a looping character light repeats the same change of strength in ever
     CHECK(lit.Step(0.1f) == 1);
 }
 
-TEST_CASE("a character light preset without an entry for a style type uses the preset's first entry") {
+TEST_CASE("if a light preset has no entry for a character's style type, the preset's first entry is used") {
     Engine engine;
     AssetRef<CharacterLimLightDataList> presets("character/CharacterLimLightDataList");
     CHECK(presets->default_data->is_loop);

@@ -85,7 +85,7 @@ TEST_CASE("a group of enemies appears when the player comes near, and disappears
     CHECK(!place);
 }
 
-TEST_CASE("a generator creates a field character near the player, and removes it at a distance") {
+TEST_CASE("a field character appears when the player comes near, and disappears when the player goes away") {
     Places field;
     LoggedErrors errors;
     auto& place = field.PlaceTalker();

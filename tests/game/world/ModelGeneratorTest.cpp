@@ -55,7 +55,7 @@ struct Wardrobe {
 
 }
 
-TEST_CASE("a model wears its costumes, and default parts where a costume has none") {
+TEST_CASE("a model uses default parts wherever its costumes have no part") {
     Wardrobe wardrobe;
     const Names own = {"head_1001", "face_1001", "top_1001", "bottom_1001"};
     CHECK(wardrobe.Wears(1001, {}) == own);
@@ -82,7 +82,7 @@ TEST_CASE("a model wears its costumes, and default parts where a costume has non
     CHECK(wardrobe.Worn() == Names{"head_2001", "face_2001", "top_2001", "bottom_2001"});
 }
 
-TEST_CASE("putting on a costume removes those that can't be combined with it") {
+TEST_CASE("putting on a costume removes costumes that can't be combined with the new costume") {
     Wardrobe wardrobe;
     const Names own = wardrobe.Wears(1001, {}, true);
     CHECK(wardrobe.PutsOn(CostumeType::TandB, 9001) ==
@@ -100,7 +100,7 @@ TEST_CASE("putting on a costume removes those that can't be combined with it") {
     CHECK(wardrobe.Worn().contains("top_9002"));
 }
 
-TEST_CASE("a character who takes off a chosen top wears the style's own one-piece costume again") {
+TEST_CASE("after taking off a top, a character wears the default one-piece costume again") {
     Wardrobe wardrobe;
     SetMasterRows("CharacterCostumeMaster", "costumeId,conCharacterGroupId,costumeType,costumeTopType,top\n"
                                             "1001,0,Style,Style,10013\n"
@@ -116,7 +116,7 @@ TEST_CASE("a newly built character gets the default head of the character's own 
     CHECK(wardrobe.PutsOn(CostumeType::Tops, 9002).contains("head_3001"));
 }
 
-TEST_CASE("model parts that load after their generator or parent was removed are dropped") {
+TEST_CASE("removing a model's generator or parent during loading cancels the loading without errors") {
     Wardrobe wardrobe;
     const ModelGenerator::CostumeParameters none;
     wardrobe.generator->CreateModel(1001, none);
@@ -144,7 +144,7 @@ TEST_CASE("model parts that load after their generator or parent was removed are
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a missing skeleton is reported and replaced by the default one") {
+TEST_CASE("a missing skeleton is reported and replaced by the default skeleton") {
     Wardrobe wardrobe;
     SetMasterRows("AnotherCharacterMaster", "anotherCharacterId,exclusiveBone\n101,1\n");
     LoggedErrors errors;

@@ -71,7 +71,7 @@ TEST_CASE("an effect adds a material to a character's mesh until the effect ends
     CHECK(coat->materials.size() == 1);
 }
 
-TEST_CASE("an effect can take the colours of a style, and then its own colours again") {
+TEST_CASE("an effect can be recoloured for a character's style, and reset to its original colours") {
     Engine engine;
     ParticleComponent* effect = nullptr;
     Scene::Open("test", [&](Scene& scene) {
