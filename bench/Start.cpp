@@ -105,8 +105,8 @@ public:
         const double now = SecondsSince(begin_);
         state_.counters[part] = now - std::exchange(told_, now);
     }
-    // Reports the best iteration, as other programs slow down the rest. `before` is the time in seconds that
-    // passed before Begin.
+    // Reports the fastest iteration so far, because other programs may have slowed down the other iterations.
+    // `before` is the time in seconds that passed before Begin.
     void End(double before = 0) {
         const double took = before + told_;
         state_.SetIterationTime(took);
@@ -155,7 +155,7 @@ void ReachTitle(engine::Engine& engine, Patience& wait) {
 void GoHome(engine::Engine& engine, Patience& wait) {
     for (int i = 0; i < 30; ++i)
         engine.StepInTime();
-    // Keep the notices from opening over the home screen.
+    // Mark the notices as already shown, so that they don't open over the home screen.
     GameDataAccessor::instance()->temp->is_view_info = true;
     wait.Begin();
     Game::Find<Title2Scene>()->tap_screen->ClickEventController();

@@ -45,7 +45,7 @@ BENCHMARK(StoryFights)
     ->Unit(benchmark::kSecond);
 
 // Plays the fights that a player meets on the days 1, 3, 7 and 30. The benchmark's label is a table row with
-// a cell for each day. The argument `quest` is the quest's id, or for the arena the ticket's grade.
+// a cell for each day.
 static void MonthFights(benchmark::State& state) {
     const auto type = solvane::QuestTypes(state.range(0));
     std::string cells = "|";
@@ -66,6 +66,7 @@ BENCHMARK(MonthFights)
     ->ArgsProduct({{int(solvane::QuestTypes::Main)}, {1001, 1002, 1003, 2001, 2002, 2003}, {0, 1, 2}, {3}})
     ->ArgsProduct({{int(solvane::QuestTypes::Daily)}, {30001, 30002, 30003}, {0, 1, 2}, {3}})
     ->ArgsProduct({{int(solvane::QuestTypes::Event)}, {40001, 40002, 40003}, {0, 1, 2}, {3}})
+    // In the arena, the argument "quest" is the grade of the arena ticket, from 1 to 7.
     ->ArgsProduct({{int(solvane::QuestTypes::Arena)}, {1, 2, 3, 4, 5, 6, 7}, {0, 1, 2}, {3}})
     ->Iterations(1)
     ->Unit(benchmark::kSecond);

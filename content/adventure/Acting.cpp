@@ -32,12 +32,12 @@ const std::map<std::string, Mood> moods = {
 constexpr std::array gestures = {"Bow",   "Eager", "Explain", "Nod",  "Point",
                                  "Shake", "Shrug", "Startle", "Wave", "Wonder"};
 
-// Clips that begin at this second or later take effect when the next message appears, as the sequence then
-// jumps to its end.
+// The start time, in seconds, of clips that wait for the next message. When that message appears, the
+// sequence jumps to its end, and these clips take effect.
 constexpr float next_message = 60;
 
-// Adds clips that show a mood on a character's face. If two characters act, `who` is the suffix of the second
-// one's tracks.
+// Adds clips that show a mood on a character's face. `who` is appended to the names of the clips' tracks, so
+// that a second character can have separate tracks.
 void ShowMood(SequencePlayer& sequence, const Mood& mood, const std::string& who = "") {
     constexpr float change = 0.25f;
     auto& face = sequence.AddClip<AdvPlayableClip_CharacterFacialEx>("Face" + who, 0, change);

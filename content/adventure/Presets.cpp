@@ -376,9 +376,8 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// The preset's list of objects begins with an entry for each character, in the order of `CAST` in
-// content/adventure/make.py. After them come the objects that the player can get, at the indices from `GIFTS`
-// in the same script.
+// Add the objects in this order, because content/adventure/make.py refers to them by index. The thing that a
+// character holds must have the character's index in `CAST`.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);
@@ -509,7 +508,7 @@ static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& 
     parts::Glow(lamp, "Light", std::move(light));
 });
 
-// The crew's captain has come ashore. He has a library book that he never returned.
+// Adds the characters on the quay after the black ship has landed, and the things that these characters hold.
 static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
     auto& preset = AddCrew(root);
     AddMark(preset, "！", theme.alert);

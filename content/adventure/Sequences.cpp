@@ -73,8 +73,9 @@ static const AuthoredTemplate sequence_harbour("adventure/Sequence_Harbour", [](
     Music(sequence, "sv_bgm_story_evening");
 });
 
-// A ship off the coast lights its lamp.
+// Switches on the lamp of the ship off the coast.
 static const AuthoredTemplate sequence_lamp("adventure/Sequence_Lamp", [](SceneObject& root) {
+    // The lamp's index in the `volumeItemGroup` of Preset_Offing.
     constexpr int lamp = 1;
     root.Add<SequencePlayer>().AddClip<AdvPlayableClip_Volume>("Light", 0, 1).index = lamp;
 });

@@ -1,9 +1,9 @@
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "engine/scene/Template.h"
 
-// Controls a group of enemies, as the tuning data of the group says.
+// Controls a group of enemies according to the group's tuning data.
 static const engine::AuthoredTemplate leader("Battle/EnemyGroupAI", [](engine::SceneObject& root) {
-    // The positions where enemies wait around the player are close together, so enemies must be allowed to
-    // move short distances.
+    // Enemies ignore waiting positions that are nearer than this squared distance. Keep it small, because the
+    // waiting positions around the player are close together.
     root.Add<solvane::EnemyGroupAI>().min_wait_point_distance = 2;
 });

@@ -25,7 +25,7 @@
 
 using namespace solvane::Battle::BattleContext;
 
-// A place in the free field where the player can fight an enemy group, until the group is beaten.
+// A place where the player can fight an enemy group in free mode (walking around without a quest).
 // `Challengers` adds the place to a field and chooses the enemies.
 static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::SceneObject& root) {
     auto& reach = root.Add<engine::SphereCollider>();
@@ -85,8 +85,7 @@ static void Nails(engine::SceneObject& root, glm::vec3 place) {
 // The fight against the gang and its leader. As in the story's battles, the area is smaller than elsewhere in
 // the field, the music is different, and a banner announces the victory.
 static const engine::AuthoredTemplate gang("Battle/GangSpot", [](engine::SceneObject& root) {
-    // Create a child object for the battle, as FreeBattleEvent deactivates its object when the battle begins.
-    // The nails on the ground belong to `root`, and so stay visible.
+    // Add FreeBattleEvent to a child object, because this component deactivates its object during the battle.
     engine::SceneObject& spot = root.AddChild("Spot");
     auto& reach = spot.Add<engine::SphereCollider>();
     reach.trigger = true;
@@ -99,6 +98,7 @@ static const engine::AuthoredTemplate gang("Battle/GangSpot", [](engine::SceneOb
     music.cue_name = "sv_bgm_daily_quest_01";
     spot.Add<solvane::Battle::BattleMoveAnimSettingComponent>().move_anim.clearAnim = true;
     spot.Add<solvane::Battle::BattleUISettingComponent>().ui.arena_menu_wg = false;
+    // Add the nails to `root`, so that they stay on the ground during the battle.
     Nails(root, {3.5f, 0, 2});
     Nails(root, {-3, 0, 3.5f});
 });

@@ -9,7 +9,8 @@
 #include "game/battle/rules/HPSafetyComponent.h"
 #include "game/battle/rules/TrainingEnemyGroupAIComponent.h"
 
-// The battle of a TrainingBattleEvent. This template has no component that ends the battle.
+// The battle of a TrainingBattleEvent. Don't add a component that ends the battle: the training goes on until
+// the player leaves.
 static const engine::AuthoredTemplate trainingSpot("Battle/TrainingSpot", [](engine::SceneObject& root) {
     using namespace solvane::Battle::BattleContext;
     root.Add<TrainingBattleContextDataComponent>();

@@ -7,7 +7,7 @@
 // so they fit skeletons of any size.
 namespace solvane::body {
 
-// For a pair of bones, the name means the left bone. The right bone is the next value.
+// Only the left bone of a pair has a name. For example, `Arm` is the left arm, and `Arm + 1` the right arm.
 enum Bone : uint8_t {
     Root,
     Hip,
@@ -49,7 +49,7 @@ std::shared_ptr<const Mesh> Finish(MeshData form);
 // A function that returns a point of a surface. `around` goes from 0 to 1 about the Y axis, beginning at the
 // back, and `up` from the lower to the upper edge.
 using Point = std::function<glm::vec3(float around, float up)>;
-// Returns the unit vector that points away from the Y axis at the angle `around`, as (x, z).
+// Returns the point at `around` on the unit circle about the Y axis, as (x, z).
 glm::vec2 Circle(float around);
 glm::vec3 Sphere(float around, float up);
 MeshData Skin(int columns, int rows, const Point& point, bool closed = true);

@@ -8,8 +8,7 @@ class Material;
 
 namespace solvane::body {
 
-// The sizes of a character's whole body, upper body and head, relative to the usual sizes. All characters
-// have the same bones.
+// Factors that scale a character's whole body, upper body and head.
 struct Build {
     float whole = 1;
     float upper = 1;

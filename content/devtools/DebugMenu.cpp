@@ -10,8 +10,8 @@ using namespace solvane;
 
 namespace {
 
-// The sorting order of the menu's canvas: above everything that the game shows, but below the brightness
-// cover.
+// The sorting order of the menu's canvas: above everything that the game shows, but below the image that
+// darkens or brightens the whole screen (BrightnessManager).
 constexpr int order = 9000;
 
 const AuthoredTemplate debugMenu("DevTools/DebugMenu", [](SceneObject& root) {

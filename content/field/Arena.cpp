@@ -5,7 +5,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// A yard with a round fighting ground, between halls. Arena battles and conflicts take place there.
+// A yard with a round fighting ground, between halls. Arena battles and team conflicts (automatic battles
+// between two players' teams) take place there.
 static void Yard(Scene& field, const Daylight* light) {
     Surroundings(field, {{-22, -22}, {22, 22}}, 450, light);
     Ground(field, FloorKind::Stone, {{-22, -22}, {22, 22}});
@@ -21,7 +22,7 @@ static void Yard(Scene& field, const Daylight* light) {
             Bench(field, {{side * 20, along / 2}, side > 0 ? 270.0f : 90.0f});
         }
         Bunting(field, {side * 19, -23}, {side * 19, 23}, 6);
-        // In conflicts, which set `light`, leave out the northern hall. It would block the camera's view.
+        // Only team conflicts set `light`. The northern hall would block their camera's view, so omit it.
         if (side < 0 && light) continue;
         Hall(field, {{0, side * 30}, side > 0 ? 180.0f : 0.0f},
              {.size = {46, 9, 14}, .wall = ParseColor("#B8C4CC"), .doors = 4, .hasRoundRoof = true});
@@ -30,7 +31,7 @@ static void Yard(Scene& field, const Daylight* light) {
 }
 
 static const AuthoredScene arena("Field/Arena", [](Scene& field) { Yard(field, nullptr); });
-// In conflicts the light doesn't depend on the hour, so that the fighters are always well visible.
+// In team conflicts the light doesn't depend on the hour, so that the fighters are always well visible.
 static const AuthoredScene teamYard("Field/TeamConflict",
                                     [](Scene& field) { Yard(field, &Daylight::Noon()); });
 static const AuthoredScene unionYard("Field/UnionConflict",

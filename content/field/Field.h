@@ -25,8 +25,8 @@ struct Area {
 };
 
 // Adds sun, sky and horizon, a border that can't be crossed, and the navigation mesh. The land ends `coast`
-// metres west of the middle, which leaves room for a sea. Without `light`, the field has the light of the
-// player's local time in free mode, and the light of noon in stories.
+// metres west of the middle, which leaves room for a sea. Without `light`, stories have the light of noon,
+// and free mode (walking around without a quest) has the light of the player's local time.
 void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);
 
 // The floor decides how footsteps sound.
@@ -166,18 +166,18 @@ void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
 void Resident(SceneObject& root, int seamless_message_id, Spot spot, NpcAppearance who);
 // An object with this model that starts a story when the player uses it.
 void Teller(SceneObject& root, const char* model, int story, Spot spot);
-// The place where a mission's characters appear in the free field.
+// Adds the place where a mission's characters appear in free mode.
 void Mission(SceneObject& root, Spot spot);
-// Creates the enemies that the server lists for the spawn slot `generate_id`, around `spot`. During main
-// quests only enemies with `belongs_to_quest` appear.
+// Creates the enemy group `generate_id` around `spot`. The server decides which enemies are in the group.
+// During main quests only groups with `belongs_to_quest` appear.
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest = false);
 // Moves the camera farther away from the player, for fields with much open ground.
 void WideView(SceneObject& root);
 // While the player is in the area, the camera stands at `eye`, `height` metres above the player's feet.
 void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, float height);
-// Enemies of a spawn slot who wait for the player to challenge them. `battle` is the battle's template.
+// A place where the player can challenge the enemy group `generate_id`. `battle` is the battle's template.
 void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot);
-// An item to pick up, if the server lists one for this spawn slot.
+// An item that the player can pick up. The server decides which item appears for `generate_id`, if any.
 void Treasure(SceneObject& root, int generate_id, Spot spot);
 
 // A character who sells the items with this shop type in ShopItemMaster.csv, except during main quests.

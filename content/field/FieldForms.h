@@ -9,15 +9,15 @@ namespace engine {
 class MeshRenderer;
 }
 
-// Helpers that build the objects of Field.h. Build each form so that it stands on the ground and faces south:
-// `Put` then turns the object to the direction of its Spot.
+// Functions for building the objects of Field.h. An object's mesh must stand on the ground and face south,
+// because `Put` then turns the object to the direction of its Spot.
 namespace solvane::parts {
 
 // The height of the land beyond a field's edges. Houses reach down to this height.
 constexpr float plain_level = -0.3f;
 
 void Put(SceneObject& object, Spot spot);
-// Adds an object with this form. The vertices have colours, so that a single call draws the whole object.
+// Adds an object with the mesh `form`. The vertices have colours, so that a single draw call is enough.
 SceneObject& Stand(Scene& field, std::string name, Spot spot, MeshData form);
 // Makes the object an obstacle for people. With the layer WAll_02_LAYER, cameras may pass through it.
 void Block(SceneObject& thing, glm::vec3 size, const char* layer = GameDefine::WAll_01_LAYER);
@@ -59,7 +59,7 @@ MeshData SkyDome(float radius, Color horizon, Color top);
 class Lettering {
 public:
     Lettering(const char* text, Color board, Color ink);
-    // Writes the constructor's `text` on a board that faces `direction`, `before` metres in front of `point`.
+    // Adds the text, which faces `direction`. The middle of the text is `before` metres in front of `point`.
     // `step` is the offset from one letter to the next.
     void Write(glm::vec3 point, float direction, float before, float size, glm::vec2 step);
     void PutOn(SceneObject& thing) &&;

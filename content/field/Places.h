@@ -2,11 +2,11 @@
 
 #include "content/field/Field.h"
 
-// Positions in the fields, for quests and their characters. The number of a starting point is its index in
-// `starts`.
+// Positions in the fields, for quests and their characters.
 namespace solvane::places {
 
-// An exit at a field's edge. It leads to the starting point `start` of the field `field`.
+// An exit at a field's edge. It leads to the field `field`. The player arrives there at the point with the
+// index `start` in that field's `starts`.
 struct Way {
     parts::Spot spot;
     int field = 0, start = 0;

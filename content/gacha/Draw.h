@@ -3,7 +3,7 @@
 #include "content/field/FieldForms.h"
 
 // Building blocks of the gacha animation. Bikes come through the night, and the colour of their headlights
-// hints at the rarity of the drawn styles. The animation is a series of shots, each of them a template.
+// hints at the rarity of the drawn styles (a character's outfit and skills). Each camera shot is a template.
 namespace solvane::parts {
 
 // The colour of a rarity: 1 is R, 2 is SR, 3 is UR.
@@ -13,8 +13,7 @@ Color RarityColor(int rarity);
 void AddRarityLights(SceneObject& shot, SceneObject& place, void (*build)(SceneObject& light, int rarity));
 // A bike with its rider. With the direction 0 it faces along the z axis.
 SceneObject& Bike(SceneObject& shot, SceneObject& parent, int number, glm::vec3 place, float direction);
-// Adds a headlight in the colour of this rarity to a bike. GachaBikeLightGroup doesn't switch this light on
-// or off.
+// Adds a second headlight to a bike. This headlight always has the colour of `rarity`, whatever was drawn.
 SceneObject& Headlight(SceneObject& bike, int rarity);
 // Beams of light over the town, which announce a UR style.
 SceneObject& SkyBeams(SceneObject& shot);
@@ -29,7 +28,7 @@ void Petals(SceneObject& shot, float rate);
 void Move(SceneObject& shot, const char* thing, const char* axis, Curve way);
 void Appear(SceneObject& shot, SceneObject& thing, float time, float seconds = 1000);
 
-// The place of the character that wears the style won in the draw. The character faces negative z.
+// Where the character stands while the result of a draw is shown. The character faces negative z.
 inline constexpr glm::vec3 draw_stage = {0, -900, 0};
 
 }

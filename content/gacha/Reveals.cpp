@@ -116,7 +116,7 @@ static const AuthoredTemplate standing("Gacha_10_1", [](SceneObject& root) {
     Move(root, "Turning", "rz", Curve::Linear(0, 240, 60));
 });
 
-// How the characters of UR styles appear
+// The characters' entrances after a draw of the highest rarity, UR
 
 static void ComeFromDark(SceneObject& root) {
     auto& dark = ui::Fill(ui::Screen(root.AddChild("Dark")), "Dark", Color(0, 0, 0, 1));

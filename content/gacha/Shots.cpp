@@ -4,7 +4,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The shots before the drawn styles are revealed: Haru waits on the quay at night, and bikes come nearer.
+// The camera shots before a draw's result: Haru waits on the quay at night, and bikes come nearer.
 namespace {
 
 constexpr const char* drawSounds = "Sound/gacha";

@@ -25,7 +25,7 @@ ParticleSystem& FallingPetals(SceneObject& sky);
 // Adds a place where a character's model stands in front of its own camera. Each place needs a different
 // `number`.
 SceneObject& CharacterStage(SceneObject& root, CharacterViewBase& view, int number, Color sunlight);
-// Shows the picture of the camera that films the character, at the lower edge of the screen.
+// Adds an image of the character, filmed by the camera of `view`, at the lower edge of the screen.
 void CharacterPicture(ui::Parent screen, CharacterViewBase& view, float aside, glm::vec2 size);
 
 // A window for what a character says, with space for two lines.

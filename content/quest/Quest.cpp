@@ -35,7 +35,7 @@ namespace {
 
 // A reach in metres that covers a whole field.
 constexpr float everywhere = 200;
-// Heights of markers in metres, over a character's head and over a thing.
+// Heights of markers above the ground in metres, for a marker over a character and for one over a thing.
 constexpr float over_head = 2.2f, over_thing = 1.3f;
 
 SceneObject& Place(SceneObject& root, const char* name, Spot spot, float height = 0) {
@@ -106,8 +106,8 @@ class QuestMark final : public Behaviour {
     Task<> Show(std::string icon) {
         const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
             icon, &object(), object().GetRequired<AddFieldNavigationMarker>().navigation_info.offset));
-        // Walls and stalls hide the icons of quests. Only the main quest's icon (`story`) stays visible, as a
-        // stall may stand in front of the quest's character.
+        // Walls and stalls hide the icons of quests. Only the main quest's icon (`story`) stays visible,
+        // because a stall may stand in front of the quest's character.
         if (mark) mark->is_behind_walls = icon != story;
     }
 
@@ -116,8 +116,8 @@ class QuestMark final : public Behaviour {
     std::string_view icon_;
 };
 
-// Marks the place on the minimap. For accepted sub-quests, also shows an icon `height` metres above the
-// place.
+// Marks the place on the minimap, and with an icon `height` metres above the place. AddFieldNavigationMarker
+// shows this icon only for sub-quests in progress.
 void Mark(SceneObject& place, float height) {
     place.Add<AddFieldNavigationMarker>().navigation_info.offset = {0, height, 0};
     place.Add<QuestMinimapMarker>();
@@ -163,7 +163,7 @@ StaticObjectGenerator& Person(SceneObject& root, Spot spot, NpcAppearance who, f
     return person;
 }
 
-// Adds people who stand side by side at `spot`, and all look in its `direction`.
+// Adds people who wait side by side at `spot`, and look in the direction `spot.direction`.
 void Wait(SceneObject& place, Spot spot, const std::vector<NpcAppearance>& people) {
     const glm::vec3 right = FromDegrees({0, spot.direction, 0}) * glm::vec3(1, 0, 0);
     for (size_t i = 0; i < people.size(); ++i) {

@@ -9,9 +9,9 @@ struct AdvancePositionParameter;
 class BattleContextComponent;
 }
 
-// Building blocks for the steps of quests. Each quest has its own file, with a template for each of its rows
-// in QuestStepMaster.csv. QuestEventObjectMaster.csv says what the step's event is, such as a story or a
-// battle. To write a new quest, copy Quest20003.cpp.
+// Building blocks for the steps of quests. Each quest has its own file, with an AuthoredTemplate for each of
+// the quest's steps in QuestStepMaster.csv. QuestEventObjectMaster.csv says what the step's event is, such as
+// a story or a battle. To write a new quest, copy Quest20003.cpp.
 namespace solvane::parts {
 
 // Begins the step's event when the player comes within `reach` metres of `spot`.
@@ -21,7 +21,7 @@ void Goal(SceneObject& root, Spot spot, float reach = 3);
 void AtOnce(SceneObject& root, Spot spot);
 // Adds a character. The quest's event begins when the player talks to this character.
 void Talk(SceneObject& root, Spot spot, NpcAppearance who, float height = 0);
-// Adds a character with whom the quest's event begins as soon as the player is in the field.
+// Adds a character. The quest's event begins by itself as soon as this character has appeared in the field.
 void Meet(SceneObject& root, Spot spot, NpcAppearance who);
 // Adds a character who tells a story that belongs to no quest. The player can hear it again and again.
 void Chat(SceneObject& root, Spot spot, NpcAppearance who, int event_id);
@@ -36,8 +36,8 @@ void Stand(SceneObject& root, Spot spot, NpcAppearance who);
 // in metres.
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, float height = 1.3f);
 
-// Begins a battle against the enemies of the spawn slot `generate_id` when the player comes near `spot`.
-// Until then the people `in_view` stand there.
+// Begins a battle against the enemy group `generate_id` when the player comes near `spot`. Until then, the
+// characters `in_view` stand there in place of the enemies.
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
                               const std::vector<NpcAppearance>& in_view = {});
 // Begins a battle as soon as the player is in the field. The battle opens with the text `text_key` of the
@@ -49,8 +49,8 @@ BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, in
 // Begins a battle with a time limit as soon as the player is in the field. With `one_by_one` the enemies come
 // one after the other, each stronger than the one before.
 void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds, bool one_by_one = false);
-// Teaches controls during the battle against the enemies of the spawn slot `generate_id`. The HUD hides the
-// controls in `later`, which are taught in other battles.
+// Teaches controls during the battle against the enemy group `generate_id`. The HUD hides the controls in
+// `later`, which are taught in other battles.
 void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
                      std::vector<ButtonActionMapping> later = {});
 // Begins the battle against the enemies of the arena ticket that the player has chosen. At most `at_once` of
@@ -76,15 +76,15 @@ struct Walk {
     std::vector<glm::vec2> points;
     std::string model;
 };
-// The character leads the player to the last point. The event begins there when the player talks to the
-// character.
+// The character leads the player to the end of `walk`. The quest's event begins when the player talks to the
+// character there.
 void Lead(SceneObject& root, const Walk& walk);
-// The character leads the player to a car at the last point. The car takes both to the starting point `start`
-// of the field `field`.
+// The character leads the player to a car at the end of `walk`. The car takes both to the field `field`, to
+// the point with the index `start` in that field's `starts`.
 void Drive(SceneObject& root, const Walk& walk, int field, int start);
-// The player follows the character unseen to the last point, where the returned event begins. Each try starts
-// at `player`, out of the character's sight. If the player is seen or loses the character, the story
-// `found_event_id` or `lost_event_id` is played. `at_once` starts the first try wherever the player is.
+// The player must follow the character unseen to the end of `walk`, where the returned event begins. Each try
+// starts at `player`. A failed try plays the story `found_event_id` or `lost_event_id`. With `at_once`, the
+// first try begins as soon as the player is in the field.
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
 // The character runs after the player from `start` to `goal`, where the step's event begins. If the player is

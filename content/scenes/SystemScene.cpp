@@ -76,7 +76,7 @@ BackDownloadUIContoroller& DownloadIndicator(SceneObject& parent) {
     auto& shown = ui::Panel(parts::SafeArea(layer), "Shown", {420, 88});
     Rect::Of(shown.object())->AnchorAt({0, 0}, {0, 0}, {32, 32});
     auto& rows = ui::Row(shown, "Row", {.spacing = 20, .padding = 20});
-    // The panel covers the virtual stick of fields, so it must let touches through.
+    // While the player walks in a field, the panel covers the virtual stick, so let touches through.
     shown.object().Add<CanvasGroup>().blocksPointers = false;
     auto& indicator = layer.Add<BackDownloadUIContoroller>();
     indicator.downloadCanvas = &shown.object();
@@ -124,7 +124,7 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
     system._uiCamera->renderType = Camera::RenderType::Overlay;
     // This camera draws no objects. In some scenes its type is Base instead of Overlay. It must not clear the
-    // picture then, as the world has already been drawn.
+    // picture then, because the world has already been drawn.
     system._uiCamera->layers = 0;
     system._uiCamera->clear = Camera::Clear::Nothing;
     system._uiCamera->depth = 10;

@@ -48,8 +48,8 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
     return menu;
 }
 
-// Builds the pop-up that asks whether to leave the battle, or the one that asks whether to restart it.
-// `_button1`, the button on the right, confirms.
+// Builds a pop-up that asks whether to leave or restart the battle. `kind` is the look of the button that
+// confirms: `_button1`, on the right.
 void Question(SceneObject& root, ui::ButtonKind kind) {
     auto [background, rows, animation] = parts::Window(root, {1100, 480});
     auto& popup = root.Add<BattleRetirePopUp>();
@@ -88,7 +88,7 @@ static const AuthoredTemplate fieldSubMenu("FieldSubMenu", [](SceneObject& root)
     auto& menu = PauseMenu<FieldBattleSubMenu>(root);
     SubMenuGrid& grid = *menu.battle_sub_menu_grid;
     menu.retire_button = Card(grid, retireCard);
-    // In free mode, this button replaces the retire button.
+    // In free mode (walking around without a quest), this button replaces the retire button.
     menu.retry_button = Card(grid, retireCard);
     menu.option_button = Card(grid, optionCard);
     menu.continue_button = Card(grid, continueCard);

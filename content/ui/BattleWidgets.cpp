@@ -70,7 +70,8 @@ SheetPtr TextSheet(float from, float to, std::vector<AnimationKey> alpha) {
 const Color layerColors[] = {ParseColor("#4C8DFF"), ParseColor("#8C5BD9"), ParseColor("#4CC38A"),
                              ParseColor("#F0B429"), parts::battleRed};
 
-// Adds a row of marks above the right end of the bar: one for each layer of HP, from front to back.
+// Adds a row of marks above the right end of the bar, one for each layer of HP. The mark on the left stands
+// for the front layer.
 void LayerMarks(MultipleGauge& gauge) {
     constexpr float size = 18;
     Image& plate = parts::BattlePlate(*gauge.back_ground_image, "Marks", {0, 0}, 0);
@@ -166,7 +167,8 @@ static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
     number.critical_obj = &critical.object();
     number.critical_pos_y = 54;
     number.Compatibility_icon = &parts::Arrow(all, 40);
-    // The arrow of `Compatibility_icon` is left of the first digit, and closer to a 1, which is narrow.
+    // The position of the arrow `Compatibility_icon` relative to the number's first digit, for each value of
+    // this digit. The arrow is closer to a 1, because a 1 is narrow.
     number.compatibility_pos_list.fill({-40, 0});
     number.compatibility_pos_list[1] = {-34, 0};
     number.ui_anim_player = &parts::AnimationPlayer(root, "Damage", NumberSheet(1.6f, 16, 0.8f));

@@ -55,7 +55,7 @@ ChainNum& Number(ui::Parent parent) {
         shown.color = theme.warning;
         shown.hittable = false;
         shown.object().SetActive(false);
-        // `num_list` begins with the last digit, which is on the right.
+        // Put each new digit to the left of the others, because `num_list` begins with the last digit.
         shown.object().SetSiblingIndex(0);
         number.num_list.push_back(&shown);
     }

@@ -13,8 +13,7 @@ namespace {
 constexpr int fighters = 5;
 constexpr float hudEdge = 28;
 
-// The look of one team's half of the bar at the upper edge, which shows the name of the team's player and the
-// HP of the whole team.
+// The look of one team's half of the HUD.
 struct SideLook {
     const char* name;
     Color color;

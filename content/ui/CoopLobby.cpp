@@ -30,7 +30,7 @@ Label& parts::CoopValueRow(LayoutGroup& rows, const char* key) {
 }
 
 MultiPlayQuestListItem& parts::Rewards(LayoutGroup& rows, int count, float height) {
-    // Align the icons at their lower ends, as rewards for a first clear have a word above the icon.
+    // Align the icons at their lower ends, because some icons have a word above them.
     auto& row = ui::Row(rows, "Rewards", {.spacing = 16, .across = Align::End});
     ui::Sized(row, {-1, height});
     auto& rewards = row.object().Add<MultiPlayQuestListItem>();

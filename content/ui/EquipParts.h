@@ -35,12 +35,13 @@ EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side, const char* table = "Menu
 // Adds the name of a piece of equipment, and below the name the rarity, level, limit breaks and extra
 // ability's level.
 void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info);
-// A memory soul's picture with its levels on it, and with stars for its limit breaks if `has_stars`.
+// The picture of a memory soul (a kind of equipment), with the soul's levels on the picture. With
+// `has_stars`, stars show the soul's limit breaks.
 void MemoryCard(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, glm::vec2 size, bool has_stars = true);
 // The badges of event bonuses in the upper right corner, `aside` units away from the right edge.
 void EquipBonuses(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, float aside = 12);
-// Adds two versions of the upper part of a panel about a piece of equipment. The first one returned is for
-// souls, the second one for memory souls.
+// Equipment is either a soul or a memory soul. Adds the upper part of a panel for each of the two kinds, and
+// returns the part for souls first.
 std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHeads(LayoutGroup& rows);
 // Adds a label to `rows` for each extra ability that a piece of equipment can have.
 std::vector<Ref<Label>> AbilityLines(LayoutGroup& rows);
@@ -55,7 +56,8 @@ template <class Item> ItemList<Item>& Equips(ui::Parent parent, const char* name
 }
 SortFilterButtons& EquipOrder(ui::Parent parent);
 
-// The cells of equipment lists: a row for a soul, and a card for a memory soul.
+// Build the cells of equipment lists. EquipCellLook adds the background and the button. EquipRowLook adds a
+// soul to a cell, and EquipCardLook a memory soul.
 void EquipCellLook(ItemCellBase& cell, glm::vec2 size);
 void EquipRowLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn);
 void EquipCardLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn,

@@ -128,7 +128,7 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
         Rect::Of((*gauge)->object())->Fill();
     }
     status._getExpGauge->_image->color = theme.good;
-    // Make this gauge's background transparent, as it covers the other gauge.
+    // Make this gauge's background transparent, because this gauge covers the other gauge.
     status._currentExpGauge->object().GetRequired<Image>().color = {0, 0, 0, 0};
     status._gaugeColor = theme.accent;
     status._fullGaugeColor = theme.warning;
@@ -162,7 +162,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     const auto [normal, memory] = parts::EquipHeads(rows);
     status._equipUpgradeStatusBaseInfo = &normal;
     status._equipUpgradeStatusMemorySoulBaseInfo = &memory;
-    // Let the text shrink, as the level and its maximum must fit into one line.
+    // Let the text shrink, because the level and its maximum must fit into one line.
     for (auto* info : {&normal, &memory}) {
         info->_equipLevel->wrap = false;
         info->_equipLevel->autoSize = true;
@@ -200,8 +200,8 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
 void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     const auto fill = [&](Image& image) {
         image.hittable = false;
-        // The picture fills its area, so a taller area would cut off the picture's sides. Give the area the
-        // height that the status panel has on a 16:9 screen.
+        // Keep the area's height fixed, also on tall screens. In a taller area, the picture would be enlarged
+        // and its sides would be cut off.
         Rect& place = Rect::Of(image.object())->Fill(edge, 0, lists_end, 0);
         place.anchorMin.y = place.pivot.y = 1;
         place.position.y = -status_top;

@@ -122,7 +122,7 @@ static void SkipColumn(LayoutGroup& row, EventMarathonAreaListCellView& cell) {
                                     {.size = theme.tiny, .color = theme.faint, .horizontal = Align::Middle});
 }
 
-// Dims a locked stage, and shows the condition that unlocks it in place of the stage's details.
+// Adds a dark cover for a locked stage. The cover shows which stage the player must clear first.
 static void LockOver(SceneObject& root, EventMarathonAreaListCellView& cell) {
     auto& cover = parts::Shape(root, "Lock", Faded(theme.background, 0.5f), theme.radius);
     auto& row = ui::Row(cover, "Row", {.spacing = 20});
@@ -249,7 +249,7 @@ static void Stage(EventMarathonMenuScene& menu) {
     auto& room = ui::Area(rows, "Room");
     ui::Sized(room, {-1, 100}, 1);
     auto& rewards = ui::List(room, "Rewards", 0);
-    // Make the list wider, as its rows have margins of their own.
+    // Make the list wider, because the rows have margins of their own.
     Rect::Of(rewards.object())->Fill(-16, 0, -16, 0);
     info._areaInfoScrollView = &rewards.object().Add<DailyQuestRewardList>();
     parts::RewardRows(*info._areaInfoScrollView);

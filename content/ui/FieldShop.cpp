@@ -21,7 +21,7 @@ CustomRichText& Line(ui::Parent parent, const char* name, ui::TextLook look) {
     return text;
 }
 
-// An active effect, and how long it still lasts.
+// Adds the icon of an active effect, with the effect's remaining time.
 EffectIcon& EffectLook(LayoutGroup& row, StatusEffectType type, const char* color, const char* sign) {
     constexpr float size = 56;
     auto& plate = ui::Picture(row, sign, {200, 68});

@@ -10,7 +10,7 @@ class StyleUpgradeMoneyChangeList;
 class StyleUpgradeStatusAddItemCellCanvas;
 }
 
-// Parts of the menus that upgrade characters and styles.
+// Parts of the menus that upgrade characters and their styles (outfit and skills).
 namespace solvane::parts {
 
 // A line with the player's money, now and after the upgrade.
@@ -19,7 +19,7 @@ StyleUpgradeMoneyChangeList& MoneyLine(ui::Parent parent);
 // where to find missing items.
 StyleUpgradeItemIcons& NeededItems(ui::Parent parent);
 StyleUpgradeCapUnlockCell& AwakeningStars(ui::Parent parent, float size);
-// Adds the rows of a style's status to the column. `height` is the height of one row.
+// Adds a row to `rows` for each value of a style's status, such as HP. `height` is the height of one row.
 StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height);
 // The style's rarity and name, and below them the character's name, in the screen's lower left corner.
 std::tuple<Image*, Label*, Label*> StyleNames(ui::Parent screen, float width);

@@ -17,8 +17,8 @@ constexpr float gridWidth = subMenuColumns * (cellSize.x + spacing.x) - spacing.
 template <class Button = CustomButton> Button* Entry(HomeSubMenu& menu, const parts::SignLook& look) {
     SubMenuGrid& grid = *menu._homeSubMenuGrid;
     auto& button = parts::SignButton<Button>(grid, look, cellSize);
-    // `true` stands for `fillRow`: if an entry is hidden, the next ones move up.
     const int place = int(grid.cells.size());
+    // The last value is `fillRow`: if an entry is hidden, the next entries move up.
     grid.cells.push_back({Rect::Of(button.object()), place / subMenuColumns, place % subMenuColumns, true});
     if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(button);
     return &button;

@@ -98,8 +98,8 @@ void Sheet(SceneObject& root, int columns) {
     sheet._cellTemplate = {"Day", &Day};
 }
 
-// The two layouts for the days of a login bonus. The grid leaves room for the character on the left, and the
-// long sheet for the people in the background picture.
+// The two layouts for the days of a login bonus. The grid leaves room for a character on the left. The long
+// sheet is at the lower edge, so that the people in the background image stay visible.
 const AuthoredTemplate gridSheet("LoginBonusSheetGrid", [](SceneObject& root) {
     Sheet(root, 4);
     Rect::Of(root)->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {400, -20});

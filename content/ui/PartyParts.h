@@ -16,7 +16,7 @@ namespace solvane::parts {
 // The width of the panels on the right of pages about a party member, who stands on the left.
 constexpr float party_side = 852;
 
-// A button with a text of the table "Menu".
+// A button with the text `key` of the string table "Menu".
 CustomButton& TextButton(ui::Parent parent, const char* name, const char* key, glm::vec2 size,
                          ui::ButtonKind kind = ui::ButtonKind::Plain);
 // The stage with the party's members, which is visible behind the menu. It is far below everything else, so
@@ -41,13 +41,12 @@ void AddMemberLines(MemberSelectInfo& info, LayoutGroup& rows, const char* stren
 // Adds the background of the right side, the back button, the tips button and the animations to a page about
 // a member.
 void MemberPage(SceneObject& root, MenuPage& page);
-// The space around a list for the frames of its cells.
+// The space around a list for the borders of its cells.
 constexpr float frame_room = 10;
 // Puts a part on the right side of a page about a member, `top` and `bottom` units away from the screen's
-// edges. `room` makes the part larger on each side, for the frames of its cells.
+// edges. `room` makes the part larger on each side, for the borders of its cells.
 void ToTheSide(const Behaviour& part, float top, float bottom, float room = frame_room);
-// Adds the list of the member's abilities to `top`, and the selection page PartyMenuSelectAbilityTop to
-// `page`. While the selection page is open, `top` is hidden.
+// Adds the list of the member's abilities to `top`. While the player selects an ability, `top` is hidden.
 void AbilityLists(AbilitySetTop& page, SceneObject& top, float bottom);
 
 }

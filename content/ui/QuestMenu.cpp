@@ -112,7 +112,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     auto& chapter = AuthoredTemplate::Find("QuestMenu/MainQuestScrollViewCell")->Instantiate(chosen.object());
     Rect::Of(chapter)->AnchorAt({0.5f, 1}, {1, 1}, {-136, -headHeight - 8});
     menu._chapter_cell = &chapter.GetRequired<MainQuestScrollViewCell>();
-    // Here the cell only shows the chapter, so taps go through.
+    // On this page the player can't press the chapter's cell, so the cell must not block taps.
     chapter.Add<CanvasGroup>().blocksPointers = false;
     menu._episode_scroll_view = &SideList(pages, "Episodes", "QuestMenu/QuestMenuEpisodeScrollViewCell",
                                           menu._episode_select_content);
