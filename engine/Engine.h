@@ -26,7 +26,7 @@ public:
     ~Engine();
 
     static const EngineOptions& Options();
-    // Call this before accessing the state of a run that isn't the current one.
+    // Makes the engine's static functions act on this run. Step does so too.
     void MakeCurrent() { run_.MakeCurrent(); }
 
     // Runs one frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, drawing.

@@ -20,7 +20,8 @@ struct StyleStage {
     Camera& camera;
     StylePreview& preview;
 };
-// `number` sets the stage's position. Stages that can exist at the same time need different numbers.
+// Creates a stage at a position that depends on `number`. Stages that can exist at the same time need
+// different numbers.
 StyleStage StandForStyle(Scene& scene, int number);
 // The menus' backdrop, but brighter, for a character in front.
 SceneObject& StyleBackdrop(ui::Parent screen);

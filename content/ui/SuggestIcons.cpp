@@ -9,7 +9,7 @@ using namespace solvane;
 
 namespace {
 
-// The common look of suggestions in the field: a pill with a sign and a text.
+// The look of field icons such as TalkIcon and ShopIcon: a pill with a sign and a text.
 template <class Icon>
 Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float width = 360) {
     parts::SizedRoot(root, {width, 88});

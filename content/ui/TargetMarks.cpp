@@ -46,7 +46,7 @@ static const AuthoredTemplate lockOn("Main/Battle/LockOnMarkerUI", [](SceneObjec
     marker.end_lock_on_se_cue_name = "se_btl_sign_end";
 });
 
-// A ring that spreads over the button of a waiting member who is healed or hurt.
+// A ring that spreads over a party member's button when the member is healed or hurt while not fighting.
 static void Ripple(SceneObject& root, Color color) {
     root.Add<Rect>().Fill();
     root.Add<CanvasGroup>().blocksPointers = false;

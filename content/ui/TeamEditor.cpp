@@ -271,7 +271,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
 
 // The page for choosing abilities
 
-// Replaces the text of a part that is shared with the party menu, as the party menu's text doesn't fit here.
+// Replaces a text that parts::AbilityLists has set for the party menu.
 static void SaysHere(const SceneObject& part, const char* table, const char* key) {
     auto& text = *part.GetInChildren<LocalizationTextComponent>(true);
     text.table_name = table;

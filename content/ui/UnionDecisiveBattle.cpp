@@ -26,7 +26,7 @@ namespace {
 
 // The margins of the pages. The lower one leaves room for the key guide.
 constexpr float unionFoot = 92, side = 64;
-// The distance from the lower edge of the first page to the upper edge of its buttons.
+// The height of the area at the lower end of the first page that holds the page's buttons.
 constexpr float below = 212;
 // The background colour of plates over the event's picture.
 const Color unionPlate = Faded(theme.background, 0.84f);
@@ -75,7 +75,7 @@ Image* UnionPerson(ui::Parent parent, float width) {
     return &picture;
 }
 
-// Extends `ground`, the panel behind a card's texts, upwards. `picture` then hides the panel's upper round
+// Extends `ground`, the panel behind a card's texts, upwards until `picture` hides the panel's upper round
 // corners.
 void ReachBelow(SceneObject& words, Image& ground, SceneObject& picture) {
     words.SetSiblingIndex(picture.SiblingIndex());

@@ -151,7 +151,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team._belongLabel = &UnionMark(force, "AFFILLIATION_LABEL", theme.accent, {220, 44});
     Rect::Of(*team._belongLabel)->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     auto& rows = ui::Column(force, "Rows", {.spacing = 14, .across = Align::Middle});
-    // Place the texts below the character's picture, which grows if the union wins.
+    // Leave room above the texts for the character's picture, which grows if the union wins.
     Rect::Of(rows.object())->Fill(0, 488, 0, 0);
     team.sd.name =
         &ui::Text(rows, "Name", "",

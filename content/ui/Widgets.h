@@ -15,7 +15,7 @@ class EnemyIcon;
 class TipsButton;
 }
 
-// Widgets that other templates contain.
+// Small widgets from which menus and windows are built, such as buttons and icons.
 namespace solvane::parts {
 
 // Gives the root of a template its size.

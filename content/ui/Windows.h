@@ -10,16 +10,17 @@ class DuskBackdrop;
 class SoundVolumes;
 }
 
-// Parts that several templates share.
+// Parts that several menus and windows have in common.
 namespace solvane::parts {
 
 // The sky behind a menu or a page. It covers the whole screen, also outside a phone's safe area.
 DuskBackdrop& Backdrop(ui::Parent screen);
-// A menu's screen with its background. Returns the part of it that no notch or corner of a phone hides.
+// Creates a menu's screen with a background. Returns the area of the screen that no notch or corner of a
+// phone hides.
 SceneObject& MenuRoom(Scene& scene, std::string name);
 // Connects the menu with the canvas and the animations of the screen that MenuRoom has created.
 void MenuLook(MenuSceneBase& menu);
-// Adds the menu to the object that MenuRoom returns, so that no notch covers a part of the menu.
+// Creates a screen with MenuRoom, and adds the menu to the returned area.
 template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
     auto& menu = MenuRoom(scene, std::move(name)).template Add<Menu>();
     MenuLook(menu);

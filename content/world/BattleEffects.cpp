@@ -163,7 +163,7 @@ const AuthoredTemplate special("Effect/Battle/Special", [](SceneObject& root) {
                  {.from = white, .to = blue, .burst = 40, .speed = {3, 6}}});
 });
 
-// Sparks that fly out of a cheering character's shirt, and are still visible after the skill has ended.
+// The effect of the skill Cheering: sparks that fly out of the character's shirt.
 const AuthoredTemplate cheering("Effect/Battle/Cheering", [](SceneObject& root) {
     Build(root, {{.from = white,
                   .to = green,
@@ -177,6 +177,7 @@ const AuthoredTemplate cheering("Effect/Battle/Cheering", [](SceneObject& root) 
     clothes.parts_type = AttachParticleMesh::PartsType::SHIRT;
     clothes.Reset();
     effect.Reset();
+    // Keep the effect visible when its skill ends, because the sparks are still flying then.
     effect.manual_hidden = true;
 });
 

@@ -30,8 +30,8 @@ static void Body(SceneObject& root) {
     body.center = {0, 0.8f, 0};
 }
 
-// Adds an object that the player can use within `radius` metres. Its trigger volume is switched on when the
-// object is ready.
+// Adds the component T, which reacts to a player within `radius` metres. T enables the collider `reach` when
+// the object has loaded.
 template <class T> static T& Meeting(SceneObject& root, float radius) {
     auto& object = root.Add<T>();
     auto& reach = root.Add<SphereCollider>();

@@ -69,7 +69,7 @@ const AuthoredTemplate bigWave("Effect/Battle/BigWave", [](SceneObject& root) {
     wave.size = {0.3f, 0.7f};
     auto& effect = root.Add<ParticleComponent>();
     effect.Reset();
-    // Don't hide the effect when its skill ends, as the wave's drops are still flying then.
+    // Keep the effect visible when its skill ends, because the wave's drops are still flying then.
     effect.manual_hidden = true;
 });
 

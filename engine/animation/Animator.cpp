@@ -363,7 +363,7 @@ void Animator::ApplyEasing(float seconds, const std::vector<BonePose>& shown) {
     const SceneObject* hips = GetBone(HumanBone::Hips);
     const int index = hips ? rig().BoneIndex(hips->name) : -1;
     if (sunk <= 0 || index <= 0) return;
-    // The bone's position is in its parent's space, which may be scaled.
+    // Convert the distance `sunk` from the world's scale to the scale of the hips' parent.
     const Transform& parent = hips->Parent()->transform;
     bones[size_t(index)].position += parent.ToLocal(parent.Position() + glm::vec3(0, sunk, 0));
 }
@@ -482,7 +482,7 @@ void LayerMixerNode::Step(Animator& animator, float seconds, Pose& pose) {
         // Hidden inputs advance too, so that they are at the right time when they are faded in.
         from.node->Step(animator, seconds, input);
         if (from.weight <= 0) continue;
-        // Apply the first visible input with the weight 1, whatever its own weight is. Otherwise the rest
+        // Apply the first visible input with the weight 1, unless the input has a mask. Otherwise the rest
         // pose would show through while two inputs cross-fade.
         const bool fills = !shows && from.mask.empty();
         pose.Blend(input, fills ? 1 : from.weight, from.mask.empty() ? nullptr : &from.mask);

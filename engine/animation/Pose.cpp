@@ -80,7 +80,7 @@ const std::vector<Rig::Channel>& Rig::ChannelsOf(const ClipPtr& clip) {
                                 .bone = bone,
                                 .track = &track});
     }
-    // Sample combines the rotations about a bone's axes, so their channels must be adjacent.
+    // Put the rotation channels of each bone side by side, so that Sample() can combine them.
     std::ranges::stable_sort(channels.all, {}, &Channel::bone);
     std::ranges::stable_sort(channels.all, {}, &Channel::kind);
     return channels.all;

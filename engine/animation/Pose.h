@@ -23,9 +23,7 @@ struct Pose {
     void Blend(const Pose& other, float weight, const std::vector<bool>* bonesUsed = nullptr);
 };
 
-// The child bones of an object and the blend shapes of its meshes, with their rest pose. Applies poses only
-// to human bones, and to the bones and blend shapes for which clips have tracks. Other code moves the rest,
-// such as faces and attached objects.
+// The child bones of an object and the blend shapes of its meshes, with their rest pose.
 class Rig {
 public:
     explicit Rig(SceneObject& root, const std::map<HumanBone, std::string>& human = {});
@@ -33,6 +31,8 @@ public:
     int BoneIndex(std::string_view name) const;
     SceneObject* Bone(HumanBone bone) const;
     const Pose& Rest() const { return rest_; }
+    // Changes only human bones, and the bones and blend shapes that a sampled clip has tracks for. Other code
+    // can move all others.
     void Apply(const Pose& pose) const;
     // Samples a clip at `time` seconds, which wraps around in looping clips.
     void Sample(const ClipPtr& clip, float time, Pose& pose);

@@ -8,7 +8,7 @@ namespace engine {
 class SequencePlayer;
 class SequenceTrack;
 
-// An action on a track of a sequence. For some time, the action affects the track's target.
+// An action on a track of a sequence. The action changes the track's target between `start` and EndTime().
 class SequenceClip : public Object {
 public:
     // In seconds; `start` counts from the start of the sequence.
@@ -72,14 +72,13 @@ private:
     SequencePlayer* player_ = nullptr;
 };
 
-// Plays clips on named tracks, such as a camera's motion, a pose and an expression. Templates build a
-// sequence like this:
+// Plays clips on named tracks, such as a camera's motion, a pose and an expression. For example:
 //
 //     auto& sequence = root.Add<SequencePlayer>();
 //     sequence.AddClip<MotionClip>("Camera", 0, 1.2f).motion = way;
 //     sequence.Bind("Camera", &root);
 //
-// The picture at a given time doesn't depend on the number of frames before it.
+// What a sequence shows depends only on the sequence's time, not on the frame rate.
 class SequencePlayer final : public Behaviour {
 public:
     // Whether the sequence advances only when Evaluate is called, not in every frame.

@@ -134,8 +134,8 @@ Task<std::string> Fetch(std::string path) {
 }
 
 Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLocation> bundles) {
-    // The download owns this task, and the task owns the parameter `asked`. Empty `asked`, as otherwise the
-    // download and the task would keep each other alive for ever.
+    // Move the download to a local variable, which is destroyed when the coroutine ends. A parameter lives as
+    // long as the task, and the download owns the task: the two would keep each other alive for ever.
     auto download = std::move(asked);
     int64_t before = 0;
     for (const BundleLocation& bundle : bundles) {

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// The keys of all assets that are loading or in use. If this list keeps growing, assets are never released.
+// The keys of all assets that are loading or in use. Use this list to find assets that are never released.
 std::vector<std::string> HeldAssets();
 
 }

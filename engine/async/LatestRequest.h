@@ -18,8 +18,8 @@ class LatestRequest {
 public:
     LatestRequest();
 
-    // Returns the task's result, or true if the task has none. If Await is called again before the task has
-    // ended, or Clear is called, returns an empty value or false. Copies of this object share their requests.
+    // Returns the task's result, or true if the task has none. Returns an empty value or false if a later
+    // call of Await or Clear has replaced this request. Copies of this object share their requests.
     template <class T> Task<std::optional<T>> Await(Task<T> task) { return Result(Begin(), std::move(task)); }
     Task<bool> Await(Task<> task);
     template <std::derived_from<FrameWait> Pause> Task<bool> Await(Pause pause) {
@@ -44,7 +44,7 @@ private:
             T result = co_await task;
             if (request.IsNewest()) co_return result;
         } catch (const std::exception&) {
-            // Errors of outdated requests are dropped.
+            // Only the newest request reports its error.
             if (request.IsNewest()) throw;
         }
         co_return std::nullopt;

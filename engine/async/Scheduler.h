@@ -24,12 +24,13 @@ public:
     static bool WaitForPost(std::chrono::milliseconds longest);
     // Like WaitForPost, but returns at once if no HTTP request of the current EngineRun waits for its reply.
     static void WaitForReply(std::chrono::milliseconds longest);
-    // Lets a service that works on the main thread continue while WaitForPost blocks that thread: `work` does
-    // the service's work, and returns after `longest` at the latest, or as soon as another thread calls
-    // `wake`.
+    // Lets the HTTP requests on the main thread continue while WaitForPost blocks that thread.
     struct IdleWork {
+        // Works on the requests. Returns after `longest` at the latest.
         void (*work)(std::chrono::milliseconds longest) = nullptr;
+        // Called by other threads to make `work` return at once.
         void (*wake)() = nullptr;
+        // Whether a request of the engine run with the number `run` waits for its reply.
         bool (*isAwaited)(int run) = nullptr;
     };
     static void SetIdleWork(IdleWork idle);

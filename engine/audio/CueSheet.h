@@ -48,9 +48,9 @@ public:
 private:
     using Sounds = std::map<std::string, std::shared_ptr<const Pcm>>;
     static Task<> LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds);
-    // Mutable, as SoundPlayers share the sheet as const, and Load still has to set these members. Every load
-    // fills a new map, as the sheet may be unloaded or freed before the load ends.
+    // Both members are mutable because Load sets them, also in a const sheet.
     mutable Task<> loading_;
+    // Shared with the running load, which may last longer than the sheet.
     mutable std::shared_ptr<Sounds> sounds_ = std::make_shared<Sounds>();
 };
 

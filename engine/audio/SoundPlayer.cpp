@@ -35,8 +35,9 @@ struct Output {
     // Whether there is no sound device. The engine then fetches the samples itself, so that sounds last as
     // long as with a device.
     bool loopback = false;
-    // Seconds until the next search for a sound device while there is none, and the pause between searches.
+    // While there is no sound device: the seconds until the next search for a device.
     float untilRetry = 1;
+    // The seconds between two searches. The pause grows with every failed search.
     float retryDelay = 1;
     double owed = 0;
     float loudness = 0;
@@ -58,8 +59,7 @@ constexpr float longestRetryDelay = 32;
 constexpr int mostSourcesForEffects = 224;
 // OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;
-// Seconds for which a silenced source continues to play. This is longer than the piece of sound that OpenAL
-// mixes at once.
+// The seconds between silencing a source and deleting it. OpenAL needs less time to fade the source out.
 constexpr float silencedSeconds = 0.05f;
 // How many seconds of sound are queued in OpenAL, so that music doesn't stop during long frames.
 constexpr double queuedAtStart = 3;
@@ -367,7 +367,7 @@ public:
             Step(*player, seconds);
         std::erase_if(output->fadingPlayers, [](auto& player) { return player->voices_.empty(); });
         if (!output->loopback) return;
-        // Sources that were silenced still play for a moment after the last voice has ended.
+        // Skip the mixing while no sound is playing or fading out.
         if (output->loudness == 0 && output->silenced.empty() &&
             std::ranges::all_of(output->players, [](auto& player) { return player->voices_.empty(); }))
             return;

@@ -41,8 +41,9 @@ public:
     void SetFade(int inMilliseconds, int outMilliseconds) {
         fadeIn_ = inMilliseconds, fadeOut_ = outMilliseconds;
     }
-    // The place and the selector apply only to sounds that are started afterwards.
+    // Applies only to sounds that are started afterwards.
     void SetPlace(std::shared_ptr<const SoundPlace> place) { place_ = std::move(place); }
+    // Chooses a file from CueData::selectors, for sounds that are started afterwards.
     void SetSelector(std::string label) { selector_ = std::move(label); }
 
     // Starts the cue as soon as its sheet's sounds have loaded.
@@ -93,8 +94,8 @@ public:
     static float CategoryVolume(const std::string& category);
     static void SetCategoryVolume(const std::string& category, float volume);
     static void SetListener(glm::vec3 position, glm::quat rotation);
-    // The loudness of the last frame's sound, as a root mean square from 0 to 1. It is measured only if there
-    // is no sound device.
+    // For tests: the loudness of the last frame's sound, as a root mean square from 0 to 1. Always 0 while
+    // the game uses a sound device.
     static float Loudness();
 };
 

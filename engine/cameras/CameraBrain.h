@@ -13,7 +13,8 @@ class Camera;
 // heads, for example, follow the camera.
 class CameraBrain final : public Behaviour {
 public:
-    // `EaseIn` and `HardOut` slow down towards the end, `EaseOut` and `HardIn` begin slowly.
+    // Despite their names, `EaseIn` is slow at the end, and `EaseOut` at the beginning. `HardIn` is slow at
+    // the beginning, and `HardOut` at the end.
     enum class BlendStyle { Cut, EaseInOut, EaseIn, EaseOut, HardIn, HardOut, Linear, Custom };
     struct Blend {
         BlendStyle style = BlendStyle::EaseInOut;

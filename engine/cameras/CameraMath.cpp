@@ -6,8 +6,8 @@ namespace engine {
 
 static constexpr glm::vec3 up = {0, 1, 0}, forward = {0, 0, 1};
 
-// Converts the time after which a hundredth of the distance is left, as in Damp, to the time constant of the
-// exponential function.
+// `seconds` is the time after which a hundredth of the distance is left. Returns the time after which 1/e of
+// the distance is left.
 static float TimeConstant(float seconds) { return seconds / 4.605f; }
 
 float Damp(float amount, float seconds, float step) {

@@ -16,7 +16,7 @@ void CameraAxis::Step(float seconds) {
     value += (before + speed_) / 2 * seconds;
 }
 
-// Interpolates along the parabola through the values of the three rings.
+// Interpolates along the parabola through the values that `measure` has in the three rigs.
 float FreeLookCamera::AtHeight(float Rig::* measure) const {
     const float high = rigs[0].*measure, middle = rigs[1].*measure, low = rigs[2].*measure, y = vertical_;
     return low * (2 * y - 1) * (y - 1) - middle * 4 * y * (y - 1) + high * y * (2 * y - 1);

@@ -45,7 +45,7 @@ protected:
     void OnPlaced(glm::vec3 position) override;
 
 private:
-    // Interpolates a value of the rings for the camera's present height.
+    // Interpolates the member `measure` between the rigs, for the camera's present height.
     float AtHeight(float Rig::* measure) const;
     glm::vec3 Offset() const;
     glm::vec3 FollowTarget(float seconds);

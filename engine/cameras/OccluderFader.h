@@ -9,8 +9,8 @@ namespace engine {
 // front of the speakers.
 class OccluderFader final : public Behaviour {
 public:
-    // The layers of the objects that may fade (characters always may). An object that the camera may pass
-    // through has a trigger collider on one of these layers.
+    // Objects with a collider on these layers may fade, even if the collider is only a trigger. Characters
+    // may always fade.
     uint32_t layers = 0;
     // A character that follows the target. The companion fades completely while the target moves towards the
     // camera.

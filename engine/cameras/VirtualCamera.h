@@ -52,8 +52,8 @@ protected:
 };
 
 // A view that can be shown. The CameraBrain on the real camera shows the virtual camera with the highest
-// priority. If several have the same priority, it shows the one that was enabled last. Without modifiers, a
-// virtual camera shows the view from its object.
+// priority. If several have the same priority, it shows the one that was enabled last. Without a
+// CameraModifier, a virtual camera shows the view from its object.
 class VirtualCamera : public Behaviour {
 public:
     int priority = 0;

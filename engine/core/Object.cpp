@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-// Destroyed objects without any Hold, which Reclaim frees when it is safe.
+// Destroyed objects that no Hold keeps in memory any more. Reclaim() deletes them.
 std::vector<Object*>& Graveyard() {
     static auto* objects = new std::vector<Object*>;
     return *objects;
@@ -55,8 +55,8 @@ void Reclaim() {
     while (!Graveyard().empty())
         for (Object* object : std::exchange(Graveyard(), {})) {
             object->buried_ = false;
-            // After the object was added to the list, another of its coroutines may have started. When that
-            // coroutine ends, the object is added again.
+            // Keep the object if one of its coroutines has started since the object was added to the list.
+            // When that coroutine ends, the object is added again.
             if (object->holds_ == 0) delete object;
         }
 }

@@ -2,12 +2,14 @@
 
 namespace engine {
 
-// The phases of an EngineRun and of each frame, in this order. `Leave` comes before another EngineRun becomes
-// current, and `Return` after the former EngineRun has become current again.
+// The phases of an EngineRun.
 enum class Phase {
     Start,
+    // Another EngineRun is about to become the current one.
     Leave,
+    // This EngineRun has become the current one again.
     Return,
+    // Each frame runs the phases from Input to Picture, in this order.
     Input,
     Physics,
     Frame,
@@ -16,6 +18,7 @@ enum class Phase {
     LateFrame,
     Remove,
     Picture,
+    // The end of the EngineRun.
     Stop
 };
 

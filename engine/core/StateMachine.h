@@ -72,7 +72,7 @@ public:
 
     private:
         friend class StateMachine;
-        // A Ref, as a state whose coroutine is waiting can outlive its machine.
+        // This is a Ref because a state with a waiting coroutine can outlive its machine.
         Ref<StateMachine> machine_;
     };
 

@@ -134,8 +134,9 @@ void LimitNumbers(const TypeInfo& type, void* value) {
     };
     switch (type.kind) {
     case TypeKind::Signed: {
-        // Integers shorter than int are added as int, so they can't overflow.
+        // Shorter types need no limit: C++ adds their values as int, so the sum of two can't overflow.
         if (type.size < sizeof(int)) break;
+        // Half of the type's largest value, so that the sum of two values can't overflow.
         const int64_t most = std::numeric_limits<int64_t>::max() >> (64 - 8 * type.size) >> 1;
         const int64_t number = LoadInteger(type, value);
         if (number > most || number < -most) StoreNumber(type, value, std::clamp(number, -most, most));

@@ -17,9 +17,8 @@ public:
         glm::ivec2 screen = {0, 0};
     };
     static const Info& GetInfo();
-    // The game behaves as on the platform CurrentPlatform(). Initially, that is the one for which it was
-    // built.
     enum class Platform : uint8_t { Desktop, Android, IPhone };
+    // The platform for which the game was built, unless a test has set another one.
     static Platform CurrentPlatform();
     static void SetPlatform(Platform platform);
     static bool HasNetwork();
@@ -42,8 +41,8 @@ public:
     static const std::vector<std::string>& LaunchArguments();
     static void SetLaunchArguments(std::vector<std::string> arguments);
 
-    // The player's answer to a request for a permission. ServiceStubs simulates it under the name
-    // "permission.NAME": Succeed grants the permission, Fail denies it, and Cancel denies it for good.
+    // The player's answer to a request for a permission. ServiceStubs::Answer("permission.NAME") decides:
+    // Succeed grants the permission, Fail denies it, and Cancel denies it for good.
     enum class Answer : uint8_t { Granted, Denied, DeniedForever };
     static bool HasPermission(const std::string& name);
     static Task<Answer> RequestPermission(std::string name);
@@ -68,7 +67,7 @@ public:
                                              const std::string& name);
 };
 
-// Push messages. ServiceStubs simulates them under the name "push".
+// Push messages. They are simulated: ServiceStubs::Answer("push") decides whether the calls succeed.
 class PushMessages {
 public:
     static Task<> CheckDependencies();
@@ -79,9 +78,9 @@ public:
     static const std::set<std::string>& Topics();
 };
 
-// A web page shown within the game. ServiceStubs simulates it under the name "webview". The simulation shows
-// only the page's text. Of the page's scripts, the simulation understands only messages to the game:
-// tellGame("text").
+// A web page shown within the game. The browser is simulated: only the page's text is shown, and scripts can
+// only send messages to the game, with tellGame("text"). ServiceStubs::Answer("webview") decides whether
+// pages load.
 class WebView {
 public:
     enum class Load : uint8_t { Loading, Finished, Failed };
@@ -96,7 +95,7 @@ public:
     const std::string& Url() const { return history_.empty() ? none_ : history_.back(); }
     Load Status();
     bool IsVisible() const { return visible_; }
-    // The page's text, with one line for each paragraph.
+    // The text of the open web page, with one line for each paragraph.
     const std::string& Text() const { return page_.text; }
     const std::vector<std::string>& Messages() const { return page_.messages; }
 

@@ -15,10 +15,8 @@ struct StoreProduct {
 struct StorePurchase {
     std::string productId;
     std::string transactionId;
-    // The game server uses these to check the purchase. `signature` is the shop's signature of
-    // `purchaseData`.
+    // The proofs of the purchase for the game server. `signature` is the shop's signature of `purchaseData`.
     std::string receipt, purchaseData, signature;
-    // The price that the player has paid.
     std::string currency = "JPY";
     double price = 0;
     // Whether the player still has to pay, outside the game.
@@ -26,9 +24,8 @@ struct StorePurchase {
     FIELDS(StorePurchase, productId, transactionId, receipt, purchaseData, signature, currency, price)
 };
 
-// The platform's shop. ServiceStubs simulates it under the names "store.start" and "store.purchase", with the
-// prices of content/settings/store.json. A purchase stays pending, over restarts too, until the game confirms
-// that it was delivered.
+// The platform's shop. It is simulated: ServiceStubs::Answer decides whether Start ("store.start") and
+// Purchase ("store.purchase") succeed. The prices are in content/settings/store.json.
 class Store {
 public:
     // Throws an error with the reason if the shop can't be used.
@@ -36,6 +33,7 @@ public:
                                                  std::vector<std::string> subscriptions);
     // Returns no purchase if the player has cancelled it. Throws if the purchase has failed.
     static Task<std::optional<StorePurchase>> Purchase(std::string productId);
+    // The purchases that the game hasn't confirmed yet, including those from before a restart.
     static std::vector<StorePurchase> Pending();
     // Marks a purchase as delivered. Throws if this can't be saved; the purchase then stays pending.
     static void Confirm(const std::string& transactionId);
@@ -48,8 +46,8 @@ struct PortalAccount {
     std::string accessToken;
 };
 
-// The DMM GAMES portal. ServiceStubs simulates Login under the name "dmm.login", and StartServices under the
-// name "dmm.services".
+// The DMM GAMES portal. It is simulated: ServiceStubs::Answer decides whether Login ("dmm.login") and
+// StartServices ("dmm.services") succeed.
 class DmmPortal {
 public:
     static Task<PortalAccount> Login(std::string appId);
@@ -60,13 +58,13 @@ public:
     static std::string GamesIdSignature();
 };
 
-// Signs the player in with an account of a platform: "google", "gamecenter" or "apple". ServiceStubs
-// simulates this under the name "signin.PLATFORM".
+// Signs the player in with an account of a platform: "google", "gamecenter" or "apple". The platforms are
+// simulated: ServiceStubs::Answer("signin.google") decides whether the sign-in with "google" succeeds.
 class SignIn {
 public:
     struct Account {
         std::string id;
-        // Proves to the game server who the player is, on any device.
+        // Proves to the game server who the player is.
         std::string idToken;
     };
     // Returns no account if the player has cancelled the sign-in. Throws if the sign-in has failed.
@@ -75,8 +73,8 @@ public:
     static void SignOut(const std::string& platform);
 };
 
-// These functions return whether the platform succeeded. ServiceStubs simulates the functions under the names
-// "achievements", "achievements.show" and "leaderboards.show".
+// These functions return whether the platform succeeded. ServiceStubs simulates the platform, with the
+// answers to "achievements", "achievements.show" and "leaderboards.show".
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
 Task<bool> ShowLeaderboards();
@@ -105,8 +103,9 @@ void StartAttribution(const AttributionConfig& config);
 void TrackEvent(const std::string& token);
 void TrackRevenue(const std::string& token, double amount, const std::string& currency);
 
-// An advertisement that the player watches for a reward. ServiceStubs simulates it under the names "ad.load"
-// and "ad.watch". By default loading fails, as content/settings/device.json sets that outcome.
+// An advertisement that the player watches for a reward. It is simulated: ServiceStubs::Answer decides
+// whether Load ("ad.load") and Show ("ad.watch") succeed. With the settings in content/settings/device.json,
+// Load fails.
 class RewardedAd {
 public:
     // Identifies the player to the advertising service in all later loads.
@@ -114,7 +113,7 @@ public:
     // Throws when no advertisement has loaded in time.
     Task<> Load(std::string unit, double timeoutSeconds = 30);
     bool IsReady() const { return ready_; }
-    // Returns whether the player has watched enough to get the reward.
+    // Shows the advertisement. Returns whether the player has watched enough of it to get the reward.
     Task<bool> Show();
 
 private:

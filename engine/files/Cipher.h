@@ -7,8 +7,8 @@ namespace engine {
 // AES in CBC mode with PKCS#7 padding. The key must have 16 or 32 bytes, and the initialisation vector 16.
 // Both functions throw on other lengths.
 Bytes Encipher(std::string_view plain, std::string_view key, std::string_view vector);
-// Also throws if the text's length or padding is invalid. A wrong key almost always leads to invalid padding.
-// Other damage isn't noticed.
+// Throws if the length or the padding of `enciphered` is invalid. A wrong key almost always makes the padding
+// invalid. Damage that leaves the padding valid isn't noticed.
 Bytes Decipher(std::string_view enciphered, std::string_view key, std::string_view vector);
 
 Bytes HmacSha256(std::string_view text, std::string_view key);

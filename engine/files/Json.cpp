@@ -63,7 +63,7 @@ public:
     void Put(char c) {
         if (put_) *put_++ = c;
     }
-    // Returns the string's length plus 1, as the parser subtracts 1 for a null character at the end.
+    // Returns the string's length including the quote or null character at its end. The parser subtracts 1.
     size_t PutEnd(const char* string) const { return size_t((put_ ? put_ : at_) - string); }
 
 private:

@@ -3,8 +3,8 @@
 namespace engine {
 
 // While this object exists, mismatches in the JSON that this thread reads are logged with the asset's name:
-// fields that a record doesn't have, and values that don't fit. In our own content these are mistakes. Data
-// from servers and other players isn't checked, as it may be of a newer version.
+// fields that a record doesn't have, and values that don't fit. Check only our own content: data from servers
+// and other players may be of a newer version.
 class JsonCheck {
 public:
     explicit JsonCheck(std::string_view asset);

@@ -230,9 +230,9 @@ private:
     }};
 };
 
-// `posts` has the requests with a body, which are small. The main loop works on them in every frame, without
-// blocking, as another thread would delay their replies.
 struct Networks {
+    // The requests with a body. The main thread works on them in every frame, because replies from another
+    // thread would arrive later.
     Network posts;
     Downloads downloads;
 };

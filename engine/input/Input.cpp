@@ -110,7 +110,8 @@ void RemoveGamepad(SDL_JoystickID id) {
     if (isLast) FollowLastGamepad();
 }
 
-// Whether the game takes its input from this gamepad. If `isUsed` is set, the game switches to this gamepad.
+// Returns whether the game takes its input from this gamepad. If the player has just used the gamepad
+// (`isUsed`), the game switches to this gamepad first.
 bool IsFollowed(SDL_JoystickID id, bool isUsed) {
     const auto gamepad = FindGamepad(id), end = devices->gamepads.end();
     if (gamepad == end) return false;

@@ -89,8 +89,8 @@ private:
     bool waitsForRelease_ = false;
 };
 
-// The actions of an asset. They are grouped in maps, which the game enables and disables, for example when
-// the player opens a menu.
+// The input actions that an asset file defines, grouped in maps. The game enables and disables whole maps,
+// for example when the player opens a menu.
 class InputActions : public Object {
 public:
     explicit InputActions(const ActionAssetData& data);

@@ -22,7 +22,8 @@ private:
 };
 
 // Formats a number by a pattern such as "#,0.00" (0 for digits that are always shown, # for others, a comma
-// for groups of three), or by a short form: C, D2, F1, N0, P0 or X. Ties round away from zero.
+// for groups of three), or by a short form such as "D2" (at least two digits) or "P1" (percentage with one
+// decimal). Ties round away from zero.
 std::string FormatNumber(double value, std::string_view pattern);
 
 // Replaces {0}, {1:#,0} … by the arguments, and {global.name} and the like by variables. "{{" and "}}" stand

@@ -14,7 +14,8 @@ struct StringTable {
 };
 using StringTableRef = std::shared_ptr<const StringTable>;
 
-// The keys of assets that differ between languages, by names that are the same in every language.
+// The assets for one language, such as pictures with text. Maps names that are the same in every language to
+// asset keys.
 struct AssetTable {
     std::unordered_map<std::string, std::string> entries;
 };

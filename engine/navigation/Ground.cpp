@@ -137,8 +137,8 @@ private:
              rcBuildPolyMeshDetail(&context_, polygons_, room, 6 * cell_, rise_, *heights_));
     }
 
-    // The highest step that characters can climb, in units of `rise_`: stepHeight is six units, and one is
-    // added as the heights on both sides are rounded.
+    // The highest step that characters can climb, in units of `rise_`. `stepHeight` is six units. One unit is
+    // added because the heights below and above the step are both rounded.
     static constexpr int climb = 7;
     const NavMesh& people_;
     const float cell_, rise_;
