@@ -20,7 +20,8 @@ struct NavPath {
 // this behaviour to build it again.
 class NavMesh final : public Behaviour {
 public:
-    // The mesh is built from the objects in these layers. Leave out the layers of characters.
+    // The layers whose colliders form the ground and the obstacles. If the scene contains characters, set a
+    // mask without their layers.
     uint32_t layers = Layers::all;
     float radius = 0.5f;
     float height = 2;
@@ -30,8 +31,8 @@ public:
     NavMesh();
     ~NavMesh() override;
 
-    // The nearest point on the meshes of all open scenes. A point a little beside or above a mesh still
-    // counts as on it.
+    // Returns the nearest point on the meshes of all open scenes. Returns no value if every mesh is further
+    // from `point` than 2 * `radius` sideways or `height` up or down.
     static std::optional<glm::vec3> Nearest(glm::vec3 point);
     // Finds a path on the mesh at `from`. If `to` isn't on the same mesh, the path is invalid.
     static NavPath FindPath(glm::vec3 from, glm::vec3 to);
@@ -47,7 +48,8 @@ private:
     void Make();
     Spot Find(glm::vec3 point);
     static Spot FindInAll(glm::vec3 point);
-    // Moves a point of the mesh to the height of the actual ground, which the mesh matches only roughly.
+    // Returns the point of the actual ground above or below a point of the mesh. The mesh matches the ground
+    // only roughly.
     glm::vec3 OnGround(glm::vec3 point) const;
     std::unique_ptr<Baked> baked_;
 };

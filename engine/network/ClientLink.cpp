@@ -9,7 +9,8 @@ namespace engine {
 
 constexpr int hostPeer = 1;
 constexpr int longestKey = 256;
-// A session has about 25 objects, and twice as many for a moment when the host replaces them.
+// The most objects that a client accepts from the host. A session has about 25 objects, and twice as many for
+// a moment when the host replaces them.
 constexpr size_t mostObjects = 128;
 
 ClientLink::ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start)

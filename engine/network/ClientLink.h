@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A client's connection to the host: applies what the host sends, and sends the player's input and calls.
+// A client's connection to the host. Receives the session's state, and sends input and remote calls.
 class ClientLink final : public SessionLink {
 public:
     ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start);

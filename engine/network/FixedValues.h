@@ -128,8 +128,8 @@ std::vector<int> FollowLinks(const std::vector<SlotLinks>& slots, int count, int
 
 }
 
-// Writes a list in the format of messages: its length, its first and last slot, and then each slot's element
-// and links. Other builds with the same `sessionProtocol` rely on this format.
+// Writes the list's length, the numbers of its first and last slot (from 1 on; 0 if the list is empty), and
+// then each slot's element and SlotLinks. Other builds with the same `sessionProtocol` rely on this format.
 template <class T, int capacity> void FixedList<T, capacity>::Write(MessageWriter& to) const {
     for (int number : {size(), empty() ? 0 : 1, size()})
         Serialize(number, to);

@@ -145,8 +145,8 @@ void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
         if (!member.player || member.player == call.sender || !remote.Reaches(member.player, call.sender))
             continue;
         member.calls.push_back(message);
-        // A call that only the host may send can refer to properties that the host has just changed. Reset
-        // `updates`, so that these properties are sent in this frame, without the usual pause.
+        // If only the host may send the call, the call may need properties that the host has just changed.
+        // Reset `updates`, so that these properties are sent in this frame, too.
         if (remote.IsForHostOnly()) member.updates = {};
     }
 }
@@ -174,7 +174,7 @@ void HostLink::Send() {
     for (auto& [peer, member] : members_) {
         if (!member.player) continue;
         SendNews(peer, member);
-        // The number of words in an update without changes: its kind, and the three numbers at the beginning.
+        // An update without changes has four words: the message's kind and the three numbers of each update.
         constexpr size_t empty = 4;
         if (const Message changes = ChangesFor(member); member.updates.IsDue(changes.size() > empty))
             transport_->Send(peer, changes, updatesBy_);

@@ -22,7 +22,8 @@ public:
     void Withdraw() { entry_ = nullptr; }
     // Disconnects a player in the next frame, with the same effects as if the player had left.
     void Disconnect(PlayerRef player);
-    // Called in every tick. Tells the listeners about players whose input has stopped arriving.
+    // Called in every tick. Counts the ticks since each player's last input, and tells the listeners when a
+    // player's input has stopped arriving.
     void CountInputs();
 
 private:

@@ -49,8 +49,8 @@ private:
     bool wasGivenAway_ = false;
     std::string template_;
     std::vector<Ref<NetworkedBehaviour>> behaviours_;
-    // The input authority and all properties as 32-bit words, with the host's values. On the host, `changed_`
-    // has the number of the update in which each word changed last.
+    // The latest values from the host as 32-bit words: first `inputAuthority_`, then all properties. On the
+    // host, `changed_` has the number of the update in which each word changed last.
     std::vector<uint32_t> words_;
     std::vector<uint32_t> changed_;
 };

@@ -23,6 +23,7 @@ public:
     // The call's number in messages, counted from 1 in the order of declaration.
     int Number() const { return number_; }
     bool MaySend(PlayerRef player) const;
+    // Whether only the host may send the call.
     bool IsForHostOnly() const { return senders_ == Senders::Host; }
     bool Reaches(PlayerRef player, PlayerRef sender) const;
     // Reads the arguments, and throws BadMessage if they are invalid. Runs the call only if `runs` is set.

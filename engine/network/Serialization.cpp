@@ -9,8 +9,7 @@ namespace engine {
 
 void MessageWriter::PutFloat(float value) {
     if (inThousandths_)
-        // The factor is the reciprocal of 0.001 in single precision, as all peers must calculate with the
-        // same value.
+        // All peers must use this factor, 1 / 0.001f. With 1000, some values would be rounded differently.
         Put(uint32_t(SaturatingCast<int32_t>(std::isfinite(value) ? std::llround(value * 999.99994f) : 0)));
     else
         Put(std::bit_cast<uint32_t>(value));

@@ -56,7 +56,7 @@ private:
 template <class T> void Serialize(const T& value, MessageWriter& to);
 template <class T> void Deserialize(T& value, MessageReader& from);
 
-// A pointer to a value, with the functions that write and read it.
+// A pointer to a value, with the functions that write and read the value as 32-bit words of a message.
 struct WordPlace {
     void* value;
     void (*write)(const void* value, MessageWriter& to);
@@ -70,8 +70,9 @@ struct WordPlace {
 
 namespace detail {
 
-// Writes or reads the fields that a record lists with FIELDS.
+// Writes the FIELDS of a record to the message `to`, or reads the FIELDS from the message `from`.
 struct RecordWords {
+    // DescribeFields requires this member. Messages don't contain the names of records.
     struct {
         bool empty() const { return false; }
         void operator=(const char*) {}

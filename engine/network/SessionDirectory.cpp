@@ -89,7 +89,7 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
         // before this process locked it; in that case, try again.
         struct stat mine = {}, there = {};
         if (fstat(file, &mine) == 0 && stat(lock.c_str(), &there) == 0 && mine.st_ino == there.st_ino) {
-            // If the former host crashed, its entry still exists. Delete it.
+            // If the session's former host has crashed, its file is still in the folder. Delete that file.
             fs::remove(path);
             return entry;
         }

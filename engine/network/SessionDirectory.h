@@ -31,7 +31,7 @@ private:
     int lock_;
 };
 
-// The sessions of this application, oldest first.
+// Returns the sessions that all processes of this application host on this machine, the oldest first.
 std::vector<ListedSession> ListSessions();
 std::optional<ListedSession> FindSession(const std::string& name);
 

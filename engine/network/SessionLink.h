@@ -26,15 +26,16 @@ struct SentCall {
 class SendingPace {
 public:
     static constexpr int timesASecond = 20;
-    // Whether to send a message now. A message without changes only shows that this peer is still connected.
+    // Whether to send a message now. Messages are also sent without changes, to show that this peer is still
+    // connected.
     bool IsDue(bool hasNews);
 
 private:
     double last_ = -1, lastNews_ = -1;
 };
 
-// Connects a runner with the other peers of its session. Messages are sent at the end of each frame: first
-// the new objects, then the changed properties if they are due, then the calls.
+// Exchanges messages with the other peers of a session. Messages are sent at the end of each frame: first the
+// new objects, then the changed properties if they are due, then the remote calls.
 class SessionLink : public Object {
 public:
     void Receive();

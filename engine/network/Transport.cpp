@@ -55,8 +55,8 @@ int Transport::Port() const { return host_->address.port; }
 void Transport::Add(ENetPeer* peer) {
     peer->data = reinterpret_cast<void*>(intptr_t(++lastPeer_));
     peers_[lastPeer_] = peer;
-    // Turn off ENet's own timeout. SessionLink disconnects silent peers instead. It measures the silence by
-    // the clock of the main loop, which may be paused.
+    // Turn off ENet's timeout, which could disconnect peers after a pause of the main loop. SessionLink
+    // disconnects silent peers instead, and doesn't count such pauses.
     constexpr enet_uint32 never = 1'000'000'000;
     enet_peer_timeout(peer, never, never, never);
 }
@@ -123,8 +123,8 @@ bool Transport::IsAlone() const {
 }
 
 Task<> Transport::Close(std::unique_ptr<Transport> closing, int reason) {
-    // Move the transport to a local variable. It is destroyed when this coroutine ends, even if the task
-    // exists longer.
+    // The parameter `closing` exists as long as the task. Move the transport to a local variable, so that the
+    // transport is destroyed as soon as this coroutine ends.
     auto transport = std::move(closing);
     transport->goodbye_ = reason;
     auto peers = transport->peers_;

@@ -15,7 +15,7 @@ public:
     // Returns the number of a layer. A new name gets the next free number; there are 32 layers.
     static int Number(const std::string& name);
     static uint32_t Mask(std::initializer_list<std::string> names);
-    // Gives a layer this number, instead of the next free one.
+    // Reserves `number` for the layer `name`, which would otherwise get the next free number.
     static void Name(int number, const std::string& name);
     // From now on, objects on these two layers pass through each other and don't trigger each other.
     static void DisableCollision(const std::string& one, const std::string& other);

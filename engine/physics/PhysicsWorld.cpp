@@ -67,7 +67,7 @@ void PhysicsWorld::Step() {
     // aren't compared again.
     for (Collider* collider : colliders)
         collider->body_->forceActivationState(ISLAND_SLEEPING);
-    // Handlers may remove colliders, so a Touch has Refs to its colliders.
+    // Don't call OnTriggerExit if one of the two colliders has been disabled or removed.
     for (const Touch& touch : UpdateTouches())
         if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerExit);
     for (const Touch& touch : touching)
@@ -94,7 +94,7 @@ std::vector<PhysicsWorld::Touch> PhysicsWorld::UpdateTouches() {
     const auto rest = std::ranges::unique(found, {}, &Found::pair);
     found.erase(rest.begin(), rest.end());
 
-    // Compare with the touches of the last step. Most touches continue, and keep their Refs.
+    // Compare with the touches of the last step, to find out which touches begin, continue and end.
     std::vector<Touch> before = std::exchange(touching, {}), ended;
     touching.reserve(found.size());
     auto old = before.begin();

@@ -73,7 +73,8 @@ protected:
 
 private:
     friend class Painter;
-    // The base camera of an overlay that has no target of its own. Otherwise null.
+    // The base camera in whose picture this camera draws. Null for base cameras, and for overlay cameras with
+    // a `target` of their own.
     const Camera* Frame() const {
         return renderType == RenderType::Overlay && !target ? base_.Get() : nullptr;
     }

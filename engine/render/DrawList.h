@@ -59,7 +59,7 @@ public:
 
     // Maps the coordinates of the next shapes to the target's pixels. The third column is the translation.
     void SetTransform(const glm::mat3x2& transform) { transform_ = transform; }
-    // Multiplies the opacity of the next shapes.
+    // Sets a factor for the opacity of the next shapes.
     void SetOpacity(float opacity) { opacity_ = opacity; }
     // Clips the next shapes to a box, in the target's pixels, until PopClip. Nested boxes are intersected.
     void PushClip(const Box& clip);
@@ -90,7 +90,8 @@ private:
     void Use(const std::shared_ptr<const Picture>& picture, size_t kind = 0);
     bool CoversAll(const Box& box, const BoxStyle& style) const;
     void Clear();
-    // If a picture is drawn in its original size, moves it to whole pixels, so that it isn't blurred.
+    // Returns `box`, moved to whole pixels if a picture of this `size` fits into the box without scaling.
+    // Between whole pixels, the picture would be blurred.
     Box OnPixels(const Box& box, glm::vec2 size) const;
     // `edge` is the shape's radius, border and blur.
     void Quad(const std::shared_ptr<const Picture>& picture, const Box& drawn, const Box& uv,

@@ -48,11 +48,12 @@ struct FilmGrain {
     float response = 0.8f;
 };
 
-// Blurs the picture along the camera's movement, over at most `clamp` of the picture's size.
+// Blurs the picture along the camera's movement.
 struct MotionBlur {
     bool active = true;
     int quality = 0;
     float intensity = 0;
+    // The greatest length of the blur, as a fraction of the picture's size.
     float clamp = 0.05f;
 };
 

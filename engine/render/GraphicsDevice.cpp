@@ -18,7 +18,8 @@ struct OpenDevice {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::shared_ptr<Picture> screen;
-    // `waits`: the last frame hasn't been drawn yet. `catchesUp`: Screen() is drawing it now.
+    // `waits`: the newest frame hasn't been drawn yet. Without a visible window, only Screen() draws frames.
+    // `catchesUp`: Screen() is drawing the newest frame now.
     bool waits = false, catchesUp = false;
     int quality = 1;
     int frameRate = 60;
@@ -121,8 +122,7 @@ const PhaseStep open(Phase::Start, &Open, -900);
 const PhaseStep returnToDevice(Phase::Return, [] {
     if (device->context) SDL_GL_MakeCurrent(device->window, device->context);
 });
-// Each step of the game makes the last picture outdated. Several steps may follow each other before the next
-// picture.
+// After each step of the game, marks the new frame as not drawn yet.
 const PhaseStep outdate(Phase::Remove, [] { device->waits = GraphicsDevice::IsOpen(); });
 const PhaseStep begin(Phase::Picture, &BeginPicture, -1000);
 const PhaseStep show(Phase::Picture, &ShowPicture, 1000);

@@ -12,14 +12,16 @@ namespace engine {
 class GraphicsDevice {
 public:
     static bool IsOpen();
-    // The number of the EngineRun to which new textures and meshes belong; 0 without a device.
+    // The number of the engine's current run (see EngineRun); 0 without a device. Textures and meshes on the
+    // device can only be used in the run that created them.
     static int Run();
     // A unique number for new contents of a texture or mesh. Unlike an address, it is never reused.
     static uint64_t NewNumber();
-    // Whether the current frame is drawn. Without a visible window, it is drawn only if Screen() is called.
+    // Whether frames are drawn now: always while the window is visible, otherwise only during a call of
+    // Screen().
     static bool Draws();
     static glm::ivec2 Size();
-    // The picture of the last frame. If that frame hasn't been drawn, draws it first.
+    // Returns the picture of the newest frame. If that frame hasn't been drawn yet, draws the frame first.
     static const std::shared_ptr<Picture>& Screen();
     static SDL_Window* Window();
     // Refreshes per second of the screen that the window is on; 0 if unknown.

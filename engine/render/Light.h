@@ -41,8 +41,8 @@ struct RenderSettings {
     Color fog = {0.62f, 0.70f, 0.82f, 1};
     float fogStart = 0;
     float fogEnd = 0;
-    // The resolution in which cameras draw, relative to the picture's width and height. Handlers of the
-    // camera events may change it for a single camera.
+    // The resolution in which cameras draw, relative to the picture's width and height. To change `scale` for
+    // a single camera, set it in Camera::BeforeRender, and restore it in Camera::AfterRender.
     float scale = 1;
     // Samples per pixel, which smooth edges: 1, 2 or 4.
     int samples = 4;

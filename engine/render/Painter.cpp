@@ -30,8 +30,8 @@ struct DrawnSight {
     std::shared_ptr<Picture> kept;
     size_t keptThings = 0;
 
-    // Stores the new hashes. Returns how many of the list's first hashes are the same as before, and whether
-    // all hashes are the same.
+    // Replaces `signs` by `now`. Returns how many hashes at the beginning of the list are unchanged, and
+    // whether the whole list is unchanged. An empty list counts as changed.
     std::pair<size_t, bool> Take(std::vector<uint64_t> now) {
         const auto before = std::exchange(signs, std::move(now));
         const auto stayed = std::ranges::mismatch(signs, before).in1 - signs.begin();
@@ -305,8 +305,8 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
                          middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
-    // Skip objects outside the camera's view whose shadows fall away from the view. These objects lie beyond
-    // the planes of the view whose inner side faces the sun, so Gather needs these planes.
+    // Gather skips objects outside `planes_`. Add those planes of the camera's view beyond which all shadows
+    // fall away from the view.
     std::ranges::copy_if(view_planes, std::back_inserter(planes_),
                          [&](const glm::vec4& plane) { return glm::dot(glm::vec3(plane), toSun) >= 0; });
     Gather(camera.layers & lamps_[0].layers, true);
@@ -423,7 +423,8 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
         sign.Add(item.picture ? item.picture->Number() : 0);
         sign.Add(std::array{item.queue, int(item.blend), int(item.doubleSided), int(item.solid)});
         Thing thing = item.thing;
-        // Compare the bones' matrices, but not the index of the first bone, which may change between frames.
+        // Add the bones' matrices instead of the index of the first bone, which may change while the item
+        // looks the same.
         const auto bone = int(std::exchange(thing.look.w, 0.0f));
         sign.Add(thing);
         for (size_t row = 0; bone >= 0 && row < 3 * item.mesh->Data().bones.size(); ++row)

@@ -20,14 +20,14 @@ public:
     void Follow(Camera& camera, const Camera* base);
 
     int64_t Frame() const { return frame_; }
-    // Whether the camera sees a sphere, given in the local space of `place`. Call it before Add, which
-    // chooses the lights for this sphere.
+    // Whether the camera sees a sphere, given in the local space of `place`. Also stores the sphere: the next
+    // calls of Add choose the lights that reach the sphere.
     bool Sees(const glm::mat4& place, glm::vec3 center, float radius);
     // The camera's rotation, for objects that always face it.
     const glm::mat3& Facing() const { return facing_; }
 
-    // Adds a mesh, once for each material of the renderer that is being drawn. `bones` is the index of the
-    // mesh's first bone, or -1 if the mesh has no bones.
+    // Adds a mesh of the renderer whose Draw is running, once with each of that renderer's materials. `bones`
+    // is the index of the mesh's first bone, or -1 if the mesh has no bones.
     void Add(const Mesh& mesh, const glm::mat4& place, int bones = -1, Color tint = {1, 1, 1, 1});
     int NextBone() const { return int(bones_.size() / 3); }
     void AddBone(const glm::mat4& bone);
@@ -38,8 +38,8 @@ private:
         std::array<glm::vec4, 3> rows;
         glm::vec4 color;
         glm::vec4 rim;
-        // The softness (x) and the saturation (y) of the rim light, the result of LampsThere (z), and the
-        // index of the object's first bone (w).
+        // The softness (x) and the saturation (y) of the rim light, the lamps that reach the object (z: see
+        // LampsThere), and the index of the object's first bone (w).
         glm::vec4 look;
         // The colour of the light that the object emits (xyz), and whether its material is lit (w: 1 or 0).
         glm::vec4 glow;
@@ -87,8 +87,8 @@ private:
     // bits above it contain the indexes of the other lamps that reach the sphere, three bits each; 0 ends the
     // list.
     int LampsThere() const;
-    // Whether a part of the mesh may be nearer to the camera than Camera::clearance. Call Sees with the
-    // mesh's bounding sphere first.
+    // Whether a part of the mesh may be nearer to the camera than Camera::clearance. The sphere that was last
+    // passed to Sees must be the mesh's bounding sphere.
     bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // Collects the objects whose shadows the camera may see. Returns none if there are no shadows.
     std::vector<Item> GatherCasters(const Camera& camera);

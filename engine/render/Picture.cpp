@@ -105,7 +105,7 @@ Picture::~Picture() {
 
 Pixels Picture::Read() const {
     if (!framebuffer_ || !Usable()) throw Error("only the pixels of a render target can be read");
-    // Make sure that the last frame was drawn, as a camera may draw into this picture.
+    // A camera may draw into this picture, so draw the newest frame first if this hasn't happened yet.
     GraphicsDevice::Screen();
     Pixels pixels{size_, std::vector<uint8_t>(size_t(4 * size_.x * size_.y))};
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);

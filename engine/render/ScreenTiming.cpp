@@ -5,7 +5,8 @@ namespace engine {
 ScreenTiming::ScreenTiming(int screenRate, int pictureRate) {
     const double rate = screenRate > 0 ? screenRate : 60;
     refreshSeconds_ = 1 / rate;
-    // Prefer a slightly higher rate to a much lower one: at 75 Hz, 37 pictures per second rather than 25.
+    // If the screen can't show exactly `pictureRate`, prefer a higher rate to a much lower one. If a 75 Hz
+    // screen should show 30 pictures per second, choose 37 rather than 25.
     refreshes_ = std::max(1, int(rate / pictureRate + 0.3));
     // The game runs at least one step for each picture, and steps much shorter than 1/60 s would change the
     // course of battles. The limit still allows 75 pictures per second on a 75 Hz screen.

@@ -8,8 +8,8 @@ class Collider;
 class SceneObject;
 class Transform;
 
-// A component of a scene object. Classes override the functions that they need; those without an OnFrame of
-// their own cost nothing per frame.
+// A component of a scene object. Classes override the functions that they need. A class that overrides
+// neither OnFrame nor OnLateFrame takes no time per frame.
 class Behaviour : public Object {
 public:
     SceneObject& object() const {

@@ -27,8 +27,7 @@ void FrameList::Activated(Behaviour& behaviour) {
     if (!behaviour.started_) starting_.push_back(&behaviour);
 }
 
-// Calls a function for each behaviour. An exception ends only the call that threw it. The inner loop is
-// within the try block, as entering a try block for each call would take too long.
+// Calls a function for each behaviour. After an exception, the outer loop continues with the next behaviour.
 template <class Call> void FrameList::Run(std::vector<Behaviour*>& list, Call call) {
     for (size_t at = 0; at < list.size(); ++at) {
         try {

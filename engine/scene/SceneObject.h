@@ -7,8 +7,8 @@ namespace engine {
 
 class Scene;
 
-// The result of a search for a class or interface: a behaviour, and in `target` its address as an object of
-// that class.
+// The result of a search for a class or interface: the behaviour that was found, and `target`, the same
+// behaviour cast to that class.
 struct FoundBehaviour {
     using Tester = void* (*)(Behaviour*);
     template <class T> static void* Test(Behaviour* behaviour) { return dynamic_cast<T*>(behaviour); }

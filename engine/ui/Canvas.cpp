@@ -58,7 +58,7 @@ namespace {
 
 const GpuTimer interfaceTimer("Interface");
 
-// Whether the layout has been updated for drawing since the last step.
+// Whether the canvases were arranged when the previous frame was drawn.
 RunLocal<bool> isArranged;
 
 void ArrangeCanvases() {

@@ -15,8 +15,8 @@ public:
 
     // Whether the canvas has no parent canvas. Root canvases fill the screen.
     bool IsRoot() const;
-    // Whether the canvas is sorted by itself. A nested canvas with the sorting order 0 is drawn as a part of
-    // its parent canvas instead.
+    // Whether the canvas has its own place in the drawing order. A nested canvas with the sorting order 0 is
+    // drawn as a part of its parent canvas.
     bool HasOwnPlace() const;
     float Scale() const;
     glm::vec2 LogicalSize() const;
@@ -57,7 +57,7 @@ class Mask final : public Behaviour {
 };
 
 // Whether the player can use an object's controls, according to the CanvasGroups on the object and its
-// parents. Controls look disabled with `Off`, but not with `Held`.
+// parents. `Held` and `Off` both disable the controls, but only `Off` makes them look disabled.
 enum class Interactivity : uint8_t { Usable, Held, Off };
 Interactivity InteractivityOf(const SceneObject& object);
 

@@ -165,7 +165,8 @@ protected:
     void OnDisable() override;
 
 private:
-    // The lowest speed at which the content still moves visibly, in units per second.
+    // In units per second. While the content moves faster than this, a press only stops the content, and
+    // doesn't reach the content's buttons.
     static constexpr float slowest = 60;
 
     glm::vec2 MovedBy(const PointerEvent& event) const;

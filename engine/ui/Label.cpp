@@ -37,7 +37,7 @@ struct Mark {
     Color tint = {1, 1, 1, 1};
 };
 
-// Reads a markup tag without its brackets, such as: size=20, sprite=2, sprite name="X" color=#FF0000.
+// Reads a markup tag without its brackets, such as `size=20` or `sprite name="X" color=#FF0000`.
 Mark ParseMark(std::string_view text) {
     const size_t equals = text.find_first_of("= ");
     Mark mark{text.substr(0, equals), equals == std::string_view::npos ? "" : text.substr(equals + 1)};
@@ -244,11 +244,12 @@ private:
         return !StayTogether(previous, c) && !IsWithinWord(previous, c, after);
     }
 
-    // If the last line of a paragraph is very short, moves the end of the previous line to the last one.
+    // If the last line of a paragraph is very short, moves the end of the previous line to the last line.
     void FillLastLine(bool isShort) {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         const float letter = label_.look_.fontSize;
-        // If a single word fills both lines, break it in its middle.
+        // A last line that is narrower than `few` is too short. If a single word fills both lines, `few` is
+        // half of the previous line's width, so that the word is broken near its middle.
         const float few = IsOneWord(before.begin, last.begin) ? before.width / 2
                           : isShort ? std::min(letter * 5, (before.width + last.width - letter) / 2)
                                     : letter * 5;

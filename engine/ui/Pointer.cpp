@@ -63,8 +63,8 @@ void Hover(PointerState& state, SceneObject* hit, const PointerEvent& event) {
             Send(object.Get(), &PointerEnterHandler::OnPointerEnter, event);
 }
 
-// Whether the object reacts to presses. If not, a press may go to a button nearby. Disabled controls also
-// count as reacting, so that a press on a disabled control does nothing.
+// Whether the object reacts to presses. If not, a press may go to a button nearby. Disabled controls count,
+// too, so that a press on a disabled control doesn't go to another button.
 bool Reacts(SceneObject* object) {
     return FindHandler<PointerDownHandler>(object) || FindHandler<PointerClickHandler>(object) ||
            (object && object->GetInParents<Control>());
@@ -106,8 +106,8 @@ bool IsOnMovingList(SceneObject* object) {
     return list && list->IsMoving();
 }
 
-// Sends the press to `hit`, and prepares a drag of `under`, the object under the pointer. They differ if a
-// finger has narrowly missed a button.
+// Sends the press to `hit`, and prepares a drag of `under`, the object under the pointer. If a finger has
+// narrowly missed a button, `hit` is that button.
 void Press(PointerState& state, SceneObject* hit, SceneObject* under, const PointerEvent& event) {
     state.pressPosition = event.position;
     state.mayClick = true;
@@ -115,8 +115,8 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     state.trail.clear();
     AddToTrail(state, event.position);
     state.drag = FindHandler<DragHandler>(under);
-    // A press on a moving list only stops the list, as the row under the finger is there by chance. A finger
-    // just outside the list must not hit a row either.
+    // Don't press a row of a moving list, because the row is near the finger only by chance. If the finger is
+    // just outside the list, `hit` may be a row although `under` isn't in the list.
     if (IsOnMovingList(under) || IsOnMovingList(hit)) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
@@ -135,7 +135,7 @@ void Drag(PointerState& state, const PointerEvent& event) {
     const float threshold = float(GraphicsDevice::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
     if (!state.dragging && glm::distance(event.position, state.pressPosition) >= threshold) {
         state.dragging = true;
-        // The player is scrolling the list, so a button in it must not be clicked.
+        // If the player scrolls a list by dragging one of its buttons, release the button without a click.
         if (!isOnlyDragged) {
             Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
             state.press = nullptr;

@@ -16,13 +16,12 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // The time in seconds for which `delta` is calculated at the end of a drag.
+    // In OnEndDrag, `delta` is the distance that the pointer would cover in this time at its last speed.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;
     glm::vec2 position;
-    // The distance since the last frame. At the end of a drag, `delta` is instead the distance that the
-    // pointer would cover in `endSeconds` at its last speed.
+    // The pointer's movement since the last frame. For OnEndDrag, see `endSeconds`.
     glm::vec2 delta;
     glm::vec2 pressPosition;
     float scroll = 0;

@@ -124,8 +124,8 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
     if (!jump.spacing || int(row) + 1 == Rows()) size -= spacing;
     float to = starts_[row] + size * jump.cellOffset - ViewSize() * jump.viewOffset;
     if (float round = Round(); round > 0) {
-        // Start in the round of the looping list (see Round) that leaves enough room to scroll in the wanted
-        // direction.
+        // A looping list repeats its items in several rounds. Start in the round that leaves enough room to
+        // scroll in the wanted direction.
         int wanted = jump.way == Way::Down ? 0 : 1;
         ShiftRounds(wanted - int(std::floor(ScrollPosition() / round)));
         float from = ScrollPosition();

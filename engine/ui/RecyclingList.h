@@ -74,8 +74,9 @@ public:
     const std::vector<Ref<ListCell>>& VisibleCells() const { return visible_; }
     // The visible cell of an item. Null if the item is out of view.
     ListCell* GetCellViewAt(int dataIndex) const;
-    // Returns the row at a distance from the start. A looping list shows each item in several rows.
+    // Returns the row at this distance from the start of the list.
     int GetCellIndexAt(float position) const;
+    // Returns the index of the item that a row shows. A looping list shows each item in several rows.
     int DataIndexOf(int row) const { return count_ > 0 ? row % count_ : -1; }
     float CellStart(int row) const { return starts_.at(size_t(row)); }
     float CellEnd(int row) const { return starts_.at(size_t(row) + 1) - spacing; }

@@ -109,7 +109,7 @@ void TextInput::OnSubmit() {
     Selection::Select(&object());
     bool begins = Focused() != this;
     *focusedInput = this;
-    // Select all of the text, as players who return to a field mostly replace its text.
+    // When editing begins, select the whole text, because most players then replace the text.
     Press(begins ? EditKey::SelectAll : EditKey::End);
     if (begins) begun.Raise(text_);
 }
@@ -126,7 +126,7 @@ void TextInput::OnDisable() {
 
 void TextInput::Finish() {
     if (Focused() != this) return;
-    // Keep the unfinished text of an input method, as the player sees it in the field.
+    // The player already sees the unfinished text of an input method in the field, so keep that text.
     if (!composed_.empty()) Type(Encode(composed_));
     *focusedInput = nullptr;
     allSelected_ = false;

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Places and moves the parent object of a story's camera, as the `ScriptCameraInfo` records of the story's
-// blocks say. Clips and shakes move only the camera itself.
+// Moves a story's camera. The `ScriptCameraInfo` records of the story's script place and move the camera's
+// parent object. Animation clips and shakes move the camera relative to the parent.
 class AdvFieldCameraController final : public Behaviour {
 public:
     // Starts the camera move and the shake of this record, in place of those of the previous record.
@@ -15,7 +15,7 @@ public:
     // Jumps to the end of the camera move, and stops the shake. A clip that PlayAnimation has started
     // continues to play.
     void Finish();
-    // Plays a clip and holds its last view, until another clip starts or a script block places the camera.
+    // Plays a clip and holds its last view, until another clip starts or a record places the camera.
     // Null stops the clip.
     void PlayAnimation(ClipPtr in_clip);
     void SkipAnimation();
