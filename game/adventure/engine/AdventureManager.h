@@ -33,8 +33,7 @@ public:
     Callback<> back_key;
     // The current script.
     int masterId = 0;
-    // Whether the story is paused, because the player reads the log, sets the volume or has hidden the
-    // interface.
+    // Whether the story is paused: while the log or the volume settings are open, or the interface is hidden.
     bool IsIgnoreUpdate = false;
 
     // Ends the previous script and starts this one. Completes when its first block has begun. If loading
