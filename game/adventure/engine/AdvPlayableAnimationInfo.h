@@ -26,8 +26,8 @@ public:
     void Step(Animator& animator, float seconds, Pose& pose) override;
 
 private:
-    // While the character walks, blends in the legs of its own walking animation, whatever motion the story
-    // plays.
+    // Lets the legs follow the walking animation while the character walks. The rest of the body keeps the
+    // story's motion.
     void Walk(Animator& animator, float seconds, bool has_stepped, Pose& pose);
 
     // Each motion blends over those before it.

@@ -24,8 +24,8 @@ void AdventureActor::GiveBack() {
     SetSpeed(0);
     body->SetParent(parent.Get());
     if (!pawn) {
-        // Hide a character that stands in front of a background picture. Otherwise the character would still
-        // be visible if the next script uses the same preset without that picture.
+        // The script has ended. A character that stood in front of a background picture must not appear in
+        // the field when the next script begins.
         if (is2dRender) body->SetActive(false);
         return;
     }

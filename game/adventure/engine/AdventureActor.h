@@ -7,8 +7,8 @@ namespace solvane {
 
 class PawnObject;
 
-// A character that takes part in a story. It belongs to the story's preset (see AdventurePresetItemGroup) or
-// to the field.
+// A character that takes part in a story: either a character that was created for the story (see
+// AdventurePresetItemGroup), or a character of the field.
 class AdventureActor final : public Object {
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;

@@ -6,7 +6,7 @@ namespace solvane {
 
 class ModelGenerator;
 
-// Loads the model of a character that belongs to a story's preset.
+// Loads the model of a character that is created for a story.
 class AdventureCharacter final : public Behaviour {
 public:
     AdventureCharacter();

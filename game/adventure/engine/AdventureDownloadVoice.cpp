@@ -15,7 +15,8 @@ static RunLocal<bool> isVoiceDownload;
 // The download label for the voices of the quest that CheckAdvVoiceDL last looked at; empty if that quest has
 // no voices.
 static RunLocal<std::string> current_label;
-// The quest whose voices the player has declined. `SettingDL` resets it.
+// The id of the quest whose voices the player has declined to download, or 0. `SettingDLOnTheWay` doesn't
+// offer the voices of this quest again.
 static RunLocal<int> declined_quest;
 
 static const CurrentQuestParameter* FirstQuest() {

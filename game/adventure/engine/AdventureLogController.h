@@ -20,8 +20,8 @@ public:
     // Whether a sound is played when the player closes the notice that a voice is missing.
     bool _soundsAfterNotice = false;
 
-    // Adds a line, unless the text is empty. The text may have the marks that `AdventureMessageText::ToRead`
-    // leaves in it. `is_mute` tells that the voice isn't downloaded.
+    // Adds a line, unless the text is empty. The text may contain formatting tags, such as <color=red>.
+    // `is_mute` means that the voice isn't downloaded.
     void AddLog(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice = {},
                 bool is_mute = false);
     // The lines, oldest first.

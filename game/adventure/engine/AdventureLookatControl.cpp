@@ -2,7 +2,8 @@
 
 namespace solvane {
 
-// Converts between the axes of `Angle` and those of the rig.
+// The angles of a story (see `Angle`) have other axes than the joints of a character. ToRotation and ToAngle
+// convert the angles.
 static glm::quat ToRotation(glm::vec3 angle) { return FromDegrees({angle.z, -angle.x, angle.y}); }
 static glm::vec3 ToAngle(const SceneObject& part) {
     const glm::vec3 degrees = ToDegrees(part.transform.LocalRotation());

@@ -31,11 +31,11 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        // If the previous story has left its music playing, PlayMusic lets `field` stop that music when this
-        // story ends. Call PlayMusic now, as this story may fail to load.
+        // The previous story may have left its music playing. PlayMusic makes `field` stop that music at the
+        // end of this story, even if loading fails below.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
-    // A script that uses the preset of the previous script begins without a loading screen.
+    // Show the loading screen, unless the characters and objects of the previous script are used again.
     if (is_first || !GoesOn(script_id)) Cover(true);
     ignoreTap = true;
     SoundManager::instance()->ReloadSoundVolume();

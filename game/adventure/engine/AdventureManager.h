@@ -13,8 +13,8 @@ class AdventureSceneProcessController;
 class AdventureTalkCamera;
 class BorrowedField;
 
-// Runs one story, which may consist of several scripts: loads their blocks and assets, and starts them.
-// Exists as long as the story's scene.
+// Runs one story, which may consist of several scripts. Loads the blocks (steps) and assets of each script,
+// and starts the script. Exists as long as the story's scene.
 class AdventureManager final : public SingletonBehaviour<AdventureManager> {
 public:
     // Characters take twice the time that the script gives for a movement: 120 frames of 1/60 s for each
@@ -33,14 +33,14 @@ public:
     Callback<> back_key;
     // The current script.
     int masterId = 0;
-    // The story is paused while the player reads the log, sets the volume or has hidden the interface.
+    // Whether the story is paused: while the log or the volume settings are open, or the interface is hidden.
     bool IsIgnoreUpdate = false;
 
     // Ends the previous script and starts this one. Completes when its first block has begun. If loading
     // fails, the player can try again or return to the title.
     Task<> StartScriptTask(int script_id, Ref<FieldObject> talker = {}, bool autoNextScript = false,
                            bool ignoreTurn = false);
-    // Loads the blocks of a script that may come next, so that it can begin without a pause.
+    // Begins to load a script that may follow the current script, so that the new script can start sooner.
     void LoadAhead(int script_id);
     // Ends the story, and restores the field's characters, camera, music and input.
     void StateFinalize();
@@ -61,7 +61,7 @@ public:
     // Hides all characters of the field until the story ends.
     void HideField();
 
-    // Null for scripts without a preset.
+    // The characters and objects that were created for the story (its preset). Null if there are none.
     Ref<AdventurePresetItemGroup> CurrentPresetItemGroup() const;
     void PresetDestroy();
 
@@ -72,7 +72,7 @@ protected:
 private:
     enum class SendEventId { ID_Initialize, ID_Update, ID_Finalize };
     Task<> Load(int script_id);
-    // Whether the script uses the preset that is already loaded.
+    // Whether the script uses the characters and objects that are already loaded.
     bool GoesOn(int script_id) const;
     // Shows or hides the loading screen.
     void Cover(bool in_covered);

@@ -21,8 +21,8 @@ AdventureMessageText::AdventureMessageText(std::string_view text, bool in_of_sto
         size_t end = text.find('>');
         const size_t base = end + 1;
         const bool is_reading = text.starts_with("<rubi");
-        // A `<rubi>` tag also encloses the word to which the reading belongs, so continue to the end of its
-        // closing tag. All other tags end at their first `>`.
+        // `<rubi=reading>word</rubi>` is processed as a whole, so `end` is the end of the closing tag. All
+        // other tags end at their first `>`.
         if (is_reading && end != text.npos) end = text.find('>', base);
         // Drop the rest of the text if a tag has no `>`.
         if (end == text.npos) return;
@@ -57,10 +57,12 @@ void AdventureMessageText::AddMark(std::string mark) {
 void AdventureMessageText::AddReading(std::string_view reading, std::string_view base) {
     AddPlain(base);
     has_reading = true;
-    // The furigana (small kana that tell how a word is read) are half as large as the word, and centred above
-    // it. `lead` moves back to where the furigana begin, and `trail` moves on to the word's end.
+    // Centre the furigana (small kana that tell how a word is read) above the word. The terms with 0.1 allow
+    // for the narrower spacing of the furigana (cspace).
     const float above = float(Length(reading)), below = float(Length(base));
+    // Moves back to the beginning of the furigana, in ems of the furigana.
     const float lead = 0.1f * (above / 2) + (-2 * (below / 2) - above / 2);
+    // Moves on to the end of the word, in ems of the word.
     const float trail = -((above / 2) / 2 - (below / 2 + 0.1f * above * 0.25f));
     steps.push_back({fmt::format("<size=50%><voffset=0.6em><space={:.7g}em><cspace=-0.1em>{}{}"
                                  "<space={:.7g}em>",

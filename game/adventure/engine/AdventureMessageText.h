@@ -4,8 +4,8 @@ namespace solvane {
 
 // The text of a message. It can have these marks:
 //
-//     <WindowOn>             opens the window
-//     <WindowOff>            ends the story
+//     <WindowOn>             has no effect, because every message opens the window
+//     <WindowOff>            closes the window and ends the story
 //     <WindowHide>           hides the window during this message
 //     <SoundOut>             fades the music out
 //     <MessageClear>         removes the text before it

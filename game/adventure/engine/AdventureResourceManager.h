@@ -8,13 +8,12 @@
 
 namespace solvane {
 
-// Loads and keeps the assets that the blocks of a script need.
+// Loads and keeps the assets that a story's script needs.
 class AdventureResourceManager final : public SingletonBehaviour<AdventureResourceManager> {
 public:
     using Pictures = std::map<int, std::shared_ptr<const Picture>>;
 
-    // Loads the assets of all blocks that are still to be played. Assets that fail to load are logged and
-    // left out.
+    // Loads the assets for the rest of the script. Assets that fail to load are logged and left out.
     Task<> LoadResource(bool has_voices = true);
     // Return the picture with this id in its master table, or null if the picture couldn't be loaded.
     std::shared_ptr<const Picture> StillTextuer(int id) const { return Find(textuerStillRessource, id); }
@@ -22,11 +21,11 @@ public:
     std::shared_ptr<const Picture> WindowCharaTextuer(int id) const {
         return Find(textuerCharaBustupRessource, id);
     }
-    // Null if there is no such clip, as for a camera without an animation.
+    // Returns the animation of a camera, or null if there is no clip with this name.
     ClipPtr CameraAnimClipRessource(const std::string& name) const {
         return Find(cameraAnimClipRessource, name);
     }
-    // Returns the sequence for the `key` of a ScriptTimeline.
+    // Returns the template of the timeline that a ScriptTimeline names by its `key`.
     std::shared_ptr<const Template> TimelineRessource(const std::string& key) const {
         return Find(timelineRessource, key);
     }

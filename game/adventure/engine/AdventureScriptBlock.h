@@ -111,9 +111,10 @@ struct ScriptScheduledFaceCommandInfo {
     float delayFrame = -1;
     FIELDS(ScriptScheduledFaceCommandInfo, faceCommand, delayFrame)
 };
-// The character whose mouth follows the voice, and others whose mouths copy it.
+// The character whose mouth follows the voice, and other characters whose mouths copy the movement.
 struct ScriptLipSyncInfo {
-    // Below 0 for characters of the field: see `AdventureCharacters::PLAYER_ID`.
+    // The character that speaks: an index in `AdventurePresetItemGroup::charaItemGroup`, or a negative id
+    // (see `AdventureCharacters::PLAYER_ID`).
     int lipSyncOliginalPresetCharacterID = -1;
     std::vector<int> copyPresetCharacterID;
     FIELDS(ScriptLipSyncInfo, lipSyncOliginalPresetCharacterID, copyPresetCharacterID)
@@ -122,8 +123,8 @@ struct ScriptTimeline {
     std::string key;
     // The sequence continues during the next block, whose own sequence isn't played.
     bool NextBlockContinue = false;
-    // For each track of the sequence: the index, in the preset's list, of the character or object that the
-    // track controls.
+    // The character or object that each track of the sequence controls, as an index in the list that
+    // `AdvTrack::items` names. Sound tracks have no entry.
     std::vector<int> bindPresetCharacterID;
     FIELDS(ScriptTimeline, key, NextBlockContinue, bindPresetCharacterID)
 };

@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// Base of StoryParts that carry out one kind of record. `Execute` is called after the record's delay:
+// Base of StoryParts that carry out one kind of record (a command of the story's script). `Execute` is called
+// after the record's delay:
 //
 //     class AdventureFades final : public StoryPart, public RecordHandler<ScriptFadeInfo> {
 //         void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override;
@@ -24,28 +25,30 @@ public:
     bool IsLastBlockData() const { return Blocks.size() < 2; }
     // Removes and returns the next block.
     BlockPtr GetScriptBlock();
-    // Returns the last block, and removes all blocks. The last fade of the skipped blocks is applied at once.
+    // Skips to the last block: removes all blocks, and returns the last block. Applies the last fade of the
+    // skipped blocks at once.
     BlockPtr GetLastScriptBlock();
-    // Makes this block the next one. It may have been played already.
+    // Continues the script with `block`, which may have been played already.
     void GoTo(const AdventureScriptBlock& block);
-    // Returns the block that follows `block`, or null if `block` is the last. The next GetScriptBlock returns
-    // the block after the returned one.
+    // Continues the script after `block`: removes and returns the block that follows, or returns null if
+    // `block` is the script's last.
     BlockPtr GetTimeLineTargetBlock(const AdventureScriptBlock& block);
-    // Removes all blocks and waiting records.
+    // Removes all blocks and all queued records.
     void Clear();
 
-    // Adds the block's records to the waiting records. Voices are left out if `has_voices` is false.
+    // Queues the block's records. PlayableUpdate then carries out each record when its delay is over. Voices
+    // are left out if `has_voices` is false.
     void CheckSetup(const BlockPtr& block, bool has_voices = true);
-    // Adds only the records with a lasting effect: those of characters, objects, cameras and layers.
+    // Queues only the records with a lasting effect: those of characters, objects, cameras and layers.
     void SetupLasting(const BlockPtr& block);
-    // Whether there are waiting records.
+    // Whether any records (commands of the script) still wait for the end of their delay.
     bool IsExecute() const { return !orders.empty(); }
     // Called in every frame of the story. Passes each record whose delay is over to its RecordHandlers on
     // `player` and on the children of `player`. Records that are ready at the same time keep the order in
     // which they were added.
     void PlayableUpdate(const SceneObject& player, float in_delta_time);
-    // Passes all waiting records to their RecordHandlers without further delay. Drops voices, as the next
-    // block would cut them off.
+    // Passes all queued records to their RecordHandlers without further delay. Drops voices, because the next
+    // block would cut the voices off.
     void ExecuteAll(const SceneObject& player);
 
 private:

@@ -71,7 +71,7 @@ void AdventureSelectController::selectedButton(ScriptSelectMessage choice, Adven
     // Ignore taps right after the choices appear: the player may still be tapping through the talk.
     constexpr float unseen = 0.4f;
     if (!selectedMessage && waited < unseen) return;
-    // The player can choose another answer as long as the buttons are shown.
+    // Mark only the newest choice: the player can change the answer while the buttons are shown.
     for (const auto& other : buttons)
         other->picked->SetActive(other == &taken);
     if (!selectedMessage) waited = 0;

@@ -43,7 +43,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     turn = {nullptr, place.Rotation()};
     const glm::vec3 face = Face(talker.object());
     glm::vec3 listener = face;
-    // False if the talker looks away from the player, or is a thing without a head.
+    // Whether the talker (the character that the player talks to) faces the player. A thing without a head
+    // never does.
     bool is_listening = true;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->GetRequired<PawnObject>());
@@ -66,8 +67,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     // that side, who then appears nearer to the middle.
     const auto middle = [&](float beside) {
         glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
-        // Aim at the height of the talker's face. For a small talker aim higher, to keep the listener's face
-        // in the picture, but not so high that the message covers the talker.
+        // Aim at the height of the talker's face. If the talker is small, aim a little higher, so that the
+        // player's face is in the picture too. Any higher, and the message would cover the talker.
         seen.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
         return seen;
     };
@@ -75,8 +76,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const auto eye = [&](float beside) {
         return middle(beside) + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    // How far the camera stands to the side, in degrees: 0 would show the talker's face, 180 the player's.
-    // The three angles are for a talker shown alone, a talker who looks at the player, and any other talker.
+    // The camera's angle in degrees: 0 would show the talker's face from the front, 180 the player's face.
+    // `is_listening` means that the talker faces the player.
     const float usual = is_alone ? 38 : is_listening ? 64 : 105;
     const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
     const float beside = !is_free(eye(usual)) && is_free(eye(-usual)) ? -usual : usual;

@@ -94,7 +94,7 @@ BorrowedField::~BorrowedField() {
     if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
     for (const auto& object : hidden)
         if (object) object->SetActive(true);
-    // This also shows characters that a sequence has hidden.
+    // Show the field's characters again, including those that the story's script has hidden.
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(true);
     for (const auto& object : resting)
         if (object) object->SetActive(false);

@@ -6,10 +6,11 @@
 
 namespace solvane {
 
-// Adds a character to the story, moves and turns it, and plays its motions. `bindCharacter` and `modelID`
-// identify the character.
+// A command of a story's script: adds a character to the story, moves and turns the character, and plays
+// motions. `bindCharacter` and `modelID` identify the character.
 struct ScriptCharaModelInfo : ScriptMoveInfo {
-    // A character of the story's preset, the player's character, or the one that the player talks to.
+    // PRESET and None: a character that was created for the story (see AdventurePresetItemGroup). TALKER: the
+    // character that the player talks to.
     enum class eBindType { None, PRESET, PLAYER, TALKER };
     // The axes on which the character keeps its position or angle.
     struct IgnoreMove {
@@ -20,8 +21,7 @@ struct ScriptCharaModelInfo : ScriptMoveInfo {
         FIELDS(IgnoreMove, x, y, z)
     };
     struct AnimationInfo {
-        // `speed` is the new value of the animator parameter `animationNum` (a
-        // `PawnObject::AnimParameterKeyName`).
+        // The animator parameter to set, as a `PawnObject::AnimParameterKeyName`. `speed` is the new value.
         int animationNum = 0;
         float speed = 0;
         FIELDS(AnimationInfo, animationNum, speed)

@@ -27,7 +27,8 @@ public:
     glm::quat Limited(glm::vec3 degrees) const;
 
     void Turn(const Angles& angles) { turned = angles; }
-    // Sets the positions of the eyes in the head. Some faces move their eyes instead of turning them.
+    // Sets the positions of the eyes in the head, for faces that look aside by moving their eyes instead of
+    // turning them.
     void Place(const Positions& positions);
     // Moves both eyes away from their original positions.
     void Shift(glm::vec3 way);

@@ -27,13 +27,13 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     if (!block || player->IsStepping() || player->IsBlockRunning()) return;
     const auto wait = WaitTime(*block);
     if (!wait) return;
-    // A wait time that the block sets itself (`enable`) begins after the voice. The wait time of auto mode
-    // also runs during the voice, as the player reads meanwhile.
+    // A block's own wait time (`enable`) begins when the voice has ended (`is_at_rest`). The wait time of
+    // auto mode also runs during the voice, because the player reads meanwhile.
     const bool is_at_rest = player->IsAtRest();
     if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
     if (!is_at_rest || waited < *wait) return;
-    // Auto mode waits for the end of a fade, as the player can't continue during a fade either. A block with
-    // a wait time of its own (`enable`) doesn't wait.
+    // Auto mode doesn't continue during a fade, just as taps do nothing then. A block with its own wait time
+    // (`enable`) continues even during a fade.
     if (!block->autoNextBlock.enable && AdventureFades::IsFading()) return;
     waited = 0;
     player->NextScript();

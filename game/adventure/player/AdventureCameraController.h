@@ -14,23 +14,24 @@ class VirtualCamera;
 
 namespace solvane {
 
-// Controls the cameras of a story. The field's camera keeps its view until a script block sets a new view. Up
-// to three sub cameras can draw over the picture of the field's camera.
+// Controls the cameras of a story. The field's camera keeps its view until the script sets a new view.
 class AdventureCameraController final : public StoryPart, public RecordHandler<ScriptCameraInfo> {
 public:
-    // Set by the scene. Each camera is a child of its AdvFieldCameraController. `controllCamera` has priority
-    // over the field's virtual cameras, so the field's camera shows what `controllCamera` sees. The sub
-    // cameras are switched off at first.
+    // The following members are set by the scene. Each camera is a child of an AdvFieldCameraController,
+    // which moves the camera.
+
+    // The story's main view. The field's camera shows this view while `controllCamera` is active.
     Ref<VirtualCamera> controllCamera;
+    // Up to three cameras that draw over the main view. They are switched off at first.
     std::vector<Ref<Camera>> SubCameraList;
-    // A picture frame on the screen (`image`), and in it the view of one of the cameras (`rawImage`).
+    // A border on the screen (`image`), and inside the border the view of one of the cameras (`rawImage`).
     Ref<Image> image, rawImage;
     // The post-processing effects, which the script's blocks set.
     Ref<EffectsVolume> volume;
 
-    // Switches to the story's own view, or back to the field's.
+    // Shows the story's own view if `active` is true, and the field's view if `active` is false.
     void GetCameraObjectActive(bool active);
-    // Jumps to the end of the cameras' clips. Called when a block is cut short.
+    // Jumps to the end of the cameras' animations. Called when the player skips a part of the story.
     void CameraSkip();
 
     void Execute(std::shared_ptr<const ScriptCameraInfo> record) override;

@@ -39,7 +39,7 @@ public:
     // another costume. If there is no face, this component is removed.
     void Initalize();
     const Ref<SkinnedMeshRenderer>& GetFaceMesh() const { return faceMesh; }
-    // The index of the blend shape; -1 if the face doesn't have it.
+    // Returns the index of the face's blend shape for `slot` (a `ShapeType`), or -1 if the face has none.
     int ShapeGetIndex(int slot) const { return blendShape_Index.at(size_t(slot)); }
     void FaceMeshParamInit();
 

@@ -17,7 +17,8 @@ void AdventureCharacterPartsSkinController::GetBone() const {
     for (const auto& part : {mdl_hair, mdl_face, mdl_top, mdl_bottom, mdl_accessories1, mdl_accessories2}) {
         if (!part) continue;
         for (const auto& mesh : part->GetAllInChildren<SkinnedMeshRenderer>(true)) {
-            // A part keeps its own joints where the skeleton has none of the same name.
+            // Replace the part's joints by the skeleton's joints of the same names. The part keeps joints
+            // that the skeleton doesn't have.
             mesh->UseBones(bones);
             mesh->rootBone = root;
         }

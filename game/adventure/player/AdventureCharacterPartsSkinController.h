@@ -15,7 +15,7 @@ public:
     static void StraightenTwists(SceneObject& model);
 
 protected:
-    // Attaches the parts before the character is first drawn.
+    // GetBone attaches the parts to the skeleton. This must happen before the character is first drawn.
     void OnCreate() override { GetBone(); }
 
 private:

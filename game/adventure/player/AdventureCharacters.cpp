@@ -69,8 +69,8 @@ void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
             return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
         });
         const bool is_called = own != block.characterModelInfos.end();
-        // The character must move from the field onto the stage, or back. If the block doesn't name the
-        // character, it only moves if it has an old position to return to.
+        // The character is in the field although the block has a background picture, or the reverse. A
+        // character that the block doesn't mention only changes sides if it was on the other side before.
         if (!is_called && !actor->WasOnOtherSide()) continue;
         SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;
@@ -97,10 +97,10 @@ Task<> AdventureCharacters::AdventureModelCreate(ScriptCharaModelInfo record, bo
     const Ref<AdventureActor> actor = made;
     actors.push_back(std::move(made));
     if (SceneObject* stage = is2dRender ? Stage(record.renderLayerId) : nullptr) actor->ChangeSide(stage);
-    // The talker stays in place, whatever start position the block gives.
+    // The character that the player talks to stays in place, even if the script gives a start position.
     if (record.bindCharacter != eBindType::TALKER)
         actor->Place(record.startTransform.pos, FromDegrees(record.startTransform.angle));
-    // Characters of the preset are hidden until a block names them.
+    // Show the character: characters that were created for the story are hidden until the script uses them.
     body->SetActive(true);
     if (const auto figure = body->Get<AdventureCharacter>()) co_await figure->Ready();
     if (!body) co_return;
@@ -128,7 +128,8 @@ void AdventureCharacters::End() {
 // Playing a script block
 
 void AdventureCharacters::Begin(const AdventureScriptBlock& block) {
-    // Stop the old motions now, as the block's sequence may start new ones.
+    // Stop the old motions of characters whose records contain no new motion. Do this before the block's
+    // sequence begins, because the sequence may start motions too.
     for (const ScriptCharaModelInfo& record : block.characterModelInfos)
         if (const auto actor = FindCharaModelDatas(record.bindCharacter, record.modelID);
             actor && record.animationlist.empty() && record.delayTime <= 0)

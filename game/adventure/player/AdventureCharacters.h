@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// The characters of a story. Each character takes part from the first block that names the character until
-// the script ends.
+// The characters of a story. A character takes part from the first block (step of the script) that mentions
+// the character until the script ends.
 class AdventureCharacters final : public StoryPart, public RecordHandler<ScriptCharaModelInfo> {
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;
@@ -21,12 +21,12 @@ public:
     // If true, the player and the talker look straight ahead instead of at each other.
     bool ignoreTurn = false;
 
-    // Blocks refer to characters by their index in the preset's list. These two values mean characters of the
-    // field instead.
+    // The ids of the character that the player talks to, and of the player's character. In scripts, all other
+    // characters have their index in `AdventurePresetItemGroup::charaItemGroup` as id.
     static constexpr int TALKER_ID = -1, PLAYER_ID = -2;
     Ref<SceneObject> FindFieldBody(int id) const;
-    // Like `FindFieldBody`, but also lets sequences control the character: its face, eyes and head until the
-    // story ends, and its motions until the script ends.
+    // Like `FindFieldBody`, but also lets the story's sequences animate the character's face, eyes, head and
+    // body. EndScript and End undo this.
     Ref<SceneObject> BindFieldBody(int id);
     // Null if the script hasn't used the character yet.
     Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
@@ -46,10 +46,10 @@ private:
     Task<> AdventureModelCreate(ScriptCharaModelInfo record, bool is2dRender);
     // Null if there is no layer with this number.
     SceneObject* Stage(int renderLayerId) const;
-    // Moves the characters in front of the block's background picture, or back into the field.
+    // Moves the characters in front of the block's background picture, or to the field if there is none.
     void ChangeSides(const AdventureScriptBlock& block) const;
     template <class Part> Part* Lend(SceneObject& body);
-    // Turns the heads of the player and the talker to each other, if both have one.
+    // Turns the heads of the player and the talker to each other. Does nothing if a model has no head.
     void LookAtEachOther();
     void LetLook(SceneObject& body, Ref<SceneObject> target);
     // Throws if the story has no such character.

@@ -9,8 +9,8 @@ namespace solvane {
 // Applies the switches that developers have set for stories.
 class AdventureDebug final : public StoryPart {
 public:
-    // The canvases in `uiDebugAdvCanvas` contain the story's pictures and films. `uiDebugCanvas` contains the
-    // overlays, and `uiCanvas` the interface.
+    // The canvases that developers can hide: the story's pictures and films (`uiDebugAdvCanvas`), the effects
+    // above the pictures (`uiDebugCanvas`), and the message window with the menu (`uiCanvas`).
     std::vector<Ref<CanvasGroup>> uiDebugAdvCanvas;
     Ref<CanvasGroup> uiDebugCanvas, uiCanvas;
 

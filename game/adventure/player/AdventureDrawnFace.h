@@ -5,10 +5,11 @@
 
 namespace solvane {
 
-// Shows the drawn faces of speakers who aren't on the stage. A face stays until a block names another one.
+// Shows a drawn face of the speaker beside the message. The face stays until the story's script replaces or
+// removes the face.
 class AdventureDrawnFace final : public StoryPart {
 public:
-    // Set by the scene: the parent of the faces. It is visible while a character speaks.
+    // Set by the scene. The parent of the faces, visible while a character speaks.
     Ref<SceneObject> currentCharaBustUpRoot;
 
     void Begin(const AdventureScriptBlock& block) override;

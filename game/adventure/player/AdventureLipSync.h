@@ -10,7 +10,8 @@ class AdventureCharacterFaceController;
 class AdventureLipSync final : public StoryPart {
 public:
     using Face = Ref<AdventureCharacterFaceController>;
-    // Returns a null Ref if no character speaks, or if the speaker has no face in the scene.
+    // The face of the character that speaks. `Face` is a Ref, which is null if no character speaks or if the
+    // speaker has no face in the scene.
     const Face& Speaker() const { return speaker; }
 
     void Begin(const AdventureScriptBlock& block) override;

@@ -54,8 +54,8 @@ private:
     // Despite its name, true while the menu is open.
     bool closeMenu = false;
     bool fullScreen = false;
-    // Ignores the first taps of a story, as the player may still be attacking after a battle. Not set if the
-    // story begins with a talk.
+    // Ignores the first taps of a story, because the player may still be attacking after a battle. Not set if
+    // the story began because the player talked to a character.
     std::optional<InputDebounce> strikes;
     std::shared_ptr<ControllerData> controller;
 };

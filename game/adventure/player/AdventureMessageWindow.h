@@ -7,18 +7,18 @@
 
 namespace solvane {
 
-// Shows the message of the current script block, with the speaker's name and picture.
+// Shows the current message of a story, with the speaker's name and picture.
 class AdventureMessageWindow final : public StoryPart {
 public:
     // Set by the scene. The speaker's pictures are children of `messageWindow`, and are hidden with it.
     Ref<Canvas> uiCanvas;
     Ref<SceneObject> messageWindow, nameWindow;
     Ref<Label> nameText, messageText;
-    // The speaker's picture, for blocks that have one.
+    // The speaker's picture. Hidden if the current message has no picture.
     Ref<Image> characterImage;
     // Shown when the next tap continues the story.
     Ref<SceneObject> readyIcon;
-    // Shown when the player taps during a block that continues by itself, where taps do nothing.
+    // Shown when the player taps while the story continues by itself. Such taps do nothing.
     Ref<Image> invalidIcon;
 
     void RefuseTap();

@@ -7,14 +7,14 @@
 
 namespace solvane {
 
-// Moves the objects of a story's preset, and attaches them to characters.
+// Moves the objects that were created for a story, and attaches them to characters.
 class AdventureObjectModelController final : public StoryPart, public RecordHandler<ScriptObjectModelInfo> {
 public:
     // The joints that can hold objects.
     static constexpr const char *HEAD_NAME = "jnt_head", *HAND_R_NAME = "jnt_hand_r",
                                 *HAND_L_NAME = "jnt_hand_l";
 
-    // The preset whose objects are moved. During a story, Execute sets this to the story's preset.
+    // The characters and objects that were created for the story. Set by Execute.
     Ref<AdventurePresetItemGroup> preset;
 
     void Execute(std::shared_ptr<const ScriptObjectModelInfo> record) override;

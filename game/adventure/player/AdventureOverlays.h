@@ -20,7 +20,8 @@ public:
     // The size of a UI pixel in metres in the view of `EffectCamera`, which is 2 m (1080 UI pixels) high.
     static constexpr float pixel = 1 / 540.0f;
 
-    // Shows or hides the effect with this index in the preset. Does nothing if there is no such effect.
+    // Shows or hides the effect with this index in `AdventurePresetItemGroup::frontEffectItemGroup`. Does
+    // nothing if there is no such effect.
     void ShowFrontEffect(int index, bool active);
 
     void Begin(const AdventureScriptBlock& block) override;

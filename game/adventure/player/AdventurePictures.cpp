@@ -9,7 +9,7 @@ template <class Record> static bool IsFast(const std::vector<Record>& records) {
 }
 
 void AdventurePictures::Begin(const AdventureScriptBlock& block) {
-    // Keep the old picture if the block shows a new one at once, so that there is no gap between them.
+    // Hide the old pictures. But keep a picture that the block replaces at once (`IsFast`), to avoid a gap.
     if (!IsFast(block.bgImageInfos)) stillStage->object().SetActive(false);
     if (!IsFast(block.stillInfos)) stillStageEx->object().SetActive(false);
 }

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Shows the pictures of a story, behind its characters or over everything. A picture is hidden when a block
-// begins without one.
+// Shows the pictures of a story, behind its characters or over everything. A picture is hidden when the next
+// step of the script has no picture.
 class AdventurePictures final : public StoryPart,
                                 public RecordHandler<ScriptBGImageInfo>,
                                 public RecordHandler<ScriptStillInfo> {

@@ -92,8 +92,8 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     }
     if (skip->IsSkip) co_await PassOver(blocks->BlockList());
     const BlockPtr block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
-    // Skipping stops at the script's last block, so that the player sees this block. But if another script
-    // follows automatically, skipping continues.
+    // If the player is skipping, `block` is the script's last block. Stop skipping now, so that the player
+    // sees this block, unless another script follows automatically.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);
     if (block->objectAllHide) manager->HideField();
@@ -112,8 +112,8 @@ Task<> AdventureSceneProcessController::Prepare(BlockPtr block) {
             LogCurrentException(part->DebugName());
         }
     }
-    // Start the default music only now, just before the block begins. If the story's first block has music of
-    // its own, the player then never hears the default music.
+    // Start the default music only now, just before the block begins. If the block starts its own
+    // music, the default music is replaced before the player can hear it.
     AdventureManager::instance()->PlayMusic();
 }
 
