@@ -18,7 +18,8 @@ public:
 
     void Initialize() override {}
     Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
-    // Called when the player switches to this party member. `is_active` shows or hides the member.
+    // Called when the player switches to this party member. With `is_active` = false, the party member is
+    // hidden at first.
     void ChangePlayerController(bool is_active);
 
     void Action(float in_delta_time) override;
@@ -64,7 +65,7 @@ protected:
     virtual void OperationAction();
     virtual void Move();
     void AutoBattleAction() override;
-    // Whether the player uses a button or the stick.
+    // Whether the player is giving any input.
     bool IsSteered() const;
     void AttacklLottery() override;
     void VigilanceAction() override;
