@@ -27,7 +27,7 @@ public:
     bool SendEvent(ActionStateEventId in_state_id) override;
     // Forgets all buttons that are held or were just pushed.
     void ReleaseAll();
-    // Whether the player controls the character in this frame. False if it fights by itself.
+    // Whether the player controls the character in this frame. False if the character fights by itself.
     bool IsOperationBattle() const;
     glm::vec3 GetInputVelocity() const override;
     bool SearchEnable() override;
@@ -78,7 +78,7 @@ private:
     // Whether the player's input reaches the character. False while the pause menu is open in a co-op battle,
     // as the battle continues behind the menu.
     bool IsAcceptOperationAction() const;
-    // If the player has released a button, clears the flag that says that it is held.
+    // Clears the flags, such as `is_guard_pressed`, of buttons that the player has released.
     void TakeReleases();
     void Repeat(Button button);
     void KeepSkills();
