@@ -4,13 +4,14 @@
 
 namespace solvane {
 
-// Plays the blocks of a script one after the other. StoryParts carry out what happens in a block.
+// Plays a story's script. The script consists of blocks, each with at most one message. StoryParts carry out
+// what happens in a block.
 class AdventureSceneProcessController final : public Behaviour {
 public:
     // The voices weren't downloaded.
     bool isNoVoice = false;
 
-    // Ends the script before another one begins. If a block is just being prepared, waits for that first.
+    // Ends the current script. Call this before another script begins.
     Task<> EndScript();
 
     // Does what a tap does: finishes the current block, or begins the next one if the current block is
@@ -38,9 +39,9 @@ private:
     template <class Use> void ForEachPart(Use use) const;
     Task<> Step(bool is_forced);
     Task<> Prepare(BlockPtr block);
-    // Passes over all blocks but the last, and leaves everything as if they had been played.
+    // Skips all blocks except the last, and leaves everything as if the skipped blocks had been played.
     Task<> PassOver(std::deque<BlockPtr> blocks);
-    // Finishes everything in the block but the text.
+    // Completes all commands (records) of the block at once, such as movements and fades, but not its text.
     void FinishRecords();
     void FinishBlock();
     void EndStory();

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Shows the films of a story. A film ends with its block.
+// Plays the films of a story. A film is stopped when the next block (section) of the story's script begins.
 class AdventureScriptMovieController final : public StoryPart, public RecordHandler<ScriptMovieInfo> {
 public:
     // Set by the scene. Switched off while there is no film.

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Plays the sequences of the blocks. If the next block begins before a sequence has ended, the sequence jumps
-// to its end.
+// Plays the animated sequences of a story. Each block (section) of the story's script can have a sequence,
+// which jumps to its end when the next block begins.
 class AdventureTimeline final : public StoryPart {
 public:
     void Begin(const AdventureScriptBlock& block) override;
@@ -16,7 +16,7 @@ public:
     // Jumps to the end of the sequence.
     void FinishSequence();
 
-    // The sequence that is playing; null if the block has none.
+    // Null if the current block of the script has no sequence.
     Ref<SequencePlayer> timelinePlayer;
 
 private:
@@ -24,12 +24,12 @@ private:
     void Remove();
     void BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) const;
 
-    // A clip of the sequence that plays a motion on a character. After the clip's end, the character
-    // continues the motion until another motion begins.
+    // Plays the motion of a MotionClip on a character. After the clip's end, the character continues the
+    // motion until another motion begins.
     struct OwnMotion {
         Ref<SceneObject> body;
         Ref<MotionClip> clip;
-        // Plays the motion through the character's animator, which would otherwise overwrite the pose.
+        // Plays the motion through the character's animator. Otherwise the animator would overwrite the pose.
         CharacterMotion motion;
         bool is_over = false;
     };

@@ -19,7 +19,7 @@ public:
     SeasonParameterType seasonParameter{};
     WeatherParameterType weatherParameter{};
 
-    // Lets rain and snow fall in front of this camera; with null, in front of the main camera.
+    // Sets the camera around which rain and snow fall. Null stands for the field's main camera.
     void SetMainCamera(Ref<Camera> camera);
     void ResetMainCamera() { SetMainCamera(nullptr); }
 

@@ -10,7 +10,7 @@ namespace solvane {
 class BacckGroundAnimationObject final : public Behaviour {
 public:
     enum class ParameterType { Time, Season, Weather };
-    // The property of the background that selects the animation. Only `Time` is supported.
+    // What the animation depends on. Only `Time`, the time of day, is supported.
     ParameterType parameter{};
     Ref<Animator> _animator;
 
@@ -18,7 +18,7 @@ protected:
     void OnStart() override;
 };
 
-// Belongs on particles that are only emitted at noon in summer, outside battles and events.
+// For particles that float around the camera: emits them only at noon in summer, outside battles and events.
 class BacckGroundAnimationCamera final : public Behaviour {
 public:
     static bool GetEmissionEnable();

@@ -9,7 +9,8 @@ class DemoCharacterEyesInfo final : public Behaviour {
 public:
     struct ObjectEye {
         Ref<SceneObject> EyeNode;
-        // The eye's usual position, and the one that the sequence sets.
+        // `DefautlPos` is the eye's usual position. `MoveVector` is the position to which the sequence moves
+        // the eye, not an offset.
         glm::vec3 DefautlPos, MoveVector;
     };
     // Set by the object's template in content/.
@@ -17,7 +18,7 @@ public:
     // The left eye first. Empty if an eye is missing.
     std::vector<ObjectEye> ObjectEyes;
 
-    // Takes the present positions of the eyes as their usual ones.
+    // Stores the current positions of the eyes as their usual positions.
     void UpdateData();
 
 protected:

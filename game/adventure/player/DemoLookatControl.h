@@ -28,7 +28,7 @@ private:
     glm::quat HeadLookAt() const;
 
     glm::quat StartAngle = {1, 0, 0, 0}, shown = {1, 0, 0, 0};
-    // Seconds since there was a target.
+    // Seconds since the last target was removed.
     float idle = 1;
 };
 

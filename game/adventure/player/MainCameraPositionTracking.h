@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// Keeps an object at the position of the camera.
+// Keeps an object at the position of a camera, plus `offset`.
 class MainCameraPositionTracking final : public Behaviour {
 public:
     glm::vec3 offset = {0, 0, 0};
 
-    // Follows this camera instead of the main one. Null returns to the main camera.
+    // Sets the camera that the object follows. Null stands for the field's main camera.
     void SetMainCamera(Ref<Camera> camera);
 
 protected:

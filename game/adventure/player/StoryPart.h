@@ -4,9 +4,9 @@
 
 namespace solvane {
 
-// Base of the components that carry out a story: its messages, fades, characters, camera and so on. They
-// belong on the object of the AdventureSceneProcessController or on its children, and are called in the order
-// of these objects. A part that is also a RecordHandler gets the records of its kind.
+// Base of the components that show a story: its messages, fades, characters, camera and so on. The components
+// belong on the object of the AdventureSceneProcessController or on its children. A component that is also a
+// RecordHandler carries out one type of the script's commands, such as ScriptFadeInfo.
 class StoryPart : public Behaviour {
 public:
     // Called before a block begins. The block waits until the returned task has completed.

@@ -2,16 +2,16 @@
 
 namespace solvane {
 
-// The way of a character or an object during a block. It consists of straight legs, each with its own
+// The path on which a story moves a character or an object. Each straight leg of the path has its own
 // duration.
 struct StoryWay {
     struct Leg {
         glm::vec3 goal;
         float seconds;
     };
-    // The remaining legs. The last leg leads to the end of the way.
+    // The remaining legs, including the current leg.
     std::deque<Leg> legs;
-    // Where the current leg starts, and the seconds since the character left there.
+    // Where the current leg starts, and the seconds since its start.
     glm::vec3 from = {0, 0, 0};
     float time = 0;
 

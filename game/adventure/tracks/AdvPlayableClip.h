@@ -11,10 +11,11 @@ public:
     using Track = AdvTrackAsset;
 
 protected:
-    // The preset with the objects to which clips refer by number. This is the running story's preset. If no
-    // story is running, it is the preset among the parents of the sequence's object. May be null.
+    // Clips refer to characters, props and points by their index in a preset. Returns the running story's
+    // preset or, without a story, the preset on a parent of the sequence's object. May be null.
     Ref<AdventurePresetItemGroup> Preset() const;
-    // The running story's part of class `Part`, such as AdventureSounds. Null if no story is running.
+    // Returns the running story's component of class `Part`, such as AdventureSounds. Null if no story is
+    // running.
     template <class Part> static Ref<Part> StoryPart() {
         SceneObject* player = StoryPlayer();
         return player ? player->Get<Part>() : nullptr;
@@ -37,10 +38,10 @@ protected:
     virtual void Begin(Bound& bound) {}
     // Called in every frame, and once at the clip's end. `time` counts from the clip's start, in seconds.
     virtual void Step(Bound& bound, float time) {}
-    // Called at the clip's end, and if the sequence is stopped during the clip.
+    // Called at the clip's end, and if SequencePlayer::Stop is called during the clip.
     virtual void End(Bound& bound) {}
-    // Called in place of the last Step and End when the sequence is finished early, for example by the
-    // player's tap. It must leave everything as the clip's end would.
+    // Called by SequencePlayer::Finish in place of the last Step and End. Must leave everything as the clip's
+    // normal end would.
     virtual void EndClipProcess(Bound& bound) {
         Step(bound, length);
         End(bound);

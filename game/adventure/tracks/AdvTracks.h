@@ -5,12 +5,13 @@
 
 namespace solvane {
 
-// Base of the tracks of a story's sequences. A story block binds each track to an object of the story's
-// preset, and names the object by its index in one of the preset's lists.
+// Base of the tracks of a story's sequences. Most tracks control a character or prop, which AdventureTimeline
+// binds to the track when the sequence starts.
 class AdvTrack : public SequenceTrack {
 public:
     using Items = AdventurePresetItemGroup::Items AdventurePresetItemGroup::*;
-    // The preset's list for this kind of track; null for tracks that aren't bound to an object.
+    // The list in AdventurePresetItemGroup that contains the track's object, such as `charaItemGroup`. Null
+    // if the track controls no character or prop.
     const Items items;
 
 protected:
@@ -25,13 +26,13 @@ struct AdvTrackAssetObject final : AdvTrack {
 struct AdvTrackObjectControll final : AdvTrack {
     AdvTrackObjectControll() : AdvTrack(&AdventurePresetItemGroup::objectModelGroup) {}
 };
-// A track for clips that aren't bound to an object of the preset, such as those for the camera.
+// A track for clips that control no character or prop, such as camera clips.
 struct AdvTrackAsset : AdvTrack {
     AdvTrackAsset() : AdvTrack(nullptr) {}
 };
 // A track for clips that show pictures over the whole screen.
 struct AdvTrackAssetVFX final : AdvTrackAsset {};
-// A track for clips that fade the layers that show characters in front of a background picture.
+// A track for clips that fade characters in or out in front of a background image.
 struct AdvTrackRenderControll final : AdvTrackAsset {};
 // A track for clips that show post-processing volumes.
 struct AdvTrackAssetVolume final : AdvTrackAsset {};

@@ -31,7 +31,7 @@ public:
     // Without a position the camera only turns.
     std::optional<glm::vec3> Postion;
     glm::vec3 lookAt = {0, 0, 1};
-    // In degrees. It has no effect on the story's own camera.
+    // In degrees. Used only if a camera is bound to the track.
     float fieldOfView = 40;
 
 private:

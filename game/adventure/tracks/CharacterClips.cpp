@@ -42,8 +42,8 @@ void AdvPlayableClip_CharacterPosition::Step(SceneObject& character, float time)
     const float part = before ? before->moveCurve.At(Blend(time)) : 1;
     const glm::vec3 from = before && time < BlendIn() ? before->Place() : Place();
     character.transform.SetLocalPosition(glm::mix(from, Place(), std::clamp(part, 0.0f, 1.0f)));
-    // After the blend-in, call MoveAnimation only if `end_motion` hasn't been shown yet. Otherwise
-    // `end_motion` would replace a motion that has begun since.
+    // After the blend-in, call MoveAnimation only until it has played `end_motion`. A further call would
+    // replace a motion that has begun since.
     if (before && before->isAnim && BlendIn() > 0 && (time <= BlendIn() || !end_motion.IsShown()))
         MoveAnimation(character, *before, time);
     if (time > BlendIn()) End(character);
@@ -56,8 +56,8 @@ void AdvPlayableClip_CharacterPosition::MoveAnimation(SceneObject& character,
     const float halt = way.endAnimationClip ? way.endAnimationClip->length : 0;
     const float halts = BlendIn() - (way.isEndMotionStartManual ? way.endMotionStartTime : halt);
     const float halted = halts + halt / 2;
-    // If the way is too short for both motions, the starting motion still plays while the stopping motion
-    // blends in.
+    // Normally the starting motion plays until `started`. If the stopping motion begins earlier, the starting
+    // motion plays until `halted`, when the stopping motion has blended in.
     if (way.startAnimationClip && time < (started < halts ? started : halted))
         start_motion.Show(character, way.startAnimationClip.Get(), time,
                           AutoBlend(way.isAutoBlend, way.blendTime, time));

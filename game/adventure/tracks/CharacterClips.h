@@ -27,12 +27,14 @@ private:
     CharacterMotion motion;
 };
 
-// Places a character at a position in the space of the story's preset. During the clip's blend-in, the
-// character walks to this position from the position of the previous clip.
+// Places a character at `position`. During the clip's blend-in, the character walks there from the position
+// of the previous clip.
 class AdvPlayableClip_CharacterPosition final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
+    // In the space of the character's parent.
     glm::vec3 position = {0, 0, 0};
-    // An index in the preset's `pointItemGroup`, as text. If set, that point is used instead of `position`.
+    // The index, as text, of a point in `AdventurePresetItemGroup::pointItemGroup`. If set, the character
+    // goes to that point instead of `position`.
     std::string presetPointID;
     // The fields from here on describe the way from this clip's position to the position of the next clip.
     Curve moveCurve = Curve::Linear();
@@ -63,8 +65,8 @@ private:
 class AdvPlayableClip_CharacterAngle final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     glm::vec3 angle = {0, 0, 0};
-    // An index in the preset's `pointItemGroup`, as text. If set, that point's rotation is used instead of
-    // `angle`.
+    // The index, as text, of a point in `AdventurePresetItemGroup::pointItemGroup`. If set, the point's
+    // rotation is used instead of `angle`.
     std::string presetPointID;
     // Whether the character plays `clip` while turning from `angle` to the next angle on the track. `clip` is
     // stretched to the length of the turn.

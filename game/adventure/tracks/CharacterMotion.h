@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// A motion that a clip of a sequence plays on a character, at the sequence's current time.
+// Plays a character's motion for a clip of a sequence. The clip calls `Show` in every frame with the motion's
+// current time.
 class CharacterMotion {
 public:
     // Shows the motion at `time` seconds. `weight` is its share in the pose, from 0 to 1; the rest comes from

@@ -67,7 +67,7 @@ void DemoSound_Clip::OnBegin(const Ref<Object>& target) {
 }
 
 void DemoSound_Clip::OnStep(const Ref<Object>&, float) {
-    // The sheet may still be loading if the clip begins with the scene.
+    // While the cue sheet is still loading, try again in the next frame.
     if (!is_due || sheet.Status() == LoadStatus::None) return;
     is_due = false;
     // Don't start the sound after the clip's end, nor more than a second late. Both can happen if a part of

@@ -35,7 +35,7 @@ private:
     bool is_complete = false;
 };
 
-// Moves a character's eyes by an offset. They stay there after the clip.
+// Moves a character's eyes by an offset. The eyes stay there after the clip.
 class DemoCharacterEye_Clip final : public AdvPlayableClip_On<SequenceTrack, DemoCharacterEyesInfo> {
 public:
     float ValueX = 0, ValueY = 0, ValueZ = 0;
@@ -59,7 +59,7 @@ protected:
     void End(DemoLookatControl& control) override { control.lookatTarget = nullptr; }
 };
 
-// Shows or hides all objects in the field and the player's character. They stay so after the clip.
+// Shows or hides all objects in the field and the player's character. The change remains after the clip.
 class PlayableCharacterClip_Active final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;
@@ -69,8 +69,8 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Plays a sound until the clip's end, where it fades out over the clip's blend-out. On a track that is bound
-// to a character the sound is a voice: it plays only if voices are downloaded, and the log can replay it.
+// Plays a sound. At the clip's end, the sound fades out for `BlendOut` seconds. If the track is bound to a
+// character, the sound is a voice, which plays only if the player has downloaded the voices.
 class DemoSound_Clip final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;

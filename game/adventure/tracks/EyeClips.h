@@ -7,8 +7,8 @@
 // turns them.
 namespace solvane {
 
-// What a character looks at: an entry of the `LookAtGroup` in the story's preset. If the entry is a
-// character, `targetType` selects its feet, head or waist.
+// What a character looks at: an object with the index `targetId` in `AdventurePresetItemGroup::LookAtGroup`.
+// If the object is a character, `targetType` selects its feet, head or waist.
 struct EyeTarget {
     enum TargetType { Foot, Head, Waist };
     int targetId = 0;
@@ -17,8 +17,8 @@ struct EyeTarget {
     Ref<SceneObject> TargetIn(const Ref<AdventurePresetItemGroup>& preset) const;
 };
 
-// Turns the eyes towards a target that the character faces. If the character faces another direction, the
-// eyes miss the target. The turn takes as long as the clip's blend-in.
+// Turns the eyes towards the target during the clip's blend-in. The clip assumes that the character faces the
+// target. If not, use AdvPlayableClip_CharacterEyeEx.
 class AdvPlayableClip_CharacterEye final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {

@@ -31,19 +31,19 @@ private:
 class AdvPlayableClip_CharacterFacialEx final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdventureCharacterFaceController> {
 public:
-    // `Key` selects shapes, and `valMax` is their weight. A key that contains "_Open" leaves out the shapes
-    // that lip sync also moves.
+    // `Key` selects blend shapes of the face, and `valMax` is their weight. If the key contains "_Open", the
+    // setting doesn't change shapes that lip sync moves.
     struct FaceSetting {
         std::string Key;
         float valMax = 0;
     };
     std::vector<FaceSetting> faceSettingsList;
-    // The weight of the eyes' blend shapes when a blink closes the eyes. Blinks after the clip use it too,
-    // until another clip changes it.
+    // The weight of the eyes' blend shapes when a blink closes the eyes. Also applies after the clip, until
+    // another clip changes the weight.
     float BlinkParam = 120;
     bool IgnoreBlink = false;
-    // Whether the face becomes neutral when the clip begins. If the clip has no blend-in, the face then stays
-    // neutral, and the expressions aren't shown.
+    // Makes the face neutral when the clip begins. Set this only for clips with a blend-in: without a
+    // blend-in, the face stays neutral during the whole clip.
     bool StartInit = false;
 
 protected:

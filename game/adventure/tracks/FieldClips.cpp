@@ -10,7 +10,7 @@ namespace solvane {
 
 void CharacterLipEnable::Step(SceneObject& who, float) {
     if (const auto mouth = who.GetInChildren<LipSync>(true)) mouth->SetEnabled(active);
-    // Characters in stories share one LipSync, which their face controllers switch on and off.
+    // In stories, the LipSync isn't part of the character, so switch it through the face controller.
     if (const auto face = who.Get<AdventureCharacterFaceController>()) face->CriLipEnable(active);
 }
 

@@ -6,7 +6,7 @@
 // Clips that change objects and characters in the field in which a sequence plays.
 namespace solvane {
 
-// Switches a character's lip sync on or off. It stays so after the clip.
+// Switches a character's lip sync on or off. The change remains after the clip.
 class CharacterLipEnable final : public AdvPlayableClip_On<SequenceTrack> {
 public:
     bool active = true;

@@ -12,7 +12,8 @@ class AdvPlayableClip_ObjectPosition final : public AdvPlayableClip_OnThing {
 public:
     // In the parent's space.
     glm::vec3 position = {0, 0, 0};
-    // An index in the preset's `pointItemGroup`, as text. If set, that point is used instead of `position`.
+    // The index, as text, of a point in `AdventurePresetItemGroup::pointItemGroup`. If set, the prop goes to
+    // that point instead of `position`.
     std::string presetPointID;
 
 protected:
@@ -23,15 +24,15 @@ private:
     glm::vec3 Place(const SceneObject& thing) const;
 };
 
-// Attaches a prop to a character's joint, or to an attachment point of the story's preset.
+// Attaches a prop to a character's joint, or to another object of the story.
 class AdvPlayableClip_ObjectAttach final : public AdvPlayableClip_OnThing {
 public:
     enum AttachType { PRESET, HEAD, ACCESSORIE, HAND_R, HAND_L, BODY };
     AttachType attachType{};
-    // With `PRESET`, the index of the attachment point in the preset's `attachPointGroup`. Otherwise the
-    // index of the character in the preset's `charaItemGroup`.
+    // With `PRESET`, the index of an object in `AdventurePresetItemGroup::attachPointGroup`. Otherwise the
+    // index of a character in `AdventurePresetItemGroup::charaItemGroup`.
     int attachPresetKey = 0;
-    // Relative to the joint or attachment point, in metres and degrees.
+    // Relative to the joint or object, in metres and degrees.
     glm::vec3 localPosition = {0, 0, 0}, localRotate = {0, 0, 0}, localScale = {1, 1, 1};
     bool isActive = true;
     // Makes the prop's particles invisible until an AdvPlayableClip_ObjectFadeIn shows them.
@@ -44,7 +45,7 @@ private:
     Ref<SceneObject> Holder(const AdventurePresetItemGroup& preset) const;
 };
 
-// Detaches a prop from its character or attachment point.
+// Detaches a prop from the character or object that holds it.
 class AdvPlayableClip_ObjectDetach final : public AdvPlayableClip_OnThing {
 public:
     // Whether the prop moves to `position` and `rotate`, in world space. If not, the prop stays where it is.

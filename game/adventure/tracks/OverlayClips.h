@@ -51,7 +51,7 @@ struct AdvPlayableClip_RenderOut final : AdvPlayableClip_RenderAlphaChange {
 // Shows or hides an effect in front of the camera.
 class AdvPlayableClip_FrontEffectActive final : public AdvPlayableClip_Base {
 public:
-    // The effect's index in the `frontEffectItemGroup` of the story's preset.
+    // The effect's index in `AdventurePresetItemGroup::frontEffectItemGroup`.
     int index = 0;
     bool active = false;
 
@@ -59,10 +59,10 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// During the clip, shows a prop over the story's picture, such as a mark for an emotion.
+// During the clip, shows a prop in front of the scene, such as a mark for an emotion.
 class AdvPlayableClip_UIObjectActive final : public AdvPlayableClip_On<AdvTrackObjectControll> {
 public:
-    // Position and scale for those of the prop's descendants that have no children.
+    // Position and scale of the prop's visible parts, which are its descendants without children.
     glm::vec2 localPosition = {0, 0};
     glm::vec3 localScale = {1, 1, 1};
     // Makes the prop's particles invisible until an AdvPlayableClip_ObjectFadeIn shows them.
@@ -87,7 +87,7 @@ protected:
     void OnBegin(const Ref<Object>& target) override;
 };
 
-// Shows a picture in place of the whole scene, until the end of the block.
+// Covers the scene with an image until the next block (section) of the story's script begins.
 class AdvPlayableClip_Still final : public AdvPlayableClip_Base {
 public:
     int adventureStillMasterID = 0;

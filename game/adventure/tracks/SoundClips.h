@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Base of the sound tracks. They control no object, so `ScriptTimeline::bindPresetCharacterID` contains no
-// numbers for them.
+// Base of the sound tracks. AdventureTimeline skips sound tracks when it binds characters and props to
+// tracks.
 class AdvSoundTrack : public SequenceTrack {};
 class AdvTrackAssetBgm final : public AdvSoundTrack {};
 class AdvTrackAssetSe final : public AdvSoundTrack {};
@@ -20,8 +20,8 @@ protected:
     void OnBegin(const Ref<Object>& target) override;
     void OnStep(const Ref<Object>& target, float time) override;
     void OnEnd(const Ref<Object>& target) override;
-    // Whether the sound continues after the clip, also in later blocks, until another clip with the same cue
-    // stops it.
+    // Whether the sound continues after the clip and its sequence, until another clip with the same cue stops
+    // it.
     virtual bool IsLasting() const { return volume > 0 && BlendOut() <= 0; }
 };
 

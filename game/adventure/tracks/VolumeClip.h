@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// Shows or hides one of the post-processing volumes in the story's preset. The volume stays so after the
-// clip.
+// Shows or hides one of the story's post-processing volumes. The change remains after the clip.
 class AdvPlayableClip_Volume final : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackAssetVolume;
+    // The volume's index in `AdventurePresetItemGroup::volumeItemGroup`.
     int index = 0;
     bool Active = true;
-    // Hide all other volumes of the preset.
+    // Also hides all other post-processing volumes of the story.
     bool AllHide = false;
 
 protected:

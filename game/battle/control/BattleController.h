@@ -47,8 +47,8 @@ public:
         None = 0,
         // The character's skills may turn the camera towards their target.
         CameraLookatChange = 1,
-        // Hits on the character show damage numbers and effects. Characters without this flag, which are
-        // party members in the rear guard, slowly regain part of the HP that the last hit has cost.
+        // Hits on the character show damage numbers and effects. Only party members that the player doesn't
+        // control lack this flag. They slowly regain HP after a hit.
         Staging = 2,
         CutinCameraController = 4,
         CutinUI = 8,
@@ -120,13 +120,13 @@ public:
     SceneObject* GetBoneTransform(HumanBone in_bone) const;
     float GetPawnHeight() const;
     float GetPawnRadius() const;
-    // 1 until the battle values have been set.
+    // Enemies attack the character that they hate most. This factor multiplies their hate for this character.
     float hate_factor_value() const;
     virtual bool IsBattle() const;
     bool IsAttack() const;
     bool IsDown() const { return is_down; }
     void SetDown(bool in_down) { is_down = in_down; }
-    // Compares the current state with the class name of a state.
+    // Whether the current state's class has this name, or one of these names.
     bool IsCurrentState(std::string_view in_check_state_name) const;
     bool IsCurrentState(std::initializer_list<std::string_view> in_check_state_name_list) const;
     bool IsLocomotionState() const;
@@ -202,7 +202,8 @@ public:
     void InsertAnimCancel();
     virtual void AddTeamAttackGauge(int in_value) {}
     virtual void AddChainCount() {}
-    // Lowers this enemy's hate for the character that it has just hit. `in_id` is that character's user id.
+    // Called when this character hits another. Enemies in co-op battles then hate their victim less.
+    // `in_param` is the damage, and `in_id` is the victim's user id.
     virtual void DecreaseHate(float in_param, const std::string& in_id) {}
     virtual void SetFinishCameraId(int in_id) {}
 
@@ -225,7 +226,8 @@ public:
 
     // Status effects
 
-    // Adds a status effect. Returns false if the effect was refused.
+    // Adds a status effect with a probability of `in_probability` percent. Returns whether the effect was
+    // added.
     virtual bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                                  bool in_send);
     virtual void DeleteStatusEffect(const std::string& in_guid, bool in_send);
@@ -238,7 +240,7 @@ public:
     virtual void AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {}
     virtual void DeleteStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {}
     virtual void CashBuffDirectionLevel() {}
-    // Shows the damage or the healing of a character in the rear guard.
+    // Shows the damage or the healing of a party member that the player doesn't control.
     virtual void RearGuardStatusEffectDamage(StatusEffectType in_status_effect_type, int in_param) {}
 
     // Presentation

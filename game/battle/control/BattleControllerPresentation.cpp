@@ -210,7 +210,7 @@ Task<> BattleController::AttachWeapon(std::string in_addressable_name, std::stri
     const Ref<SceneObject> weapon = co_await SystemUtility::CreateAssetObject(in_addressable_name, bone);
     if (!state_machine) co_return SceneObject::Remove(weapon.Get());
     state_machine->weapon = weapon;
-    // The weapon must fade with the character, and be on the same layer.
+    // Collect the character's meshes again, now with the weapon, so that the weapon fades with the character.
     owner->ResetMeshMaterialsData();
     owner->SetMeshLayer(owner->object().layer);
 }

@@ -110,7 +110,8 @@ void EnemyController::TakeSkill(const GameSkillParameter& in_skill, SkillType in
     if (attack_stopping_distance <= 0) attack_stopping_distance = 1;
 }
 
-// Whether the enemy may taunt. The last enemy of a group may not, nor may an enemy whose target is too near.
+// Whether the enemy may taunt. Forbidden if the enemy is the only one left of its group, or if its target is
+// too near.
 bool EnemyController::IsGoadDistance() const {
     const GameSkillParameter* goad = FindSkill(SkillType::Goad);
     if (filed_last_enemy || !goad || !GetTargetObj()) return false;
@@ -157,7 +158,7 @@ bool EnemyController::NextAttackAction() {
     return true;
 }
 
-// Whether the next attack of the combo continues the chain of normal attacks.
+// Whether the enemy continues its combo with another normal attack.
 bool EnemyController::IsNextCombo() const {
     const size_t next = size_t(std::max(0, state_machine->current_skill_index));
     return !next_action.empty() && next_action.front().action_type == Type::Normal &&

@@ -262,7 +262,8 @@ bool EnemyController::React(ActionStateEventId event) {
     const Callback<> end = std::exchange(state_machine->attack_end_action, {});
     current_hold = false;
     Do(&EnemyController::Resume);
-    // An interrupted rage counts as finished, or the enemy would start it again and again.
+    // If this reaction interrupts the enemy's rage, run the callback for the end of the rage. Otherwise the
+    // enemy would start the rage again and again.
     if (state_machine->IsCurrentState<PawnAngerActionState>()) end();
     return true;
 }

@@ -53,16 +53,17 @@ public:
     void SetEnemyAttackActionData(EnemyAttackActionData in_data,
                                   std::vector<AttackConditionType> in_conditions);
     const EnemyAttackActionData& GetEnemyAttackActionData() const { return attack_action_data; }
-    // The place where the enemy waits, relative to the target.
+    // Sets the place where the enemy waits, relative to its target.
     void SetWaitPoint(glm::vec3 in_wait_point) { wait_point = in_wait_point; }
     void SetMoveWaitTime(float in_time) { move_wait_time = init_move_wait_time = in_time; }
-    // While the enemy's squared distance from its waiting place is smaller than this, the enemy stays where
-    // it is.
+    // Sets how far the enemy may be from its waiting place before it walks back there. `in_distance` is the
+    // square of that distance.
     void SetTargetDistance(float in_distance) { target_distance = in_distance; }
     void SetDirectionLotteryList(std::vector<EnemyMoveDirectionLottery> in_list) {
         move_direction_lottery = std::move(in_list);
     }
-    // LastHit works only once. True lets the next call work again, false disables LastHit.
+    // LastHit, which handles the enemy's death, works only once. `is_use` = true lets the next call work
+    // again, and false disables LastHit.
     void UseLastHit(bool is_use) { is_last_hit_call = !is_use; }
     void SetCharacterFacialData(int in_id);
     // Replaces the enemy's voice sheet. Null keeps the current one.
@@ -98,7 +99,7 @@ public:
     void SendDeadStartState() override;
     void AttackEnd() override;
 
-    // Change to the next HP gauge, for bosses
+    // Bosses with several HP gauges
 
     virtual void DequeueNextEnemyData() {}
     virtual void ChangeStatus() {}
@@ -151,7 +152,7 @@ protected:
     WorldSpaceUI::ObjectDataPtr hp_bar_data;
     float hp_bar_height = 0;
     Ref<StatusEffectIconList> status_effect_icon_list_ui;
-    // The routine of the current order, called once per frame.
+    // Carries out the enemy's current OrderType, such as `Attack`. Called once per frame.
     Callback<> order;
     EnemyAttackActionType current_attack_action_type{};
 
@@ -159,8 +160,8 @@ private:
     using Routine = void (EnemyController::*)();
     void Do(Routine routine) { action_event = {this, routine}; }
 
-    // Called in every frame after a hit or an attack. Once the enemy can move again, lets the enemy continue
-    // with `order` or the patrol.
+    // Called in every frame after a hit or an attack, until the enemy can move again. Then the enemy
+    // continues with `order`, or outside of battles with its patrol.
     void Resume();
     bool React(ActionStateEventId event);
     bool React(ActionStateEventId event, DamageAction hit);
@@ -189,12 +190,13 @@ private:
     void TargetMove();
     void TargetPointMove();
     void TargetPointMoveDirection();
-    // Writes the next corner of the path to `goal` into `target_pos`; false if the enemy can't walk now.
+    // Sets `target_pos` to the next corner of the path to `goal`. Returns false if the enemy can't walk there
+    // now.
     bool PlanWay(glm::vec3 goal);
     bool IsBlocked() const;
     bool IsArrived(glm::vec3 point) const;
     void WalkTo(glm::vec3 point, bool eased);
-    // Turns towards the target; true until the enemy faces it.
+    // Turns the enemy a little towards its target. Returns false once the enemy faces the target.
     bool FaceTarget();
     void StandAt();
     glm::vec3 BattleAreaRange(glm::vec3 point) const;
@@ -203,7 +205,8 @@ private:
     void SetMoveAngleAnimParameter();
 
     Callback<> order_callback;
-    // Whether the current order's attack has begun. If not, an attack that ends belongs to an earlier order.
+    // Whether the enemy has begun to carry out its order to attack. Until then, AttackEnd is only called for
+    // older attacks, and must not end the order.
     bool is_order_begun = false;
     std::vector<OverrideOrderData> override_order_data_list;
     bool is_last_hit_call = false;

@@ -29,7 +29,8 @@ public:
     EnemyController::EnemyType GetEnemyType() const override { return EnemyController::EnemyType::MidBoss; }
 };
 
-// Read the controller's class and the enemy type from a pawn's template. The default is a normal enemy.
+// Return the class of the controller that a pawn needs, and its enemy type. A pawn without an
+// EnemyControllerComponent is a normal enemy.
 namespace ControllerUtility {
 ControllerType GetControllerType(const PawnObject& in_pawn);
 EnemyController::EnemyType GetControllerEnemyType(const PawnObject& in_pawn);

@@ -219,7 +219,8 @@ void EnemyController::SelectVigilanceDirection() {
 
 void EnemyController::SetSmoothDampMoveAngleAnimParameter(float in_value) {
     const float now = state_machine->GetAnimParameterFloat("VelocityZ");
-    // Turn the shorter way round. On the longer way, the legs would briefly step in wrong directions.
+    // "VelocityZ" is the direction of the steps, in degrees. Change it the shorter way round, or the legs
+    // would briefly step in wrong directions.
     const float next = SmoothDamp(now, now + std::remainder(in_value - now, 360.0f), _currentVelocity,
                                   owner->rotation_anim_speed, delta_time);
     state_machine->SetAnimParameterFloat("VelocityZ", next - 360 * std::floor(next / 360));

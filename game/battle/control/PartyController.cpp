@@ -69,7 +69,8 @@ void PartyController::TakeOver() {
     state_machine->attack_end_action = nullptr;
     state_machine->next_normal_attack_action = nullptr;
     state_machine->dead_anim_end_action = nullptr;
-    // Only the player's current character shows a guard gauge and queued status effects.
+    // Remove what only the player's current character shows. If the player now controls this character,
+    // PlayerController::TakeLead sets the guard gauge again.
     state_machine->guard_gauge = nullptr;
     state_machine->stack_status_effect_list.clear();
     GetBattleParameter()->hp_check__callback = {this, [this] { HpCheck(); }};

@@ -31,7 +31,8 @@ protected:
     void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
     // The HUD that shows this character; may be null.
     virtual Ref<PlayerUI> Display() const;
-    // Creates the state machine, and sets the data that must be there before its skills are created.
+    // Creates the pawn's state machine, and adds the skills for switching characters to
+    // `in_battle_parameter`. Call this before `InitSkill`, which creates the skills.
     void CreateMachine(BattleParameter& in_battle_parameter);
     // Takes over the pawn's state machine and battle values, and clears the previous controller's callbacks.
     void TakeOver();
@@ -41,7 +42,7 @@ protected:
     void PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume);
     // Null if there is no target, or if the target can't fight.
     Ref<BattleController> TargetController() const;
-    // Stores the target for the debug display.
+    // Tells the debug display which target this character has.
     void TellTarget() const;
     // The distance at which the character attacks: `in_distance`, or more if the character would otherwise
     // overlap its target.

@@ -119,7 +119,7 @@ bool PlayerController::IsOpponent(const PawnObject& pawn) const {
 void PlayerController::SetTarget(Ref<PawnObject> in_target) {
     if (in_target && !IsOpponent(*in_target)) in_target = nullptr;
     const bool hasTarget = bool(GetTargetObj());
-    // In auto battles the character keeps its target.
+    // In auto battles, a character that already has a target keeps it.
     if (in_target && (IsOperationBattle() || !hasTarget)) {
         SetTargetObj(in_target);
         target_trans = &in_target->object();
@@ -192,7 +192,8 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
         const SkillType shown =
             std::exchange(player_ui->buttons->grapple_button_cool_time_type, SkillType::None);
         player_ui->AddOverrideActionMapping(mapping);
-        // Bind the callback to the HUD, as the player may control another character when it is called.
+        // Bind the callback to the HUD. This controller may be gone when the callback is called, as the
+        // player can switch characters.
         setting->defender_action = {player_ui.Get(), [hud = player_ui, mapping, shown] {
                                         hud->RemoveOverrideActionMapping(mapping);
                                         hud->buttons->grapple_button_cool_time_type = shown;

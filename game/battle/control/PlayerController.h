@@ -18,7 +18,8 @@ public:
 
     void Initialize() override {}
     Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
-    // Called when the player switches to this party member. `is_active` shows or hides the member.
+    // Called when the player switches to this party member. With `is_active` = false, the party member is
+    // hidden at first.
     void ChangePlayerController(bool is_active);
 
     void Action(float in_delta_time) override;
@@ -26,7 +27,7 @@ public:
     bool SendEvent(ActionStateEventId in_state_id) override;
     // Forgets all buttons that are held or were just pushed.
     void ReleaseAll();
-    // Whether the player controls the character in this frame. False if it fights by itself.
+    // Whether the player controls the character in this frame. False if the character fights by itself.
     bool IsOperationBattle() const;
     glm::vec3 GetInputVelocity() const override;
     bool SearchEnable() override;
@@ -64,7 +65,7 @@ protected:
     virtual void OperationAction();
     virtual void Move();
     void AutoBattleAction() override;
-    // Whether the player uses a button or the stick.
+    // Whether the player is giving any input.
     bool IsSteered() const;
     void AttacklLottery() override;
     void VigilanceAction() override;
@@ -77,7 +78,7 @@ private:
     // Whether the player's input reaches the character. False while the pause menu is open in a co-op battle,
     // as the battle continues behind the menu.
     bool IsAcceptOperationAction() const;
-    // If the player has released a button, clears the flag that says that it is held.
+    // Clears the flags, such as `is_guard_pressed`, of buttons that the player has released.
     void TakeReleases();
     void Repeat(Button button);
     void KeepSkills();
