@@ -161,8 +161,8 @@ void PlayerController::AttackAction() {
     StopMove();
 }
 
-// Called at the end of an attack, to choose the next attack. If the player has control, or had control a
-// moment ago, AutoBattleAction makes this choice later.
+// Called at the end of an attack. Chooses the next attack, unless the delay after the player's last input is
+// still running. In that case, AutoBattleAction chooses the next attack after the delay.
 void PlayerController::AttackEnd() {
     if (current_auto_action_delay_time <= 0) AttacklLottery();
 }

@@ -66,7 +66,8 @@ void PlayerController::ReleaseAll() {
     if (state_machine) state_machine->normal_attack = false;
 }
 
-// Pushes a button again for the next frame, unless the button is blocked.
+// Pushes a button again for the next frame. For a blocked button, ResolveAction returns `None`, which has no
+// effect.
 void PlayerController::Repeat(Button button) { PushActionButton(player_ui->ResolveAction(button)); }
 
 // Keeps the player's presses of the buttons for dodges, skills and team attacks until the running normal
@@ -164,7 +165,8 @@ bool PlayerController::OperateAttack() {
     if (IsPushed(Button::AttackStarted)) {
         if (isReady) {
             if (!isAccepted) return true;
-            // During a chain of normal attacks, this requests the next attack.
+            // If another normal attack is still running, Launch fails and `normal_attack` stays set. This
+            // requests the next attack of the chain.
             state_machine->normal_attack = true;
             if (Launch(ActionStateEventId::Attack)) state_machine->normal_attack = false;
         }

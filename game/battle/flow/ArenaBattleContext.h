@@ -11,7 +11,7 @@ class DailyQuestBattleUI;
 class ArenaBattleContext final : public TimeLimitBattleContext {
 public:
     struct Opponents {
-        // The spawn slot for all opponents.
+        // Where the opponents are spawned. All opponents belong to the enemy group `slot.generate_id`.
         ObjectGenerator::Slot slot;
         size_t pop_num_max = 0;
         // Opponents that haven't been spawned yet.

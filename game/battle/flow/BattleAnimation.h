@@ -9,7 +9,8 @@ class CueSheet;
 
 namespace solvane {
 
-// An animation at a battle's start or end, with a sound and a callback for its end.
+// An animation at a battle's start or end. Plays a sound, and calls a callback when the animation has
+// finished.
 class BattleAnimation : public Behaviour {
 public:
     // Set by the object's template in content/; empty for an animation without a sound.

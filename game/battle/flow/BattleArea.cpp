@@ -30,8 +30,8 @@ std::optional<glm::vec3> BattleArea::AdjustFloor(glm::vec3 position, float searc
         position + glm::vec3(0, step, 0), {0, -1, 0},
         {.length = search_length, .layers = Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::BG_LAYER})});
     if (!hit) return {};
-    // If the ray has hit the top of a wall, keep the height of `position`, as the area must not lie on the
-    // wall.
+    // Move `position` down or up to the floor that the ray has hit. Ignore the hit if it is the top of a
+    // wall: the area must not lie on a wall.
     if (hit->collider->object().name.find("Wall") == std::string::npos) position.y += step - hit->distance;
     return position;
 }

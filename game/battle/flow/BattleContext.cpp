@@ -61,7 +61,8 @@ Task<> BattleContext::Enter() {
     if (battle_ui) battle_ui->SetActive(true);
     if (!escape) ShowArea();
     if (battle_timer) battle_timer->Reset();
-    // For field battles only: in other battles, BattleContextComponent has already loaded these animations.
+    // This load is only needed for field battles. For other battles, BattleContextComponent has already
+    // loaded the animations.
     co_await setup.battle_move_anim_data.LoadBattleMoveAnim();
     co_await Until([=, this] {
         return IsDestroyed() ||

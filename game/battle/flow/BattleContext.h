@@ -41,8 +41,8 @@ public:
     bool battle_start_save_pos = false;
     Ref<BattleTimer> battle_timer;
     BattleEnemyCount enemy_count_ui;
-    // The HUD's additional display for this kind of battle, visible during the battle. Null if this kind of
-    // battle needs no additional display.
+    // The part of the HUD that only this kind of battle has, such as a timer. Visible during the battle. Null
+    // if there is no such part.
     Ref<SceneObject> battle_ui;
     // The battle's report. Null until the battle ends.
     std::shared_ptr<std::vector<BattleReportData>> battle_report_data_list;
@@ -124,7 +124,8 @@ protected:
     const std::shared_ptr<GameParameters> game;
     bool is_background_npc_dissemble = true;
     bool is_hp_all_heal = true;
-    // If set, the boundary of the battle area isn't shown.
+    // If true, the battle has no battle area, whose walls would keep the player inside. No code sets this
+    // flag.
     bool escape = false;
     // Whether the opening has finished.
     bool start_end = false;

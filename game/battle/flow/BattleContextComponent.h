@@ -13,8 +13,8 @@ namespace solvane {
 //     }
 class BattleContextComponent : public Behaviour {
 public:
-    // Set by the field object: the enemies' spawn slot, the group of their spawn points, and the battle's
-    // settings.
+    // Set by the object's template in content/. The battle is against the enemies that the server lists under
+    // `generate_id`. `pos_group_id` selects the spawn points of these enemies.
     int generate_id = 0, pos_group_id = 0;
     BattleAreaData area_data;
     BattleBGMData bgm_data;
@@ -38,12 +38,12 @@ protected:
     virtual bool HasEnemies(const BattleContext& context) const;
     void OnRemove() override;
 
-    // For subclasses: `Spawn` creates the enemies that the server lists for the spawn slot `in_generate_id`,
-    // and `Setup` returns the settings for a battle that this object starts.
+    // For subclasses: `Spawn` creates the enemies that the server lists under `in_generate_id`, and `Setup`
+    // returns the settings for a battle that this object starts.
     Task<> Spawn(int in_generate_id, bool is_search);
     BattleSetup Setup(int in_generate_id) const;
-    // Returns the HUD's additional display for the battles that this object starts. The first call creates
-    // it.
+    // Returns the part of the HUD that only this kind of battle has, such as a timer. The first call creates
+    // this part from the template `in_address`.
     template <class T> Task<Ref<T>> LoadBattleUI(std::string in_address) {
         if (!battle_ui) battle_ui = co_await MakeBattleUI(std::move(in_address));
         co_return &battle_ui->GetRequired<T>();

@@ -123,8 +123,8 @@ public:
     Task<> LoadSkillScript();
     void LoadSkillCutInCamera(int in_skill_cutIn_id);
 
-    // Sounds, voices and effects of hits. Co-op messages contain the indices of sounds and voices instead of
-    // their ids, as all clients have the same lists.
+    // Sounds, voices and particle effects of hits. Co-op messages contain indices into the lists of sounds,
+    // voices and effects instead of ids, because an index needs fewer bits.
     const HitSE* GetHitSEData(int in_hit_se_id) const;
     int GetHitSEDataIndex(int in_hit_se_id) const;
     int GetHitSEDataId(int in_index) const;
@@ -140,7 +140,7 @@ public:
     int GetHitParticleDataIndex(int in_id) const;
     PlayGuardParticleData GetGuardParticleData() const;
     PlayGuardParticleData GetGuardBreakParticleData() const;
-    // `in_parent` should be the bone that is given in the particle data.
+    // `in_parent` should be the bone that GetGuardParticleData or GetGuardBreakParticleData names.
     Ref<SceneObject> CreateGuardParticle(SceneObject& in_parent) const;
     Ref<SceneObject> CreateGuardBreakParticle(SceneObject& in_parent) const;
     Ref<CollateralBlownAwayCollider> CreateCollateralBlownAwayCollider(SceneObject& in_parent) const;
@@ -178,8 +178,8 @@ public:
     // The canvas for cut-ins. The first call creates it.
     Ref<SceneObject> GetCutInCanvasTransform();
     void ClearCutInCanvas();
-    // Places the finish cameras at `in_place` and switches to a camera of the group `in_id`, until
-    // DisableFinishCamera is called.
+    // Shows the death of an enemy at `in_place` with a finish camera, until DisableFinishCamera is called.
+    // `in_id` selects a group of finish cameras, of which the camera with the best view is used.
     void EnableFinishCamera(int in_id, glm::vec3 in_place, glm::quat in_rotation);
     void DisableFinishCamera();
     // The first call creates the area.
@@ -192,7 +192,8 @@ public:
     std::optional<EnemyGroupAISettingData> GetEnemyGroupAISetting(int in_generate_id,
                                                                   bool is_default_data) const;
     GoadData GetGoadData() const;
-    // Create an object with a group AI for the enemies of a spawn slot. The caller must remove the object.
+    // Create an object with the AI for the enemy group `in_generate_id`: the first function for battles
+    // alone, the second function for co-op. The caller must remove the object.
     Task<Ref<EnemyGroupAI>> GetEnemyGroupAI(int in_generate_id);
     Task<Ref<EnemyGroupAI>> GetMultiPlayEnemyGroupAI(int in_generate_id);
     std::shared_ptr<const Battle::AngerCheck> GetAngerCheckData(int in_id) const;

@@ -225,7 +225,7 @@ float BattleManager::GetBattleAreaRange() const {
                            : BattleAreaData::default_area_range;
 }
 
-// Last hits
+// The deaths of enemies, and the camera's distance
 
 bool BattleManager::IsLastHitStop(EnemyController::EnemyType in_enemy_type) {
     if (is_last_hit_stop) return false;

@@ -38,8 +38,8 @@ public:
 
     // Set by the scene.
     Ref<BattleDataAssessor> battle_data_assessor;
-    // While one of these is true, last hits aren't shown in slow motion. Marathon battles set
-    // `not_last_hit_stop`. No code sets `is_last_hit_stop` to true.
+    // Each of these flags turns off the slow motion that shows an enemy's death, despite the name of the
+    // first flag. Marathon battles set `not_last_hit_stop`. No code sets `is_last_hit_stop` to true.
     bool is_last_hit_stop = false;
     bool not_last_hit_stop = false;
     // The battle's report, with an entry for each side. Each BattleContext begins a new list; null before the
@@ -75,13 +75,13 @@ public:
     void Spare(float in_seconds) { spared = in_seconds; }
     bool IsSparing() const { return spared > 0; }
     // Start a field battle. Return false during another battle or a quest event, while BlockFieldBattles is
-    // in effect, and for a spawn slot that the server hasn't listed.
+    // in effect, and if the enemies belong to no group that the server has listed.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
     bool StartFreeBattle(BattleContextComponent2& in_context_comp);
     // Continues the fight with a new group of enemies, which has been spawned already.
     Task<> RepeatBattle();
-    // Shows an exclamation mark over `first_finder`.
+    // Shows an exclamation mark over the enemy that saw the player first (`first_finder`).
     Task<> ShowFirstFinder();
     void Escape() { SendEvent(BattleStateId::Escape); }
     void Retire() { SendEvent(BattleStateId::Retire); }
@@ -93,7 +93,8 @@ public:
     // Called when the player leaves the field: a running battle ends as if the player had given up.
     void BreakOff();
 
-    // The rules of the present battle, or of the last one. At least one of these two functions returns null.
+    // The rules of the newest battle, even after that battle has ended. A battle has either a BattleContext
+    // or a BattleContext2, and the other function returns null.
     const Ref<BattleContext>& battle_context() const { return battle_context_; }
     const Ref<BattleContext2>& battle_context2() const { return battle_context2_; }
 
@@ -151,7 +152,7 @@ public:
     void AddTeamAttackGauge(int in_value) { current_team_attack_gauge_value += float(in_value); }
     void SetTeamAttackGaugeMax();
     void ResetTeamAttackGauge() { current_team_attack_gauge_value = 0; }
-    // How full the gauge is, from 0 to 1.
+    // How full the gauge for team attacks is, from 0 to 1.
     float GetTeamAttackRatio() const;
     void AddChainCount() { ++chain_count; }
     void ResetChainCount() { chain_count = 0; }
@@ -192,8 +193,8 @@ private:
 
     Own<StateMachine<BattleManager>> state_machine;
     Ref<Battle::DPSEventBase> dps_check_event;
-    // Spawn slots that the server hasn't listed. Their enemies try to start a battle in every frame, which
-    // fails. This is logged only once for each slot.
+    // Ids of enemy groups that the server hasn't listed. Enemies of such a group fail to start a battle in
+    // every frame, but the error is logged only once for each group.
     std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
     float spared = 0;

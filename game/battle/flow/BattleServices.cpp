@@ -135,7 +135,7 @@ BattleReportData::SkillReportData* BattleManager::SkillReport(ObjectGroup group,
 void BattleManager::AddDamageReport(const std::shared_ptr<BattleParameter>& in_damaged, ObjectGroup in_group,
                                     int in_style_id, int in_damage) {
     if (BattleReportData* report = Report(in_group)) (*report->damage)[in_style_id] += in_damage;
-    // DPS is also measured in battles without a report, such as training.
+    // Measure the DPS (damage per second) even if Report returns null: training battles have no report.
     if (in_group == ObjectGroup::Enemy && dps_check_event) {
         dps_check_event->Start(in_damaged);
         dps_check_event->AddDamage(in_damaged, in_damage);

@@ -22,7 +22,8 @@ Task<> BattleMoveAnimData::LoadOne(std::shared_ptr<Loaded> loaded, std::string k
         log::Error("{}: {}", key, error.what());
         co_return;
     }
-    // Load the sound through the template's prototype, so that it is ready when the animation plays.
+    // Load the sound now, so that it is ready when the animation plays. The template's prototype keeps the
+    // sound loaded.
     if (auto animation = made->Prototype().Get<BattleAnimation>()) co_await animation->LoadSE();
     loaded->emplace(std::move(key), std::move(made));
 }
@@ -54,7 +55,7 @@ void BattleMoveAnimData::Play(const std::string& in_key, SceneObject& in_parent,
     });
 }
 
-// Conditions for the minimum HP of fighters
+// When the minimum HP of a BattleSafetyData applies
 
 bool BattleSafetyConditions::Holds() const {
     return type != ConditionsType::TutorialItem || !GameDataAccessor::instance()->IsEndTutorial(value);

@@ -27,7 +27,8 @@ struct BattleAreaData {
     }
 };
 
-// The window that explains a battle, opened from the pause menu. Each text is a pair of table and key.
+// The contents of the window that explains a battle. The player opens this window from the pause menu. Each
+// text is a pair of text table and key.
 struct BattleInfoData {
     using Text = std::pair<std::string, std::string>;
     std::string addressable_name;
@@ -36,14 +37,14 @@ struct BattleInfoData {
 
 // Which buttons and menus the HUD shows for a battle.
 struct BattleUIData {
-    // Whether the home and menu buttons are visible during the battle. `end_menu_wg` says whether they are
-    // visible after the battle.
+    // Whether the home and menu buttons are visible during the battle.
     bool home_menu_wg = false, main_menu_wg = false;
     bool pause_menu_wg = true;
     bool arena_menu_wg = true;
+    // Whether the home and menu buttons are visible after the battle.
     bool end_menu_wg = true;
     std::string pause_menu_addressable_name = "FieldSubMenu";
-    // Key of the template for the HUD's additional display in this battle; may be empty.
+    // Key of the template for the part of the HUD that only this kind of battle has. May be empty.
     std::string battle_ui_menu_addressable_name;
     BattleInfoData info_data;
 };
@@ -138,7 +139,7 @@ struct BattleEnemyCount {
 
 // The settings that a BattleContextComponent passes to the BattleContext of its battle.
 struct BattleSetup {
-    // The id of the spawn slot from which the enemies come. The enemies of a spawn slot form a group.
+    // The generate id of the enemy group that the battle is against.
     int battle_enemy_group_id = 0;
     BattleAreaData battle_area_data;
     BattleUIData battle_ui_data;

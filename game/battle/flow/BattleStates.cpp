@@ -85,7 +85,7 @@ class BattleStates::WaitState final : public State {
     }
 };
 
-// States of battles with a BattleContext, which `rules()` returns
+// States of battles whose rules are a BattleContext. `rules()` returns the BattleContext.
 
 void BattleStates::State::GiveBack() {
     const auto data = context().battle_data_assessor;
@@ -153,8 +153,8 @@ void BattleStates::BattleEndStateBase::HandOver() {
 }
 
 void BattleStates::BattleEndStateBase::NoticeEnd() {
-    // End the battle only for the party. The rules do so for the battle's enemies, and other enemies in the
-    // field take no part in the battle.
+    // Restore the HP of the party. BattleContext::Exit has already ended the battle for all its fighters, but
+    // without restoring HP.
     for (const auto& member : context().GetGroupControllerList(ObjectGroup::Player))
         member->BattleEnd(rules().hp_all_heal());
 }
@@ -181,7 +181,7 @@ class BattleStates::BattleRetryState final : public State {
     void Enter() override { rules().BattleEnd(BattleResult::Retry); }
 };
 
-// States of battles with a BattleContext2, which `rules2()` returns
+// States of battles whose rules are a BattleContext2. `rules2()` returns the BattleContext2.
 
 namespace {
 

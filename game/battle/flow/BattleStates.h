@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The states of BattleManager, one for each part of a battle. Those whose names end in 2 run a
-// BattleContext2.
+// The states of BattleManager, one for each part of a battle. The rules of a battle are either a
+// BattleContext or a BattleContext2. States whose names end in 2 are for battles with a BattleContext2.
 struct BattleStates {
     using Machine = StateMachine<BattleManager>;
     static Own<Machine> Make(BattleManager& battle);
@@ -14,7 +14,8 @@ struct BattleStates {
     static bool IsFighting(const Machine& machine);
     static bool IsStarting(const Machine& machine);
     static bool IsRetiring(const Machine& machine);
-    // Whether a battle is beginning, or a BattleContext2 is ending. No other battle may start meanwhile.
+    // Whether StartBattle must refuse another battle. True while a battle begins, and while a battle with a
+    // BattleContext2 ends. During a fight, a new battle may replace the running battle.
     static bool IsBusy(const Machine& machine);
 
     class State : public Machine::State {
@@ -29,8 +30,8 @@ struct BattleStates {
         // Waits for `step`, such as the battle's opening. If `step` fails, logs the error and returns false.
         // The caller must then make sure that the player doesn't stay stuck in the battle.
         Task<bool> Succeeds(Task<> step);
-        // For battles with a BattleContext: calls its `Exit`, hides the battle area, and returns camera and
-        // HUD to the field.
+        // Calls `rules().Exit()`, hides the battle area, and returns camera and HUD to the field. Call this
+        // only in battles with a BattleContext.
         void GiveBack();
         BattleContext& rules() const { return *context().battle_context(); }
         Battle::BattleContext::BattleContext2& rules2() const { return *context().battle_context2(); }
@@ -57,7 +58,8 @@ class BattleStates::BattleEndStateBase : public State {
 protected:
     // Gives the battle's report to the BattleContext.
     void HandOver();
-    // Tells the party's fighters that the battle has ended.
+    // Tells the party's fighters that the battle has ended, and restores their HP if `rules().hp_all_heal()`
+    // is true.
     void NoticeEnd();
 
     // Endings for each kind of battle. The first two return false if the battle is of another kind.

@@ -88,8 +88,8 @@ glm::vec3 EnemyGroupAI::GetWaitPoint(const EnemyController& in_enemy) {
     const glm::vec3 way = in_enemy.GetTargetPos() - in_enemy.GetOwner()->transform().Position();
     float best = std::numeric_limits<float>::max();
     glm::vec3 place = {0, 0, 0};
-    // Find the place that is nearest to the enemy, but not too near, and remove this place from the list. If
-    // no place is suitable, return {0, 0, 0} and remove the first place.
+    // Find the place that is nearest to the enemy, but not too near, and remove this place from the list.
+    // Each call uses up a place: if no place is suitable, remove the first place and return {0, 0, 0}.
     auto chosen = point_data_list.begin();
     for (auto point = chosen; in_enemy.GetTargetObj() && point != point_data_list.end(); ++point) {
         const float distance = glm::dot(way + *point, way + *point);

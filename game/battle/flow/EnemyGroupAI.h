@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Controls the enemies of one spawn slot as a group, in rounds: they take their places around the player,
-// then some of them attack while the others keep their distance. Now and then one of them taunts.
+// Controls a group of enemies in rounds. The enemies take their places around the player, then some of them
+// attack while the others keep their distance. Now and then an enemy taunts the player.
 class EnemyGroupAI : public Behaviour {
 public:
     // Squared distance. An enemy isn't sent to a place that is nearer to the enemy than this.
@@ -24,7 +24,8 @@ public:
     void Initialize(EnemyGroupAISettingData in_data);
     virtual void Initialize(EnemyGroupAISettingData in_data, GoadData in_goad_data);
     void PlayableUpdate(float in_delta_time);
-    // Sets `enemy_list` to the enemies that are in the spawn slot now.
+    // Fills `enemy_list` again, with all enemies of the group `data().generate_id`. Keeps the old list if
+    // this group has no enemies.
     virtual void ResetEnemyList();
     // The new settings apply from the next update. Without a value nothing changes.
     void ChangeEnemyGroupAISettingData(std::optional<EnemyGroupAISettingData> in_data);

@@ -25,9 +25,11 @@ private:
     using Enemies = std::vector<Ref<EnemyController>>;
     // The enemies that may attack, with the first choice in front.
     Enemies Candidates(EnemyAttackCharaLotteryType in_type) const;
-    // The group's living and visible enemies: all, or only those of some types.
+    // The living enemies of the group: all, or only those of some types. Enemies with a fully transparent
+    // model are left out.
     Enemies Members() const;
     Enemies Members(std::initializer_list<EnemyController::EnemyType> in_ranks) const;
+    // The enemies in front of the player's character.
     Enemies InPlayersSight() const;
 };
 

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// A battle against the enemies of one spawn slot. The battle is won once all these enemies are gone.
-// `battle_timer` may end the battle earlier, as a victory or a defeat.
+// A battle against the enemies that the server lists under one generate id. The battle is won once all these
+// enemies are gone. `battle_timer` may end the battle earlier, as a victory or a defeat.
 class GroupBattleContext : public BattleContext {
 public:
     explicit GroupBattleContext(BattleSetup in_setup);
@@ -21,7 +21,7 @@ public:
     const std::vector<Ref<FieldObject>>& GetTargetlist() const { return target_list; }
 
 protected:
-    // Sets `target_list` to the enemies that are in the spawn slot now.
+    // Fills `target_list` with all enemies of this battle that have been created so far.
     void RefreshTargets();
 
     std::vector<Ref<FieldObject>> target_list;

@@ -4,14 +4,15 @@
 
 namespace solvane {
 
-// Starts a battle against all enemies of the spawn slot `in_generate_id`. The home and menu buttons stay
-// hidden after the battle.
+// Starts a battle against the enemies that the server lists under `in_generate_id`. Meant for battles after
+// which the player leaves the field: the home and menu buttons stay hidden.
 class GroupBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
 };
 
-// Like GroupBattleContextComponent, but the home and menu buttons are shown again after the battle.
+// Starts a battle against the enemies that the server lists under `in_generate_id`. Meant for battles after
+// which the player stays in the field: the home and menu buttons are shown again.
 class EnemyCountBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;

@@ -12,11 +12,11 @@ NAMED_ENUM(BattleResult, None, Clear, GameOver, Escape, Retire, Retry, Done)
 class IEventBattleEnd : public Object {
 public:
     using EnemyType = EnemyController::EnemyType;
-    // An enemy that has just been killed.
+    // The death of an enemy, as PlayLastHit shows it.
     struct LastHit {
         Ref<BattleAIController> dead_battle_controller;
         EnemyType enemy_type{};
-        // The finish camera looks at the player's character instead of the enemy.
+        // Whether the finish camera looks at the player's character instead of the enemy.
         bool is_player_root_trans = false;
     };
 
@@ -26,11 +26,13 @@ public:
     virtual void Update(float in_delta_time) = 0;
     virtual void Exit() = 0;
     virtual void BattleEnd(BattleResult in_result) = 0;
-    // Whether the battle is won.
+    // Whether the battle has ended with a victory. Defeats are detected by IsPartyDead and IsGameOver of
+    // BattleContext.
     virtual bool IsEnd() { return false; }
 
-    // Whether no enemy is alive, or none except `in_dead_enemy`.
+    // Whether the last enemy has died.
     virtual bool IsLastEnemy() = 0;
+    // Whether `in_dead_enemy` is the last enemy: no other enemy is alive.
     virtual bool IsLastEnemy(const BattleController& in_dead_enemy) = 0;
     virtual bool IsLastHitStop(EnemyType in_enemy_type) = 0;
     // Shows an enemy's death, possibly in slow motion. Then calls `in_end_action`, with true if this was the

@@ -21,8 +21,9 @@ static Task<> WaitOrStop(double seconds, std::stop_token stop) {
     }
 }
 
-// Whether the quest's battle event still has something to do after the fight, such as reporting the victory.
-// Returns false while a fade covers the whole screen, as the HUD can then return unseen.
+// Whether the HUD must stay hidden because the quest's BattleEvent is still running after the fight, for
+// example to report the victory to the server. False while a fade covers the whole screen: the HUD can then
+// return unseen.
 static bool IsQuestGoingOn() {
     const auto events = EventManager::instance();
     const auto battle = BattleManager::instance();
@@ -31,8 +32,8 @@ static bool IsQuestGoingOn() {
            events->IsAny([](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event); });
 }
 
-// Shows the HUD again; after a victory, only when the victory banner has gone and the quest's battle event
-// has ended.
+// Shows the HUD again. After a victory, first waits until the victory banner has gone and the quest's
+// BattleEvent has ended.
 static Task<> ShowDisplay(Ref<PlayerUI> hud) {
     const auto isWon = [hud] { return hud && hud->resultParent->GetInChildren<BattleResultClear>(true); };
     if (isWon()) {
@@ -53,8 +54,9 @@ static Task<> SwingAgain(Ref<PlayerUI> hud) {
     if (hud && hud->camera_controller) hud->camera_controller->ResetBlendTime();
 }
 
-// Returns the point that the finish camera shows: `root`, or the midpoint between `root` and `fallen` if both
-// are far apart but fit into one picture. `root` is the player's character or the fallen enemy.
+// Returns the point at which the finish camera looks. `root` is the player's character or the dead enemy,
+// `fallen` always the dead enemy. If both are a few metres apart, the camera looks at the midpoint, otherwise
+// at `root`.
 static glm::vec3 PlaceToShow(glm::vec3 root, glm::vec3 fallen) {
     constexpr float near = 2.2f, far = 4.5f;
     const float distance = glm::distance(root, fallen);
@@ -102,8 +104,8 @@ Task<> LastHitDirection::FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 
                        false);
     DelayFinishCameraCancel(stop).Forget();
     co_await WaitOrStop(data->battle_action_data_obj->finish_camera_time, stop);
-    // When the finish camera ends, so does the slow motion, unless the death of another enemy is being shown
-    // by now.
+    // FinishCameraCancel also ends the slow motion. After a stop request, that could be the slow motion for
+    // the death of another enemy.
     if (!stop.stop_requested()) FinishCameraCancel();
 }
 

@@ -16,7 +16,7 @@ public:
     int finish_camera_id = 0;
 
     // Shows the death of the fighter `in_last_hit.dead_battle_controller`, with the HUD hidden. Calls `show`
-    // when the finish camera is on.
+    // as soon as the finish camera has been switched on.
     Task<> Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show = {});
     void FinishCameraCancel();
 
@@ -27,7 +27,8 @@ private:
     Task<> FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 
-    // Cuts short the scene that shows an enemy's death. Also used when another death is to be shown.
+    // Ends the scene of an enemy's death early, when the player skips the scene or another enemy's death is
+    // shown.
     std::stop_source finish_camra_cancel_token;
     Ref<FinishCameraCancelEvent> finish_camera_cancel_event;
 };

@@ -138,8 +138,9 @@ void MarathonEventBattleContextComponent::EnemyDeadAction(MasterRow<EnemyDataMas
     const auto row =
         MasterDataAccessor::instance()->GetEventEnemyPointMasterData(point_group_id, in_enemy->enemy_id);
     if (const float won = AdditionalTime(row ? float(row->additionalTime) : 0); won > 0) {
-        // Add to the present value, as another enemy may have died in the same frame.
+        // Several enemies may die in the same frame, so add up their extra time in `timer_ui`.
         ui->timer_ui->SetAdditionalTimerCount(ui->timer_ui->GetAdditionalTimerCount() + won);
+        // `recovery_timer_ui` only displays the extra time for this enemy.
         ui->recovery_timer_ui->SetAdditionalTimerCount(won);
         ui->recovery_timer_ui->PlayEndDisable();
     }

@@ -18,9 +18,9 @@ public:
         std::vector<int> CreateObjectIds(int in_count);
     };
     struct Opponents {
-        // The spawn slot. If `pos_group_id_list` isn't empty, new enemies use its groups of spawn points in
-        // turn.
+        // Where the enemies are spawned. All enemies belong to the enemy group `slot.generate_id`.
         ObjectGenerator::Slot slot;
+        // Groups of spawn points that new enemies use in turn. If empty, `slot.create_pos_id` is used.
         std::vector<int> pos_group_id_list;
         // How many normal enemies and bosses are in the field at the same time. New bosses are spawned
         // together, when all earlier bosses are gone.

@@ -62,7 +62,8 @@ void AddSpecialBuffs(const MasterRows<EventSpecialEffectMasterData>& in_event_ef
     }
 }
 
-// Returns all party members that are styles of this character, in the reverse order of the party.
+// Returns the party members that are styles of this character (a style is an outfit with its own skills). The
+// last member comes first: buffs are given in this order.
 static Members MembersOf(int character_id) {
     Members found = Party();
     std::erase_if(found, [&](const auto& member) {

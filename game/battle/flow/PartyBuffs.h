@@ -12,8 +12,7 @@ struct EventSpecialEffectMasterData;
 // Buffs and minimum HP that a quest gives for its battles.
 namespace PartyBuffs {
 
-// The buffs that the quest's current step gives in the battle against the enemies of spawn slot
-// `in_generate_id`.
+// The buffs that the quest's current step gives in the battle against the enemy group `in_generate_id`.
 MasterRows<BonusBuffMasterData> GetBonusBuffs(int in_generate_id);
 // The buffs of the current quest for certain styles and equipment; empty unless it is an event or co-op
 // quest.

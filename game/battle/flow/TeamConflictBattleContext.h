@@ -11,7 +11,7 @@ struct ConflictStart {
     std::vector<Ref<BattleController>> player_party, enemy_party;
     // The timer starts after the start animation. Null if there is no time limit.
     Ref<TimerUI> timer_ui;
-    // Called when the fight begins.
+    // Called after the start animation, when the fight begins.
     Callback<> start_anim_end;
     Callback<BattleResult> battle_end_event;
     // Called after the end animation. The context has the battle's report by then.
@@ -58,8 +58,8 @@ private:
     Callback<> start_event, end_ui_anim_end;
 };
 
-// Starts team conflicts. This object is in the middle of the battle, with the player's party to the left and
-// the opponents to the right.
+// Starts a team conflict, a battle between two parties that fight automatically. This object is in the middle
+// of the battle, with the player's party to the left and the opponents to the right.
 class TeamConflictBattleContextComponent : public BattleContextComponent {
 public:
     BattleUIData battle_ui_data;
@@ -82,7 +82,7 @@ protected:
     Task<> Begin(Own<TeamConflictBattleContext> context);
 
 private:
-    // Never creates a battle: a conflict needs the parties, which only a ConflictStart contains.
+    // Not supported: StartBattle creates the battle from a ConflictStart, which contains both parties.
     Task<Own<BattleContext>> CreateBattleContext(int) override { co_return nullptr; }
 };
 

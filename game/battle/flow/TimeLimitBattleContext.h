@@ -11,7 +11,7 @@ public:
     void Update(float in_delta_time) override;
     bool IsGameOver() override;
     void CreateBattleLoseAnim(Callback<> in_end_action) override;
-    // Unlike BattleContext::BattleEnd, records nothing for the quest's challenges.
+    // Leaves out the steps of BattleContext::BattleEnd that are only for quests of the main story.
     void BattleEnd(BattleResult in_result) override {
         NotifyEnd(in_result);
         CheckAchievementCall();

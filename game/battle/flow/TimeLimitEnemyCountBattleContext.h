@@ -24,7 +24,7 @@ public:
     void BattleEnd(BattleResult in_result) override;
 
 protected:
-    // Stops the timer while one of the sides has no living fighter.
+    // Updates the timer and the enemy counter. Both stand still while one side has no living fighter.
     void UpdateUI() override;
 
 private:

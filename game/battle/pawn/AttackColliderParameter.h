@@ -26,7 +26,7 @@ struct AttackColliderParameter {
     int hit_voice_id = 0;
     float skill_knock_back = 0;
     int damage_facial_id = -1;
-    // Whether the damage is taken from the guard gauge instead of HP.
+    // Whether the hit wears down the guard: the damage is taken from the guard gauge instead of HP.
     bool is_guard_break = false;
     int min_damage = 0;
     RotationType hit_effect_rotation_type{};

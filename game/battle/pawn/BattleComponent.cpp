@@ -48,7 +48,8 @@ Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_con
 
 void BattleComponent::Initialize(BattleController& in_owner_controller) {
     ChangeController(in_owner_controller);
-    // Keep an aura that was already shown, as AuraUpdate must still hide it when its status effect ends.
+    // Look for an aura only if none has been shown yet. AuraUpdate still needs the old aura, to hide it when
+    // its status effect ends.
     if (!super_armor.is_particle_load) super_armor = FindAura(StatusEffectType::SuperArmor);
     if (!invincible.is_particle_load) invincible = FindAura(StatusEffectType::Invincible);
     TakeOverStatusEffects();
@@ -303,7 +304,8 @@ void BattleComponent::PlayableUpdate(float in_delta_time) {
     RecoverAnger(in_delta_time);
 }
 
-// A character in the rear guard recovers part of the HP that the last hit has cost.
+// Raises the HP step by step to `auto_recovery_hp`, which restores part of the last hit's damage. Only called
+// for party members in the rear guard, who aren't fighting at the moment.
 void BattleComponent::RecoverHp(float in_delta_time) {
     int& goal = battle_parameter->auto_recovery_hp;
     if (goal < 1) return;
