@@ -92,7 +92,8 @@ public:
         // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // The SkillType of the attack, or another number for damage that isn't from a skill.
+        // The SkillType of the attack, or 99 for a status effect. Only hits with 0 (SkillType::None) count
+        // for IsNormalAttackDown.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;

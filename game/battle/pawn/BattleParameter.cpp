@@ -298,12 +298,12 @@ constexpr std::array eventDamage = {StatusEffectType::EventDamageGain};
 constexpr std::array canRevival = {StatusEffectType::CanRevival};
 constexpr std::array invincible = {StatusEffectType::Invincible};
 
-// For one value of a fighter: the types of status effects that raise the value (`gains`) and lower it
-// (`falls`). Effects of the types ReferenceGain and ReferenceFall can change different values, so they count
-// only if they refer to `influence`.
+// The types of status effects that raise (`gains`) and lower (`falls`) one value of a fighter.
 struct Sources {
     Type type;
     Effects gains, falls;
+    // Effects of the types ReferenceGain and ReferenceFall can change different values. Such an effect counts
+    // only if it changes the value `influence`.
     Reference influence = Reference::None;
 
     bool Contains(StatusEffectType effect) const { return Has(gains, effect) || Has(falls, effect); }
@@ -326,8 +326,8 @@ constexpr Sources sources[] = {
     {Type::RES_SKILL, CHECK_RES_SKILL_GAIN_LIST, CHECK_RES_SKILL_FALL_LIST, Reference::RST_SKILL},
     {Type::SPECIAL_GAUGE, CHECK_SP_GAUGE_GAIN_LIST, CHECK_SP_GAUGE_FALL_LIST, Reference::SPECIAL_GAUGE},
     {Type::SPD, CHECK_SPD_GAIN_LIST, CHECK_SPD_FALL_LIST, Reference::SPD},
-    // The next three rows share the lists CHECK_RST_INJURED_*, which contain only ReferenceGain and
-    // ReferenceFall. The last column selects the effects that refer to the row's resistance.
+    // Only the effect types ReferenceGain and ReferenceFall change the next three resistances, so these rows
+    // share the lists CHECK_RST_INJURED_*.
     {Type::RES_INJURED, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_INJURED},
     {Type::RES_REAR, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_FEAR},
     {Type::RES_CRITICAL, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_CRI_DAMAGE},
@@ -339,8 +339,8 @@ constexpr Sources sources[] = {
      Reference::GUARD_RESET_HEAL},
     {Type::GUARD_RELEASE_HEAL, CHECK_GUARD_RELEASE_HEAL_GAIN_LIST, CHECK_GUARD_RELEASE_HEAL_FALL_LIST,
      Reference::GUARD_RELEASE_HEAL},
-    // The rows below have no Reference in the last column, so status effects of the types ReferenceGain and
-    // ReferenceFall don't count.
+    // The effect types ReferenceGain and ReferenceFall can't change the values below, so these rows leave out
+    // `influence`.
     {Type::STEP_GUARD_GAUGE_COST, CHECK_STEP_GUARD_GAUGE_COST_GAIN_LIST,
      CHECK_STEP_GUARD_GAUGE_COST_FALL_LIST},
     {Type::EVENT_DAMAGE, eventDamage, {}},

@@ -176,7 +176,7 @@ public:
     int GetResistKnockbackBuffContainValue() const;
     // Sum of the ratios of effects with the types `in_buffs`, minus those with the types `in_debuffs`.
     float GetDamageBuffContainValue(EffectTypes in_buffs, EffectTypes in_debuffs) const;
-    // The value from which a ReferenceStatusEffect calculates its strength; 0 if there is none for the type.
+    // Returns the stat `in_type`, from which a ReferenceStatusEffect calculates its strength.
     float GetStatusBuffContainValue(ReferenceStatusType in_type) const;
 
     // Sums of status effects are cached: they are calculated when an effect is added or removed.
@@ -194,7 +194,8 @@ private:
     void AddExtraAbilities();
     bool HasEffect(StatusEffectType type) const;
     Buff ParameterCalculation(EffectTypes buffs, EffectTypes debuffs, ReferenceStatusType influence) const;
-    // Adds the buffs to a stat: `Raised` for stats in points, `RaisedPercentage` for stats in percent.
+    // Return the stat `value` with its buffs. `Raised` is for stats in points, `RaisedPercentage` for stats
+    // in percent.
     float Raised(int value, ParameterCalculationType type) const;
     float RaisedPercentage(int value, ParameterCalculationType type) const;
     float GetStyleCorrection(ReferenceStatusType type) const;

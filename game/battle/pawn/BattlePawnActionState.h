@@ -29,7 +29,7 @@ protected:
     // Whether the next state is standing, walking or running. Only valid in Exit.
     bool IsNextStateLocomotionState() const { return IsLocomotion(machine().current_action_state_id); }
     float GetFacialBlendTime() const;
-    // Whether the battle is ending in slow motion.
+    // Whether the game is showing a last hit in slow motion: the hit that kills a boss or the last enemy.
     static bool IsLastHit();
     // Cancels the clip that plays over the character's motion, and stops the character.
     void StandStill();

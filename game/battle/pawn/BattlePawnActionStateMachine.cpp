@@ -27,7 +27,7 @@ BattlePawnActionStateMachine::BattlePawnActionStateMachine(PawnObject& pawn)
 
 BattlePawnActionStateMachine::~BattlePawnActionStateMachine() = default;
 
-// Waits until the scene has loaded the BattleActionData, as characters may be created earlier.
+// Sets `battle_action_data`. The scene may still be loading these data when the character is created.
 Task<> BattlePawnActionStateMachine::SetBattleActionData() {
     auto data = [] {
         auto battle = BattleManager::instance();

@@ -81,7 +81,8 @@ public:
     // Whether the next attack of the chain has been requested and not handled yet.
     bool normal_attack = false;
     int now_charge_index = 0;
-    // The charge level that was used last, whose cooldown GetSkillCoolTimeRatio returns.
+    // Index in `sa_attack_skill_list` of the charge level that was used last. GetSkillCoolTimeRatio returns
+    // the cooldown of this charge level.
     int cool_time_sa_skill_index = 0;
     // Direction of the next dodge, relative to the character.
     glm::vec3 avoid_vector = {0, 0, -1};
@@ -145,7 +146,7 @@ public:
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
     void GrappleMoveEnd() { OverrideMoveSpeed(0); }
-    // While this is turned on, the body blinks whenever the character can't be damaged.
+    // Sets whether the body blinks while the character can't be damaged.
     void MeshAlphaChange(bool in_change);
     void GuardDamageAssistRotation(glm::quat in_rotation) {
         guard_damage_assist_rotation_action(in_rotation);
@@ -156,10 +157,11 @@ public:
 
     // Setting up skills
 
-    // Creates all skills and abilities of the battle parameter, and loads what they need.
+    // Creates the skills and abilities that the character's BattleParameter lists, and loads their animations
+    // and sounds.
     Task<> InitSkill();
-    // Creates a skill without putting it into a slot. A skill that can be charged becomes several skills, one
-    // for each charge level.
+    // Creates a skill, but doesn't add it to the character's skills. A skill that can be charged becomes
+    // several skills, one for each charge level.
     Task<std::shared_ptr<ActiveSkills>> CreateActiveSkillList(GameSkillParameter in_parameter);
     Task<Own<skill::PassiveSkill>> CreateAbility(std::vector<GameAbilityParmeter> in_parameters);
     Task<> AddPassiveSkill(std::vector<GameAbilityParmeter> in_parameters);
@@ -174,27 +176,26 @@ public:
 
     // Availability and cooldowns
 
-    // False for an empty slot.
+    // False if the character doesn't have the skill.
     bool IsGrappleSkillAvailable() const;
     bool IsGuardSkillAvailable() const;
     bool IsAvoidSkillAvailable() const;
-    // Whether the SA skill can be used. Each charge level is a skill of its own, and all of these skills must
-    // be available.
+    // Whether all charge levels of the skill that can be charged (SkillType::SA) are available.
     bool IsSASkillAvailable() const;
     // Whether a normal attack may begin, or follow the current normal attack.
     bool IsNormalPossible() const;
     bool IsCurrentSkillReceptionCommand() const;
-    // The part of the cooldown that is left: 1 just after use and for an empty slot, 0 when the skill is
-    // ready. For the guard, the part of its gauge that is left.
+    // Returns the part of the skill's cooldown that is left, or 1 if the character doesn't have the skill.
+    // For the guard, returns how full the guard gauge is: 1 when the gauge is full.
     float GetSkillCoolTimeRatio(SkillType in_skill_type) const;
     void SkillCoolTimeGain(float in_param);
     void SkillCoolTimeFall(float in_param);
     void StopSkillEffct();
-    // All skills of the character. The chain of normal attacks and the charge levels come last.
+    // All skills of the character. Each normal attack and each charge level is a skill of its own.
     std::vector<Ref<skill::ActiveSkill>> Skills() const;
 
-    // For developers. DebugSkillAction performs the skill in the slot `in_skill_type`, or puts `in_skill`
-    // into its slot and then performs it.
+    // For developers. DebugSkillAction performs the character's skill of the type `in_skill_type`, or gives
+    // `in_skill` to the character and performs this skill.
     void DebugSkillAction(Own<skill::ActiveSkill> in_skill);
     void DebugSkillAction(SkillType in_skill_type);
     void DebugSetSkillAction(ActiveSkills in_skill_list);
@@ -249,12 +250,13 @@ private:
     void BattleComponentUpdate();
     void SetVoiceData();
 
-    // Creates a skill of the class that belongs to its type, and binds the skill to the pawn.
+    // Creates a skill for this character. The SkillType in `in_parameter` decides the skill's class.
     Task<Own<skill::ActiveSkill>> CreateActiveSkill(GameSkillParameter in_parameter);
     Task<skill::SkillScripts> GetSkillScript(int in_script_id);
     Task<> AddSkills(GameSkillParameter in_parameter);
+    // Add a skill to the character. Normal attacks and charge levels are in lists: Place puts such a skill at
+    // the index that is stored in the skill, and Append puts such a skill at the end of the list.
     void Place(Own<skill::ActiveSkill> in_skill);
-    // Like Place, but adds normal attacks and charge levels to the end of their lists.
     void Append(Own<skill::ActiveSkill> in_skill);
     static std::vector<GameSkillParameter> ChargeLevels(const GameSkillParameter& in_parameter);
     Task<> LoadChargeEffects();

@@ -70,8 +70,8 @@ public:
     // Return the character with the highest damage, or several characters if their damage is equal.
     Characters GetMaxSkillDamageChara();
     Characters GetMaxDamageChara();
-    // Store the style ids of the characters who have dealt the given damage, which is the highest in this
-    // party.
+    // Set `max_skill_damage_chara_list` and `max_damage_chara_list` to the characters with the highest
+    // damage. The caller passes this highest damage.
     void SetBattleMaxSkillDamageChara(int64_t in_max_skill_damage);
     void SetBattleMaxDamageChara(int64_t in_max_damage);
 

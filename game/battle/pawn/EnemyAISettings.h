@@ -12,8 +12,8 @@ NAMED_ENUM(EnemyAttackActionType, Normal, SA, SACharge, SAChargeSecond, Grapple,
 struct EnemyAttackAction {
     AttackConditionType condition{};
     EnemyAttackActionType action_type{};
-    // 1 for actions that can begin a combo: one of these actions is drawn by weight. All actions with a
-    // higher step follow in the order of the group's list, not of their steps.
+    // A combo begins with one action of step 1, which is drawn by weight. Then all actions with a higher step
+    // follow, in the order in which they are listed.
     int step = 1;
     int weight = 0;
     FIELDS(EnemyAttackAction, condition, action_type, step, weight)
@@ -38,7 +38,8 @@ struct EnemyAttackActionData {
 struct EnemActionSetting {
     std::vector<AttackConditionType> check_attack_condition_list;
     EnemyAttackActionData default_attack_action;
-    // Attacks of single enemies, where `id` is an enemy id, and of whole groups, where `id` is a generate id.
+    // `attack_action_data` has the attacks of single enemies, by enemy id. `group_action_data` has the
+    // attacks of enemy groups, by generate id: the server lists enemies in groups, each with a generate id.
     std::vector<EnemyAttackActionData> attack_action_data, group_action_data;
     FIELDS(EnemActionSetting, check_attack_condition_list, default_attack_action, attack_action_data,
            group_action_data)
@@ -99,7 +100,7 @@ struct EnemyGroupAISettingData {
 NAMED_ENUM(GoadType, Not_Goad, Goad)
 NAMED_ENUM(GoadCharaType, Not_Attacker, Attacker)
 
-// How often enemies taunt, and which of them.
+// Settings for taunts: how often an enemy of a group taunts, and which enemy is chosen.
 struct GoadData {
     // One outcome of the lottery that decides whether an enemy taunts at all.
     struct GoadLottery {
@@ -126,8 +127,8 @@ struct EnemyGroupAISetting {
     std::vector<EnemyGroupAISettingData> data;
     FIELDS(EnemyGroupAISetting, default_data, goad_data, data)
 
-    // The settings of the group. If the group has none, returns the default settings if `is_default_data` is
-    // set, or else an empty value.
+    // Returns the settings of the enemy group `generate_id`. For a group without settings, returns the
+    // default settings if `is_default_data` is true, and otherwise nothing.
     std::optional<EnemyGroupAISettingData> GetSettingData(int generate_id, bool is_default_data) const;
 };
 

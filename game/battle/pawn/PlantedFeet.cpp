@@ -16,8 +16,8 @@ void PlantedFeet::Step(Foot& foot, const SceneObject& bone, float ground, bool i
     const glm::vec3 place = bone.transform.Position(), behind = flat(foot.shown - place);
     const float sole = SoleHeight(bone) - ground, way = glm::length(behind);
     const float speed = glm::length(flat(place - foot.clip)) / std::max(seconds, 1e-4f);
-    // Once lifted, the foot comes down only when it is close to its position in the clip and that position
-    // hardly moves any more.
+    // A planted foot is lifted when it is too far from its position in the clip. The foot comes down when it
+    // is close to this position, and the clip hardly moves the foot any more.
     const bool isStepping = is_planted && (foot.lift > 0 ? way > reached || speed > slow : way > slack);
     const float rise = isStepping ? 1 + speed * 0.4f : -1;
     foot.lift = std::clamp(foot.lift + rise * seconds, 0.0f, std::max(top - sole, 0.0f));
@@ -40,7 +40,8 @@ void PlantedFeet::Update(PawnObject& pawn, bool is_planted, float seconds) {
         if (!bone) return;
         Foot& foot = feet[i];
         const glm::vec3 place = bone->transform.Position();
-        // Start afresh in the first frame, and after the pawn was moved to another place.
+        // Reset the foot in the first frame, and after the pawn was moved to another place. `foot.clip` is
+        // far away then.
         constexpr float farthest = 1;
         if (glm::distance(foot.clip, place) > farthest) foot = {place, place};
         Step(foot, *bone, pawn.transform().Position().y, is_planted, seconds);

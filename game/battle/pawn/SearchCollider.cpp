@@ -52,14 +52,14 @@ bool SearchCollider::IsDistance(const Transform& target_trans) const {
 // Characters and objects nearby
 
 void SearchCollider::OnTriggerEnter(Collider& other) {
-    // Keep the object even if this character doesn't lead the party yet, or if the object's model hasn't
-    // loaded: this function isn't called for it again.
+    // Keep all field objects nearby. LookAtNearest decides in every frame at which object the character
+    // looks.
     if (other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
         ik_look_at_list.emplace_back(&other, nullptr);
         return;
     }
-    // Keep characters of both sides. The tag tells a character's side, but may be set only later, and this
-    // function isn't called again then.
+    // Keep characters of both sides. The tag, which tells a character's side, may be set only after this
+    // call.
     const auto pawn = other.object().Get<PawnObject>();
     if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
         trigger_object_list.push_back(pawn);

@@ -32,7 +32,7 @@ public:
     bool IsAngle(const Transform& target_trans) const;
     bool IsDistance(const Transform& target_trans) const;
 
-    // Lets the character look at objects of interest in the field.
+    // Sets the component that makes the character look at objects of interest nearby.
     void SetIKLookAt(Ref<IKLookAtComponent> in_ik_look_at) { ik_look_at = std::move(in_ik_look_at); }
     void SetIkLookAtActive(bool in_active);
 

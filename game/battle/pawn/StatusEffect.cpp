@@ -80,8 +80,8 @@ int StatusEffect::EffectValue() const {
                                          master_data->maxEffectValue);
 }
 
-// Sets the condition that must hold as long as the effect lasts. If the target was chosen by its HP, this is
-// a condition on its HP; otherwise it is the condition of the master row.
+// Sets the condition without which the effect ends. If the master row chooses the target by HP, the effect
+// ends when the target's HP no longer match. Otherwise the condition in the master row applies.
 void StatusEffect::SetOccurCheckType() {
     constexpr int half = 5000;
     occur_check_value = half;
@@ -134,7 +134,7 @@ void StatusEffect::Update(float) {
     remove_flag = (!IsReplicated() || owner->GetController()->HasAuthority()) && OccurCheck();
 }
 
-// Whether the effect must end, as its condition no longer holds.
+// Whether the effect must end because the battle is over, or because the effect's condition no longer holds.
 bool StatusEffect::OccurCheck() const {
     if (is_battle_only && !owner->IsBattle()) return true;
     const BattleParameter& parameter = *owner->GetBattleParameter();

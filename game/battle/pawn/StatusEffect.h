@@ -34,7 +34,8 @@ public:
         // Id of the item that gives the effect. `skill_guid` is made from this id.
         std::optional<int64_t> instance_id;
         int level = 0;
-        // For reference effects, the id of a row in ReferenceEffectMasterData.
+        // Only for the types ReferenceGain and ReferenceFall: the id of a row in ReferenceEffectMasterData,
+        // which says which stat the effect changes.
         int effect_value = 0;
         std::optional<skill::SkillEffectOccurType> occur_type;
         skill::SkillEffectTiming timing = skill::SkillEffectTiming::Always;
@@ -68,9 +69,9 @@ public:
     int level = 0;
     MasterRow<SkillEffectMasterDataBase> master_data;
     Ref<BattleComponent> owner;
-    // Condition that must hold as long as the effect lasts, and its threshold. Thresholds for the owner's HP
-    // are ratios multiplied by PERCENTAGE.
+    // The effect ends when this condition no longer holds.
     skill::SkillEffectCondition occur_check_type = skill::SkillEffectCondition::Always;
+    // The condition's threshold. For the owner's HP, 5000 is half of the maximum.
     int occur_check_value = 0;
     // Identifies the source of the effect: effects from the same source have the same guid. Empty if the
     // source has no id.

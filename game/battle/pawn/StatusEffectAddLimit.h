@@ -20,8 +20,8 @@ public:
     AddCheckResult AddCheck(const StatusEffect& in_add_effect_data) const;
     // The effect that the character already has from the same source, or null.
     std::shared_ptr<StatusEffect> FindSame(const StatusEffect& in_effect) const;
-    // Counts how often the status effect with this `skill_guid` was added. Some effects can be added only a
-    // limited number of times in a battle.
+    // Adds 1 to the number of times that the effect `in_skill_guid` was added in this battle. AddCheck
+    // compares this number with the effect's limit.
     void AddBattleLimitCount(const std::string& in_skill_guid) {
         if (!in_skill_guid.empty()) ++battle_limit[in_skill_guid];
     }

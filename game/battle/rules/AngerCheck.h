@@ -9,21 +9,20 @@ struct AngerCheck {
     MEMBER_ENUM(CheckType, None, BattleStart, HPGaugeLost, HPRatio)
     struct Data {
         CheckType check_type{};
-        // The probability depends on the share of HP that is left, from 0 to 1.
+        // The probability that the enemy flies into a rage, for each share of HP that is left (0 to 1).
         Curve probability;
         FIELDS(Data, check_type, probability)
     };
     std::string memo;
     int id = 0;
     float cool_time = 0;
-    // For HPGaugeLost there is one row for each HP gauge, in the order in which the enemy uses the gauges.
-    // The last row applies when only one gauge is left.
+    // Rows of the type HPGaugeLost are in the order in which the enemy loses its HP gauges: the last row
+    // applies when only one gauge is left.
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)
 
-    // Returns the probability in the row for this type and index, or 0 if there is no such row. `in_index`
-    // counts only the rows of this type. For HPGaugeLost it counts these rows from the end: 0 is the last
-    // row.
+    // Returns the probability if the share `in_ratio` of the HP is left. `in_index` counts the rows of this
+    // type, for HPGaugeLost from the end. Returns 0 if there is no such row.
     float GetProbability(CheckType in_Check_type, int in_index, float in_ratio) const;
 };
 

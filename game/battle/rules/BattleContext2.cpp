@@ -79,7 +79,8 @@ void BattleContext2::DebugBattleEnd(bool is_clear) {
 
 void BattleContext2::PlayerDead() {
     BattleParameter* player = PlayerUI::instance()->battle_parameter();
-    // Without IBattleEndEvent, as in training, the battle can't be lost.
+    // A battle that can't be lost, such as training, has no IBattleEndEvent. The player's HP don't change
+    // there.
     if (i_battle_end_event && player) player->SetCurrentHp(0);
 }
 

@@ -44,15 +44,15 @@ private:
     const Ref<IPauseData> i_pause_data;
     const Ref<IBattleEndEvent> i_battle_end_event;
     const Ref<ITargetEnemyList> i_target_enemy_list;
-    // Null unless one of the rules shows last hits.
+    // The rule that shows how a boss or the last enemy dies; null if the battle has no such rule.
     Ref<ILastHitComponent> last_hit_comp;
     Own<BattleContextController> context_comp_controller;
 };
 
-// Starts a BattleContext2 with the rules and the data that are attached to the same object.
+// Creates and starts a battle. The battle's rules and data are other components of the same object.
 class BattleContextComponent2 : public Behaviour {
 public:
-    // Null if no data are attached to the object.
+    // Returns null if the object has no IBattleContextDataComponent.
     Own<BattleContext2> CreateBattleContext();
     Own<BattleContext2> CreateBattleContext(Ref<BattleContextDataBase> in_context_data);
     virtual bool StartBattle(Own<BattleContext2> in_context);

@@ -27,7 +27,7 @@ public:
     // met.
     BattleResult Result();
 
-    // Returns the rules that also implement `T`.
+    // Returns those rules of the battle that implement the interface `T`.
     template <class T> std::vector<Ref<T>> Find() const {
         std::vector<Ref<T>> found;
         for (const auto& component : context_comps)

@@ -16,7 +16,7 @@ class EventPointUI;
 //
 // A BattleContextDataComponent uses the same data object for all its battles.
 struct BattleContextDataBase : Object {
-    // The enemies' spawn slot.
+    // The id of the enemy group in this battle (`generate_id` in other classes).
     int battle_enemy_group_id = 0;
 };
 
@@ -79,8 +79,8 @@ struct ITrainingEnemyGroupAI {
     GoadData goal_data;
 };
 
-// `pause_action` opens the pause menu, and is set by the rule that has such a menu. `pause_close_action` runs
-// when the player closes it.
+// `pause_action` opens the pause menu, and is set by BattlePauseMenuComponent. `pause_close_action` runs when
+// the player closes the menu.
 struct IPauseData {
     virtual ~IPauseData() = default;
     bool is_pause = false;
@@ -139,9 +139,8 @@ struct IAPIMultiCoopQuestEnd {
     ClientAPI::ResponceEventCoopQuestEnd responce;
 };
 
-// The rule that shows the timer looks for a TimerUI in the battle's additional display (`ui_obj`). If there
-// is none, the rule creates it from the template `timer_ui_addressable_name`. The other widgets below work in
-// the same way.
+// The battle's timer. If the battle's display (`IBattleUIData::ui_obj`) contains no TimerUI, the timer is
+// created from the template `timer_ui_addressable_name`.
 struct ITimerUI {
     virtual ~ITimerUI() = default;
     std::string timer_ui_addressable_name;
@@ -217,7 +216,7 @@ struct FieldBattleContextData : BattleContextDataBase,
                                 ILastHitComponentReference,
                                 IBattleEndEvent {};
 
-// Has no IBattleEndEvent, as a training battle never ends by itself.
+// Has no IBattleEndEvent, because a training battle never ends by itself.
 struct TrainingBattleContextData : BattleContextDataBase,
                                    ITargetEnemyList,
                                    ITrainingEnemyGroupAI,
@@ -225,7 +224,7 @@ struct TrainingBattleContextData : BattleContextDataBase,
                                    IBattleBGMData,
                                    IHPSafety {};
 
-// The data that both kinds of co-op quests need.
+// The data for all co-op battles. EMultiCoopBattleContextData adds the data for event quests.
 struct CoopBattleContextData : BattleContextDataBase,
                                IMultiCoopWaveData,
                                IBCGameOverTimeData,
@@ -265,7 +264,7 @@ public:
 template <std::derived_from<BattleContextDataBase> Data>
 class BattleContextDataComponent : public Behaviour, public IBattleContextDataComponent {
 public:
-    // Filled in by the template that adds this component.
+    // Set by the object's template in content/.
     Own<Data> data = Make<Data>();
     Ref<BattleContextDataBase> GetBattleContextData() override { return data; }
 };
@@ -273,7 +272,8 @@ public:
 using FieldBattleContextDataComponent = BattleContextDataComponent<FieldBattleContextData>;
 using TrainingBattleContextDataComponent = BattleContextDataComponent<TrainingBattleContextData>;
 
-// Holds the data for a co-op battle, with the waves of the room and the time limit of the quest.
+// Holds the data for a co-op battle in an event quest. GetBattleContextData also sets the waves of enemies
+// and the time limit.
 class EMultiCoopBattleContextDataComponent final
     : public BattleContextDataComponent<EMultiCoopBattleContextData> {
 public:

@@ -20,7 +20,7 @@ protected:
     Ref<TimerUI> ui;
 };
 
-// Shows the remaining time as the host counts it.
+// In co-op battles, shows the remaining time that the host sends to all clients.
 class MultiCoopBattleTimerUIComponent final : public BattleTimerUIComponent {
 public:
     void PlayableUpdate(float in_delta_time) override;

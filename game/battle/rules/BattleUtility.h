@@ -50,7 +50,7 @@ Enemies GetBossEnemyPawn(Enemies in_enemy_list, bool is_down_check);
 Pawns GetBossEnemyPawn(bool is_down_check);
 Enemies GetBossEnemyController(bool is_down_check);
 
-// The nearest opponent; null if there is none.
+// The nearest opponent; null if there is none. `is_down_check` leaves out opponents who lie on the ground.
 Ref<PawnObject> GetNearEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, bool is_down_check);
 // The nearest living, visible opponent that lies on the ground.
 Ref<PawnObject> GetDownEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner);
@@ -75,7 +75,8 @@ bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in
 // In degrees; 0 if one of the vectors has no length.
 float Angle(glm::vec3 from, glm::vec3 to);
 
-// Creates a status effect text that follows a fighter; null if the scene has no world labels.
+// Creates the text for a status effect, which follows a fighter. Returns null if the scene has no
+// WorldSpaceUI.
 Task<WorldSpaceUI::ObjectDataPtr> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
                                                            glm::vec3 in_base_offset,
                                                            const StatusEffectData& in_data);

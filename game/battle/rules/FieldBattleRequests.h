@@ -25,8 +25,8 @@ class RequestFieldBattleEndAPIComponent final : public FieldBattleRequest {
     Task<> Request(int generate_id) override;
 };
 
-// Tells the server that the spawn slot `generate_id` is used up, as its enemies are defeated. Also repeats
-// earlier reports that the server hasn't confirmed.
+// Tells the server that the enemy group `generate_id` is defeated. Also repeats earlier reports that the
+// server hasn't confirmed.
 class RequestAdjectFieldAPIComponent final : public FieldBattleRequest {
     Task<> Request(int generate_id) override;
 };

@@ -10,10 +10,11 @@ namespace solvane::Battle {
 class HateSettingComponent final : public Behaviour {
 public:
     struct Data {
-        // Seconds after which action hate is reset, and after which distance hate is updated.
+        // Seconds between two resets of the hate for damage and healing, and between two updates of the hate
+        // for being near.
         float reset_hate_interval = 100, distance_hate_interval = 1;
-        // Hate for the nearest fighter, the second nearest and so on. If empty, the distance hate isn't
-        // updated regularly, but only by ForceDistanceHateUpdate.
+        // Hate for the nearest fighter, the second nearest and so on. If the list is empty,
+        // `distance_hate_interval` has no effect.
         std::vector<float> distance_hate_list;
         // Additional hate, as a function of the distance in metres.
         Curve distance_hate_anim_cuve;
@@ -40,9 +41,9 @@ public:
 
     HateSettingComponent::Data setting;
 
-    // Does nothing if the id is in the list already.
+    // Does nothing if a fighter with this id was added before.
     void AddData(std::string in_id, Ref<BattleController> in_battle_controller, float hate);
-    // False if the id isn't in the list.
+    // Returns false if no fighter with this id was added.
     bool AddActionHate(const std::string& in_id, float in_action_hate);
     void DecreaseActionHate(const std::string& in_id, float in_action_hate);
     void ResetActionHate();

@@ -39,12 +39,13 @@ public:
     // Called for rules of all types before each start of the battle, also before a retry. The rule takes the
     // parts that it needs from the data.
     virtual Task<> Init(Ref<BattleContextDataBase> in_context_data) = 0;
-    // Called if the type contains Start, Playable or End, respectively.
+    // ComponentType() returns flags. Enter is called only with the flag Start, PlayableUpdate with Playable,
+    // and Exit with End.
     virtual Task<> Enter() = 0;
     virtual void PlayableUpdate(float in_delta_time) = 0;
     virtual Task<> Exit() = 0;
-    // Called if the type is ClearCheck or GameOverCheck. Returns Clear or GameOver, respectively, once the
-    // rule's condition is met.
+    // Called only if ComponentType() is ClearCheck or GameOverCheck. Returns Clear or GameOver, respectively,
+    // once the rule's condition is met.
     virtual BattleResult Result() = 0;
 };
 
@@ -67,8 +68,8 @@ public:
     BattleComponentType ComponentType() const final { return type; }
     BattleContext::Priority Priority() const final { return priority; }
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override { co_return; }
-    // Only the functions for which the rule's type has a flag are called. A subclass must override these
-    // functions.
+    // A subclass must override the functions that are called for its BattleComponentType (see
+    // IBattleContextComponent).
     Task<> Enter() override { throw NotImplemented(); }
     void PlayableUpdate(float in_delta_time) override { throw NotImplemented(); }
     Task<> Exit() override { throw NotImplemented(); }

@@ -5,8 +5,8 @@
 
 namespace solvane::Battle::Training {
 
-// Controls all enemies of the scene, not only those of one spawn slot. It belongs to the scene, and keeps the
-// settings of the first battle.
+// Controls all enemies of the training scene as one group. All battles of the scene share this object, so
+// only the first call of Initialize has an effect.
 class TrainingEnemyGroupAI final : public EnemyGroupAI {
 public:
     using EnemyGroupAI::Initialize;

@@ -20,7 +20,7 @@ private:
     // Set if Exit is called only to begin the next attack of the chain.
     bool is_next_attack = false;
     int AttackCount = 0;
-    // Added to the knockback resistance as long as the chain lasts.
+    // Added to the character's knockback resistance until the chain of normal attacks ends.
     int add_resist_Knockback = 0;
     bool is_chain = false;
 };

@@ -147,7 +147,7 @@ void PawnBlownAwayActionState::Exit() {
     context().AddPosition({0, 0, 0});
 }
 
-// Launcher hits, after which the character falls down where it stands
+// Hits that make the character fall down on the spot
 
 void PawnLauncherActionState::Enter() {
     PawnDamageActionState::Enter();

@@ -12,7 +12,8 @@ protected:
     void Exit() override {}
 
 private:
-    // The speed of the animation. If the character was moving, the speed falls to 0 gradually.
+    // The speed of movement that the animation shows. After walking or running, this speed falls to 0
+    // gradually.
     float speed = 0;
 };
 

@@ -41,7 +41,8 @@ Task<> RequestMultiCoopQuestEndComponent::Report(int dead_enemy_count) {
     constexpr double patience = 10;
     const double latest = Time::UnscaledNow() + patience;
     co_await Until([=, this] { return HasCounted(dead_enemy_count) || Time::UnscaledNow() > latest; });
-    // If the request fails, the player leaves the scene. This flag makes the session end as well.
+    // If RequestAPI fails, the player leaves the scene. MainScene then ends the session too, because this
+    // flag is still set.
     const auto temp = GameDataAccessor::instance()->temp;
     temp->is_multi_api_error = true;
     co_await RequestAPI();

@@ -16,7 +16,7 @@ public:
     void BattleEnd(BattleResult in_result, float in_time, int in_dead_enemy_count);
 
 protected:
-    // Whether this client knows of all enemies that have died.
+    // Whether this client has counted as many dead enemies as the host (`in_dead_enemy_count`).
     virtual bool HasCounted(int in_dead_enemy_count) const { return true; }
     virtual Task<> RequestAPI();
 

@@ -53,7 +53,7 @@ Task<> CoopWaves::LeadAll(uint8_t wave_num) {
     ready.front() = OwnUserId();
     BattleSession::OfBattle().wave_preparation_user_ids = ready;
     BattleSession::OfBattle().RpcClientCreateWaveEnemy(wave_num);
-    // On a timeout the wave starts without the slower clients, which catch up.
+    // Wait until all clients have created the enemies. If a client takes too long, start the wave anyway.
     co_await Await([] { return BattleSession::OfBattle().IsAllPlayerCreateEnemyEnd(); });
     BattleSession::OfBattle().SendBattleStart();
 }

@@ -30,7 +30,8 @@ public:
     // Creates the wave on this client.
     Task<> Create(uint8_t in_wave_num);
 
-    // Adds the enemies of a wave to the group AI and starts the battle for them.
+    // Adds the enemies of the group `in_enemy_group_id` to the group AI `in_group`, and lets them begin to
+    // fight.
     static void Join(EnemyGroupAI& in_group, int in_enemy_group_id);
     // Fades in the enemies of the newest wave.
     Task<> ChangeEnemyAlpha() const;
@@ -43,10 +44,10 @@ private:
     static void SetHpToZero(MultiplayEnemyController& enemy);
     bool IsTarget(const EnemyController& enemy) const;
     int FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const;
-    // Waits for the other clients; false on a timeout.
+    // Waits until the other clients have made `condition` true. Returns false if that takes too long.
     Task<bool> Await(std::function<bool()> condition) const;
-    // Runs `step`, which creates enemies. If it fails, an error window leads the player out of the battle, as
-    // enemies would be missing.
+    // Runs `step`, which creates enemies. If `step` fails, an error window leads the player out of the
+    // battle, because enemies would be missing.
     Task<> OrLeave(Task<> step);
 
     const Ref<BattleContextDataBase> data;
