@@ -39,8 +39,8 @@ public:
     virtual void Enter();
     virtual void Update(float in_delta_time);
     virtual void Exit();
-    // Called when a hit interrupts the skill. Ends the cooldown at once if the skill hasn't attacked yet,
-    // unless the skill gives status effects on each use.
+    // Called when a hit interrupts the skill. If the skill is an attack that has had no effect yet, ends the
+    // cooldown at once.
     void GiveBack();
     // Ends the skill early.
     void Finish();
@@ -49,7 +49,7 @@ public:
     bool IsSkillEnd() const { return is_skill_end; }
     // Seconds since `Enter`. The time slows down or stops during hit stops.
     float current_time() const { return current_time_; }
-    // Moves the clock of the scripts forward.
+    // Moves the skill's clock (`current_time`) forward, for example when a cut-in is skipped.
     void SkipTime(float in_seconds) { current_time_ += in_seconds; }
 
     // Cooldown
@@ -76,13 +76,14 @@ public:
 
     // Cut-ins and effects
 
-    // Turns the cut-in off if the character has no cut-in picture and there is no camera for this skill.
+    // Turns the cut-in off if the character has no cut-in image and there is no camera for this skill.
     void SetCutInSkipFlag(const std::string& in_cut_in_image);
     // Each call returns the id of the skill's next cut-in, or 0 after the last cut-in. `Enter` starts again
     // with the first cut-in.
     int GetCutInID();
     void StopEffect();
-    // The effect object with this key. It is created on first use; null if the effect hasn't loaded.
+    // Returns the effect object with this key, which is created on first use. Returns null if the effect
+    // hasn't loaded.
     SkillParticleData* GetParticle(const std::string& in_key, const std::string& in_addressable_name);
     void HideParticle(const std::string& in_key);
     void AddExitClearStatusEffectList(const std::vector<std::shared_ptr<StatusEffect>>& in_effects);
@@ -137,7 +138,7 @@ public:
     // The effect assets by address.
     std::map<std::string, AssetHandle<Template>> particle_handle_list;
 
-    // The skill's layers, which run at the same time. The main layer comes first.
+    // The skill's layers. Each layer runs one of the skill's scripts. All layers run at the same time.
     const std::vector<Own<SkillLayer>>& skill_layer_list() const { return layers_; }
 
 protected:

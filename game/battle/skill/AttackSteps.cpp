@@ -65,7 +65,7 @@ SKILL_STEP(AttackHitCheckState) {
 }
 SKILL_SETUP(AttackMissAnimSetting) { layer.skill->attack_miss_anim_name = param.addressable_name; }
 
-// Properties of the following hits, until another such step changes them
+// Steps that set a property of all later hits. Another step can change the property again.
 
 SKILL_STEP(AttackCategorySettingState) { layer.skill->attack_category = param.attack_category; }
 
@@ -137,11 +137,12 @@ private:
         layer().owner_state_machine().GrappleMoveStart(1);
         owner_vecotr = InAxesOf(layer().owner(), param.move_param);
         end_time = layer().skill->current_time() + param.time;
-        // The first frame uses the value at the left end of each speed curve.
+        // The first frame uses the first key of each speed curve; see `Update`.
         Push(-ever);
     }
-    // The speed curves in `param` are functions of the seconds left, so `Update` reads them from right to
-    // left. The last frame uses the value at the right end.
+    // Reads the speed curves at the number of seconds left, so from right to left. The first and the last
+    // frame are exceptions: skill scripts expect the first key in the first frame, and the last key in the
+    // last frame.
     void Update() override {
         const float left = end_time - layer().skill->current_time();
         Push(left > 0 ? left : ever);
@@ -218,7 +219,7 @@ SKILL_SETUP(GrappleDamageSetting) {
     std::ranges::stable_sort(hits, {}, &GrappleDamageData::time);
 }
 
-// How the victim can free itself from a grapple.
+// Lets the victim free itself from a grapple within `time` seconds. Both characters are then knocked back.
 SKILL_SETUP(ThrowTechSetting) {
     layer.skill->throw_tech_setting = {.time = param.time,
                                        .knock_back_time = param.knock_back_time,

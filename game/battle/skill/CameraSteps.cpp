@@ -19,7 +19,7 @@
 namespace solvane::skill {
 namespace {
 
-// Shows the character's picture, then plays the skill's own camera. The battle's time limit is paused.
+// Shows the character's cut-in image, then plays the skill's own camera. The battle's time limit is paused.
 class CutinStart final : public SkillLayer::State {
     void Enter() override {
         id = skill().GetCutInID();
@@ -49,7 +49,7 @@ class CutinStart final : public SkillLayer::State {
         return layer().owner_battle_contrller().IsAuthorityFlag(authority);
     }
 
-    // How many seconds of the skill to skip because the character has no cut-in picture; 0 if it has one.
+    // Seconds of the skill to skip if the character has no cut-in image; otherwise 0.
     float GetCutInUITime() const {
         const auto& style =
             layer().owner_state_machine().battle_compoment->GetBattleParameter()->style_master_data;
@@ -122,7 +122,7 @@ SKILL_SETUP(CutinStartState) {
     layer.AddState<CutinStart>();
 }
 
-// Ends the cut-in early, so that the layer that plays it continues with its next step.
+// Ends a cut-in that another script of the skill plays. That script then continues with its next step.
 SKILL_STEP(CutoutEndState) {
     if (const auto shown = std::exchange(layer.skill->skill_camera, nullptr)) shown->CutInEnd();
 }

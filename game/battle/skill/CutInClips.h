@@ -5,11 +5,11 @@
 #include "game/world/FaceEmotionController.h"
 
 // Clips for the sequences of cut-ins. They control the character's animation, expression, rim light and hair,
-// and show texts. Each clip is bound to a target object; see the comment of the clip's class.
+// and show texts. Each clip acts on a target object, which the comment of the clip's class names.
 namespace solvane::skill {
 
-// Plays an animation in place of the character's own. Target: the character. Until this clip begins, the
-// character holds the pose at `start_anim_time`.
+// Plays `anim_clip` on the target character. Before the clip begins, the character holds the animation's pose
+// at `start_anim_time`.
 class CutinPlayAnimPlayableAsset final : public SequenceClip {
 public:
     AssetRef<AnimationClip> anim_clip;
@@ -25,7 +25,8 @@ protected:
     void OnBegin(const Ref<Object>& target) override;
 };
 
-// Gives the character an expression, which remains after the clip. Target: the mesh of the character's face.
+// Shows an expression on the target, which is the mesh of a character's face. The expression remains after
+// the clip.
 class SkillCutInFaceTimelineAsset final : public SequenceClip {
 public:
     std::vector<FaceEmotionController::Data> blend_shape_list;
@@ -34,7 +35,7 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Shows a line of text. Target: the label for it.
+// Shows a line of text in the target label.
 class TextPlayableAsset final : public SequenceClip {
 public:
     // An entry of a string table; `message` is used if there is none.
@@ -48,7 +49,7 @@ protected:
     void OnEnd(const Ref<Object>& target) override;
 };
 
-// Shows a rim light along the character's outline. `color_id` selects its colour. Target: the character.
+// Shows a rim light along the target character's outline. `color_id` selects the light's colour.
 class CutinLimLightPlayableAsset final : public SequenceClip {
 public:
     int color_id = 0;
@@ -61,8 +62,8 @@ private:
     bool is_change = false;
 };
 
-// Turns the swinging of hair and clothes on or off, when the clip begins and when it ends. Target: the
-// character's SpringBones.
+// Turns the swinging of a character's hair and clothes on or off, when the clip begins and when the clip
+// ends. The target is the character's SpringBones.
 class CutinSpringBoneActivePlayableAsset final : public SequenceClip {
 public:
     bool start_automatic_updates = false, end_automatic_updates = true;

@@ -21,7 +21,7 @@ struct ThrowTech {
     glm::quat rotation = {1, 0, 0, 0};
     ClipPtr damage_anim_st, damage_anim_ed;
     Callback<> attacker_action;
-    // Called when the victim can't free itself any more.
+    // Called when the defender has escaped from the grapple, or can't escape any more.
     Callback<> defender_action;
     float throw_tech_anim_time = 0;
     Ref<PawnObject> attacker;

@@ -66,7 +66,8 @@ namespace {
 
 // Effects
 
-// An effect that stays where it was created. `position` is its offset (forward, up, right) from the owner.
+// Shows an effect at `position`, which is an offset (forward, up, right) from the owner. The effect stays
+// there when the owner moves.
 class PlayEffect final : public SkillLayer::State {
 public:
     explicit PlayEffect(const SkillScriptParam& param)
@@ -113,11 +114,11 @@ SKILL_STEP(AttachmentEffectFollowState) {
 
 SKILL_STEP(AttachmentEffectHiden) { layer.skill->HideParticle(BoneKey(param.bone, param.addressable_name)); }
 
-// Plays a trail at the owner's position.
 SKILL_SETUP(PlayTlailEffectState) {
     if (param.addressable_name.empty()) throw Error("トレイルの指定が空です");
     LoadEffect(layer, param.addressable_name);
 }
+// Plays a trail effect at the owner's position.
 SKILL_STEP(PlayTlailEffectState) {
     SceneObject* effect = PlayParticle(layer, param.addressable_name, param.addressable_name, -1);
     if (!effect) return;

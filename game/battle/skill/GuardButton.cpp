@@ -4,7 +4,7 @@ namespace solvane::skill {
 
 void GuardButton::OnCreate() {
     AtEnd(sequences.hit_anim, this, [this] {
-        // If the guard has broken or ended meanwhile, the button has another icon, which must stay.
+        // Show the guard icon again after a hit, unless the guard has broken or ended meanwhile.
         if (skill_icon->sprite.picture == break_hit_sprite.picture) SetButtonSprite(play_guard_sprite);
     });
     AtEnd(sequences.break_anim, this, [this] { sequences.Play(sequences.break_charge_anim); });
@@ -14,7 +14,7 @@ void GuardButton::OnCreate() {
 void GuardButton::SetRatio(float in_ratio) {
     SkillButton::SetRatio(in_ratio);
     break_fill_image->fillAmount = 1 - in_ratio;
-    // Hide this image as well: `charge_icon`, which has covered it, is hidden now.
+    // Hide `back_guard_image` too: `charge_icon`, which covers this image, is hidden when the ratio is 0.
     if (in_ratio <= 0) back_guard_image->object().SetActive(false);
 }
 

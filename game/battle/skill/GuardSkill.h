@@ -4,8 +4,8 @@
 
 namespace solvane::skill {
 
-// A guard with a gauge, which is drained by guarding and by guard-breaking hits. It refills when the guard is
-// lowered. After it has run out, it must be full before the guard can be used again.
+// A guard with a gauge, which is drained by guarding and by guard-breaking hits. The gauge refills when the
+// guard is lowered. After the gauge has run out, it must be full before the guard can be used again.
 class GuardSkill final : public ActiveSkill {
 public:
     // The sound of a hit on the guard.
@@ -14,7 +14,7 @@ public:
     void Init(PawnObject& in_owner, GameSkillParameter in_skill_parameter, SkillScripts in_scripts) override;
     void Update(float in_delta_time) override;
     bool IsAvailable() const override { return GetCoolTimeRatio() > 0 && !is_reset_heal; }
-    // The part of the gauge that is left.
+    // Returns how full the guard gauge is, from 0 to 1. A guard has this gauge in place of a cooldown.
     float GetCoolTimeRatio() const override;
     void CoolTimeUpdate(float in_delta_time) override;
 

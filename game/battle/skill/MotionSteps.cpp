@@ -200,9 +200,9 @@ SKILL_STEP(TargetLookAtAlsoCameraState) {
 }
 SKILL_STEP(ResetTargetLookAtAlsoCameraState) { layer.TakeBack(SkillStateType::TargetLookAtAlsoCameraState); }
 
-// Hits on the owner
+// Protecting the owner from hits
 
-// ActiveSkill::Exit ends an invincibility that the script hasn't ended.
+// Starts or ends the owner's invincibility, which lasts until ActiveSkill::Exit at most.
 void SetInvincible(SkillLayer& layer, bool is_invincible) {
     BattlePawnActionStateMachine& machine = layer.owner_state_machine();
     machine.battle_compoment->damege_flag = !is_invincible;

@@ -54,7 +54,7 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     const Ref<BattleComponent>& component = owner_state_machine->battle_compoment;
     if (!is_battle && effect.master_data->occurType == int(SkillEffectOccurType::Battle)) return false;
     switch (condition) {
-    // Allies report these events through SkillEffectConditionNotice.
+    // False, because SkillEffectConditionNotice() gives the effects that have these conditions.
     case AllyEnemyDead:
     case AllyAdvantageAttack:
         return false;
@@ -81,8 +81,8 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether Assignment can give the effect to a target now. Returns false for the kinds of target that only
-// SkillEffectConditionNotice and OwnerDead handle.
+// Whether the effect has a target now. False for some targets, such as a single enemy, that only OwnerDead()
+// and SkillEffectConditionNotice() support.
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {
@@ -133,11 +133,11 @@ void PassiveSkill::Remember(const std::vector<Effect>& given) {
 
 void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
                                               SkillEffectCondition in_condition) {
-    // Create new effects each time, as their strength depends on the owner's current values.
+    // Create new effects each time, because their strength depends on the owner's current values.
     const auto effects = CreateEffects(
         [in_condition](const SkillEffectMasterData& row) { return row.condition == int(in_condition); });
-    // Unlike `Give`, don't add `unique_id` to the ids of the effects: if several party members give the same
-    // effect for an event, it must count only once.
+    // If several allies react to the same event, their effects must count only once. So the effects have
+    // equal ids, without the `unique_id` that `Give` adds.
     Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller->hit_controller, -1));
 }
 

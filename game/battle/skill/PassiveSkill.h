@@ -33,7 +33,8 @@ public:
     // triggers.
     void OwnerDead();
     void RefreshBaseStatusEffectDic();
-    // Makes the ids of this character's effects unique, as enemies of one kind have the same abilities.
+    // Makes the ids of this character's effects unique, because enemies of the same kind have the same
+    // abilities.
     void SetAbilityUniqueID(std::string in_unique_id) { unique_id = std::move(in_unique_id); }
 
 protected:
@@ -55,7 +56,7 @@ private:
     std::vector<Effect> removal_status_effect_list;
     std::string unique_id;
     bool is_battle = false;
-    // Whether the effects for the owner's death haven't been given yet. They are given only once.
+    // True until the effects for the owner's death have been given. These effects are given only once.
     bool add_owner_dead_status_effect = true;
 };
 

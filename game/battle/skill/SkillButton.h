@@ -18,7 +18,7 @@ public:
 
     // The following members are set by the object's template in content/.
 
-    // During the cooldown, `back_ground_icon` is shown in place of `skill_icon`. May be null.
+    // During the cooldown, `back_ground_icon` replaces `skill_icon`. `back_ground_icon` may be null.
     Ref<Image> back_ground_icon, skill_icon;
     // Fills up during the cooldown. Hidden afterwards if `charge_icon_auto_hide` is set.
     Ref<Image> charge_icon;

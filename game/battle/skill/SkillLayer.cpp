@@ -81,9 +81,9 @@ void SkillLayer::Update() {
 
 void SkillLayer::RunStates() {
     if (is_finish_) return;
-    // The current state hasn't ended yet, so update it.
+    // If the step to run (`state_count`) has been entered already, update it.
     if (current_state == state_count) return Call(&State::Update);
-    // Enter the next state. If that state ends at once, enter the state after it in the same frame.
+    // Otherwise enter the step. If the step ends at once, enter the next step in the same frame.
     while (current_state != state_count && !is_finish_) {
         LeaveState();
         current_state = state_count;

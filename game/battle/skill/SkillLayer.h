@@ -69,12 +69,12 @@ public:
     bool HasChanged(SkillStateType in_by) const;
     void TakeBack(SkillStateType in_by);
 
-    // Moves the owner until StopMove is called. `in_param` is (forward, right, up), `in_speed` a factor over
-    // time.
+    // Moves the owner until StopMove is called. `in_param` is the velocity (forward, right, up), and
+    // `in_speed` a factor for the velocity that changes over time.
     void StartMove(glm::vec3 in_param, Curve in_speed);
     void StopMove();
-    // The target towards which the skill's script has turned the owner; may be null. Movements are faster
-    // while the target is far.
+    // The target towards which the skill's script has turned the owner; may be null. StartMove moves the
+    // owner faster while this target is far away.
     Ref<SceneObject> aim;
     // Plays the clips. After the last clip of the skill, the state machine's `battle_anim_end` is called.
     void PlayAnim(const PlayAnimParameter& in_parameter);
@@ -127,8 +127,8 @@ private:
     // The name of the step that is being added, for error messages.
     std::string step_name;
     std::vector<Own<State>> states;
-    // `state_count` is the index of the step to run now, and `current_state` that of the step that was
-    // entered last, if any. If they differ, the step to run has still to be entered.
+    // `state_count` is the index of the step to run, and `current_state` the index of the step that was
+    // entered last. If the two differ, the step to run hasn't been entered yet.
     size_t state_count = 0;
     std::optional<size_t> current_state;
     bool is_finish_ = true;

@@ -4,7 +4,7 @@
 #include "engine/core/Curve.h"
 #include "game/battle/pawn/AttackColliderParameter.h"
 
-// Data that the steps of a skill's script store in the skill.
+// A skill's script runs in steps. The steps store the following data in the skill.
 namespace solvane::skill {
 
 // How a hit looks and sounds.

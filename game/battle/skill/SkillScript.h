@@ -95,7 +95,7 @@ struct SkillScriptState {
     FIELDS(SkillScriptState, element_name, state_type, param)
 };
 
-// The steps of one layer of a skill.
+// A list of steps that run one after another. A skill can have several scripts, which run at the same time.
 struct SkillScript {
     // The asset's key, for error messages.
     std::string name;

@@ -10,22 +10,22 @@ class BattleDataAssessor;
 
 namespace skill {
 
-// Each kind of step is defined with these macros, in the file of its family, such as AttackSteps.cpp.
-// SKILL_SETUP runs once, when a layer is built from its script. SKILL_STEP runs when the layer comes to the
-// step. A kind has one or both:
+// These macros define the kinds of steps in a skill's script, each in the file of its family, such as
+// AttackSteps.cpp. SKILL_SETUP runs once, when a SkillLayer is built from the script. SKILL_STEP runs when
+// the layer comes to the step. A kind has one or both:
 //
 //     SKILL_SETUP(AttackMissAnimSetting) { layer.skill->attack_miss_anim_name = param.addressable_name; }
 //     SKILL_STEP(ClearHitListState) { layer.skill->hitbattle_controller_list.clear(); }
 //
 // For a step that takes time, write a subclass of SkillLayer::State. The step's SKILL_SETUP adds an object of
-// this subclass to the layer. See DelayState in MotionSteps.cpp.
+// this subclass to the layer. For an example, see the class Delay in MotionSteps.cpp.
 #define SKILL_SETUP(Type) SKILL_CALL(Type, setup)
 #define SKILL_STEP(Type) SKILL_CALL(Type, run)
 
 struct StepKind {
     using Call = void (*)(SkillLayer& layer, const SkillScriptParam& param);
     Call setup = nullptr;
-    // Runs the step. The layer then continues with the next step in the same frame.
+    // Runs the step. `layer` then continues with the next step in the same frame.
     Call run = nullptr;
 
     // Returns the kind for `type`. Its `setup` and `run` are both null if the kind isn't implemented.

@@ -94,8 +94,8 @@ Effect SkillUtility::CreateStatusEffect(const BattleController& in_battle_contor
     if (in_base_type > StatusEffect::Equipment) return nullptr;
     auto row = in_base_type == StatusEffect::Ability ? master->GetAbilityEffectGroupMasterFromId(in_id)
                                                      : master->GetSkillEffectMasterDatFromId(in_id);
-    // Some effect classes never set their base type, so with `None` the id may belong to an ability effect.
-    // Skill effects and ability effects never have the same id.
+    // Some classes of ability effects set no base type, so look for the id among the ability effects too. No
+    // skill effect has the same id.
     if (!row && in_base_type == StatusEffect::None) row = master->GetAbilityEffectGroupMasterFromId(in_id);
     return row ? CreateStatusEffect(&in_battle_contoroller, row, in_level, in_base_type) : nullptr;
 }
@@ -104,7 +104,7 @@ Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, std::st
                                         StatusEffect::Values in_values, int in_reference_value,
                                         int in_effect_value) {
     using enum StatusEffectType;
-    // Some types below have `in_effect_value` in percent, the others in ten-thousandths.
+    // `in_effect_value` is in hundredths of a percent. Some types below need percent, the others a ratio.
     const float percents = float(in_effect_value) / 100;
     in_values.param = float(in_effect_value) / StatusEffect::PERCENTAGE;
     in_values.effect_value = in_reference_value;
@@ -171,7 +171,7 @@ static int CountOf(const BattleController& owner, SkillEffectCondition condition
     case BattleEnemyThresholdOrLess:
         return holdsFor(Battle::BattleUtility::GetEnemyObjectGroupType(side), value);
     case AllyHPThresholdOrLess:
-        // Here `value` is in ten-thousandths, but `holdsFor` needs millionths for this condition.
+        // `value` is in ten-thousandths, but IsGroupSkillEffectCondition needs millionths for this condition.
         return holdsFor(side, value * 100);
     case AllyStyleType:
     case AllyNotStyleType: {
@@ -448,7 +448,7 @@ static std::vector<std::shared_ptr<BattleParameter>> ParametersOf(const Group& g
 bool SkillUtility::IsGroupSkillEffectCondition(SkillEffectCondition in_check_condition,
                                                const Ref<BattleComponent>& in_owner, const Group& in_group,
                                                int in_condition_value) {
-    // AllyHPThresholdOrLess is the only condition with a bound in millionths.
+    // For AllyHPThresholdOrLess, `in_condition_value` is in millionths of the full HP.
     constexpr float whole = 1000000;
     const auto others = ParametersOf(in_group, in_owner);
     const auto living = [&] {

@@ -24,9 +24,8 @@ using Effects = std::vector<Effect>;
 using EffectRow = MasterRow<SkillEffectMasterDataBase>;
 using Group = std::vector<Ref<BattleController>>;
 
-// Creates an effect, of the class that belongs to its type. The strength of some effects depends on the
-// giver, `in_owner`, which may be null. Returns null if the effect refers to a value that is in no master
-// table.
+// Creates an effect. The strength of some effects depends on the giver, `in_owner`, which may be null.
+// Returns null if the effect refers to a row of ReferenceEffectMasterData that doesn't exist.
 Effect CreateStatusEffect(const BattleController* in_owner, const EffectRow& in_master, int in_skill_level,
                           StatusEffect::BaseType in_skill_type);
 Effect CreateStatusEffect(const BattleParameter* in_owner, const EffectRow& in_master, int in_skill_level,
@@ -42,8 +41,8 @@ Effect CreateStatusEffect(const BattleParameter* in_owner, std::string in_guid,
 Effect CreateStatusEffect(const StatusEffect& in_status_effect);
 Effect CreateCanRevivalStatusEffect();
 
-// Creates the skill's effects, but only those whose own conditions hold for the owner. An effect whose
-// condition counts events is created once for each event.
+// Creates the skill's effects whose conditions hold for the owner. An effect whose condition is a defeated
+// enemy is created once for each defeated enemy.
 Effects CreateStatusEffectList(const BattleController& in_owner,
                                const MasterRows<SkillEffectMasterData>& in_master_list, int in_skill_level);
 // Create the effects that a chain of hits gives.
@@ -54,9 +53,9 @@ Effects CreateStatusEffectList(const BattleController* in_owner,
                                const MasterRows<ChainBoostBuffMasterData>& in_master_list,
                                const std::string& in_guid, StatusEffect::BaseType in_base_type);
 
-// Gives a copy of each effect to all its targets. Returns the copies, except those that only renew an effect
-// of the target or have no `skill_guid`. With an `in_owner_group`, `in_owner` may be null. Effects whose
-// occurType is `in_not_visible_occur_type` aren't shown, unless their master row sets a `directType`.
+// Gives a copy of each effect to all targets of the effect. Returns only the copies that have a `skill_guid`
+// and are new to their target. An effect whose occurType is `in_not_visible_occur_type` isn't shown, unless
+// its master row sets a `directType`. In the first overload, `in_owner` may be null.
 Effects AddStatusEffect(ObjectGroup in_owner_group, const Ref<BattleController>& in_owner,
                         const Effects& in_add_status_effect_list,
                         const Ref<BattleController>& in_single_enemy_target, int in_not_visible_occur_type);

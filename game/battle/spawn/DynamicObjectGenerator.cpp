@@ -23,8 +23,8 @@ void DynamicObjectGenerator::DeleteObject() {
 }
 
 bool DynamicObjectGenerator::UpdateObject() {
-    // A spawn slot without objects is used up. During a battle the slot isn't used up yet, as a retry has to
-    // create the slot's enemies again.
+    // Returning true removes this generator. During a battle the generator must stay, because a retry creates
+    // the enemies at the generator's position again.
     return IsResetAllowed() &&
            ObjectManager::instance()->object_generator->GetCreatedObject(generated_id).empty();
 }

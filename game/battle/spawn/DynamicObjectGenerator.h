@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Creates the contents of a spawn slot: enemies or a drop item.
+// Creates the enemies or the drop item that the server lists for `generated_id`.
 class DynamicObjectGenerator final : public MapObjectGenerator {
 public:
     // Whether SetGenerateIdFromServer may change `generated_id`.

@@ -17,7 +17,7 @@ public:
     struct Order {
         int generate_id = 0;
         int enemy_id = 0;
-        // The enemy's number in the slot, which is also part of its `user_id`.
+        // Numbers the enemies that have the same `generate_id`. Also part of the enemy's `user_id`.
         int counter = 0;
         glm::vec3 position = {0, 0, 0};
         glm::quat rotation = {1, 0, 0, 0};
@@ -35,11 +35,12 @@ public:
         Ref<EnemyController> controller;
     };
 
-    // Creates a complete enemy and adds it to its slot. Returns null if there is no enemy with this id.
+    // Creates a complete enemy and registers the enemy in the ObjectGenerator. Returns null if no enemy has
+    // the id `order.enemy_id`.
     Task<Ref<EnemyController>> CreateEnemy(Order order);
 
     // The two steps of CreateEnemy, for callers that set the enemy's stats themselves. CreateEnemyPawn
-    // creates the pawn with its model and controller. If there is no enemy with this id, `pawn` and
+    // creates the pawn with its model and controller. If no enemy has the id `order.enemy_id`, `pawn` and
     // `controller` are null.
     Task<Enemy> CreateEnemyPawn(Order order);
     // Adds stats, skills, weapon and voice.

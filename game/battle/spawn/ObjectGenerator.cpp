@@ -24,7 +24,8 @@ namespace solvane {
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 static FieldMoveParameter& FieldContents() { return Temp().field_move_parameter; }
 
-// Whether the contents of a slot still exist. The server also lists contents that are used up.
+// Whether the enemies or the item in `record` are still there. The server also lists defeated enemies and
+// items that were picked up.
 template <class Record> static bool IsThere(const Record& record) {
     if constexpr (requires { record.isEnd; }) return record.isEnd == 0;
     return true;
@@ -161,7 +162,7 @@ void ObjectGenerator::DestroyObject() {
         ObjectManager::instance()->DeleteObject(object, ObjectGroup::Enemy);
 }
 
-// Cool-down objects, which mark used-up spawn slots
+// Markers where enemies or items will appear again after a cooldown
 
 Task<> ObjectGenerator::PlaceCoolDown(int generate_id, CreatedPositionData place) {
     created_cooldown_generate_ids.insert(generate_id);
@@ -225,7 +226,7 @@ Task<ObjectGenerator::Controllers> ObjectGenerator::CreateEnemies(Slot slot, Ene
     co_return controllers;
 }
 
-// Items and enemies that the server lists
+// Creating the items and enemies that the server has listed for the field
 
 Task<> ObjectGenerator::CreateItem(Slot slot, CreatedPositionData place) {
     std::string effect = "DropItemEffect";
@@ -313,7 +314,7 @@ Task<> ObjectGenerator::CreateFreeBattle(int in_generate_id) {
     return free_battles->CreateAll(in_generate_id);
 }
 
-// Enemies from a given list
+// Creating enemies from a list of enemy ids
 
 Task<> ObjectGenerator::ClientCreateObject(Slot in_slot, std::vector<int> in_object_ids,
                                            Callback<> in_load_end_event, bool is_search,

@@ -12,9 +12,9 @@ struct DropParameter;
 struct GenerateParameters;
 struct OccurrencesEnemyPointMasterData;
 
-// Creates the contents of the spawn slots in a field or battle. A slot is identified by its generate id. The
-// server says whether the slot holds enemies or a drop item, or is used up and gets a marker. All these
-// objects belong to ObjectGroup::Enemy.
+// Creates the enemies and drop items of a field or battle. Each group of enemies and each item has a spawn
+// slot: a place that the server identifies by a generate id. A marker shows when defeated enemies or a taken
+// item will return. All these objects belong to ObjectGroup::Enemy.
 class ObjectGenerator final : public Behaviour {
 public:
     AssetRef<GenerateParameters> generate_parameters;
@@ -22,22 +22,22 @@ public:
     ObjectGenerator();
     ~ObjectGenerator() override;
 
-    // A spawn slot. Its spawn points are relative to the position of `owner`.
+    // The id and the place of a spawn slot. The spawn points are relative to the position of `owner`.
     struct Slot {
         int generate_id = 0;
-        // Id of the slot's group of spawn points.
+        // Id of a group of spawn points in the master data.
         int create_pos_id = 0;
         Ref<SceneObject> owner;
 
-        // Stores this slot as the one that was filled last, for RepeatCreateObject.
+        // Copies this slot into the TempParameters, for RepeatCreateObject.
         void HandOver() const;
     };
 
-    // Forgets the slots and markers of the previous field.
+    // Forgets the spawn slots of the previous field.
     void ResetGenerateList();
-    // Creates what the server lists for the slot. `in_load_end_event` is called once the enemies are ready.
-    // With `is_search`, the enemies search for the player. For free battles, CreateFirstEnemyObject creates
-    // the first enemy, and CreateAfterSecondObject the others.
+    // Creates the enemies or the item that the server lists for the spawn slot. `in_load_end_event` is called
+    // once the enemies are ready. With `is_search`, the enemies search for the player. For free battles,
+    // CreateFirstEnemyObject creates the first enemy, and CreateAfterSecondObject the others.
     Task<> CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                         EnemyDeadAction enemy_dead_action);
     Task<> CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
@@ -45,18 +45,20 @@ public:
     Task<> CreateAfterSecondObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                    EnemyDeadAction enemy_dead_action);
 
-    // Begins a wave battle with one enemy of the slot. RepeatCreateObject creates the next enemy. Each wave
-    // adds `in_magnification` to the factor for the enemies' stats.
+    // Begins a wave battle: creates one of the enemies that the server lists for `in_slot`. Each call of
+    // RepeatCreateObject creates the next enemy. Each wave adds `in_magnification` to the factor for the
+    // enemies' stats.
     Task<> CreateWaveObject(Slot in_slot, int in_max_wave, float in_magnification,
                             Callback<> in_load_end_event, bool is_search);
     Task<> RepeatCreateObject(Callback<> in_load_end_event);
 
-    // Creates the contents of a slot again, at the same spawn points as the first time. Does nothing if the
-    // slot's owner is gone.
+    // Creates the enemies or the item of a spawn slot again, at the same spawn points as the first time. Does
+    // nothing if the slot's `owner` is gone.
     Task<> CreateObjectAgain(int in_generate_id);
 
-    // CreateCoolDownObject puts a marker on a slot that is used up. CreateCoolDownObjectForAPI puts markers
-    // on all slots that the server lists as used up, and removes their contents.
+    // Create markers that show when enemies or an item will return: CreateCoolDownObject for one spawn slot,
+    // CreateCoolDownObjectForAPI for all slots that the server lists as used up. CreateCoolDownObjectForAPI
+    // also deletes what is left in these slots.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
     Task<> CreateCoolDownObjectForAPI();
 
@@ -65,9 +67,9 @@ public:
     Task<> CreateFreeBattleAfterSecondEnemy(int in_generate_id, int in_position_id);
     Task<> CreateFreeBattle(int in_generate_id);
 
-    // Create enemies from the list `in_object_ids`, not from the server's: ClientCreateObject for arena and
-    // event battles, MultiplayEnemyCreateObject for co-op. Co-op enemies are numbered from `in_first_number`
-    // on, with the same numbers on all clients.
+    // Create the enemies with the ids `in_object_ids`: ClientCreateObject for arena and event battles,
+    // MultiplayEnemyCreateObject for co-op. Co-op enemies are numbered from `in_first_number` on, with the
+    // same numbers on all clients.
     Task<> ClientCreateObject(Slot in_slot, std::vector<int> in_object_ids, Callback<> in_load_end_event,
                               bool is_search, EnemyDeadAction enemy_dead_action);
     Task<std::vector<Ref<MultiplayEnemyController>>> MultiplayEnemyCreateObject(
@@ -78,12 +80,12 @@ public:
     void AddObject(int in_generate_id, const Ref<FieldObject>& in_field_object) {
         generated_objects.push_back({in_generate_id, in_field_object});
     }
-    // Delete the objects of one slot (the latest first), a single object, or the objects of all slots.
+    // Delete the objects with the id `in_generate_id`, a single object, or all objects.
     void DestroyObject(int in_generate_id);
     void DestroyObject(const Ref<FieldObject>& in_field_object);
     void DestroyObject();
 
-    // Returns 0 for objects that were not created here.
+    // Returns 0 for objects that this ObjectGenerator hasn't created.
     int GetGenerateId(const Ref<FieldObject>& in_field_object) const;
     std::vector<Ref<FieldObject>> GetCreatedObject(int in_generate_id) const;
     std::vector<Ref<FieldObject>> GetCreatedFirstObject(int in_generate_id) const;
@@ -103,7 +105,7 @@ public:
     }
     std::vector<DropParameter> GetDrop(int in_generate_id) const;
 
-    // The following declarations are used by other classes that fill spawn slots.
+    // The following members are public for other classes that create enemies, such as WaveSpawns.
     struct CreatedPositionData {
         glm::vec3 pos = {0, 0, 0};
         glm::quat rot = {1, 0, 0, 0};
@@ -114,7 +116,7 @@ public:
     // Returns a spawn point in world coordinates, or `owner_position` if `in_index` is too large.
     static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index,
                                                   glm::vec3 owner_position);
-    // Stores the slot's owner and position, as the position is still needed after the owner is gone. Does
+    // Stores the slot's owner and the owner's position, which is still needed after the owner is gone. Does
     // nothing if the slot is already stored.
     void Remember(const Slot& slot);
     // Creates an object from the template `in_addressable_name`, exactly at `place`. If the name is empty,
@@ -123,8 +125,7 @@ public:
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
 
 private:
-    // The object to which a spawn slot belongs. `position` is the object's position, which is still needed
-    // after the object is gone.
+    // The `owner` of a spawn slot. `position` is still needed after `object` is gone.
     struct Owner {
         Ref<SceneObject> object;
         glm::vec3 position;
@@ -144,7 +145,7 @@ private:
     Own<EnemyFactory> factory;
     Own<WaveSpawns> waves;
     Own<FreeBattleSpawns> free_battles;
-    // Spawn points of the slot that was filled last.
+    // The spawn points that SetCreatedPositionList has loaded last.
     Positions created_position_list;
     std::vector<std::pair<int, Ref<FieldObject>>> generated_objects;
     std::map<int, Owner> generate_ids_transforms;

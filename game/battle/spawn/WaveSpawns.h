@@ -11,8 +11,8 @@ public:
 
     Task<> Begin(ObjectGenerator::Slot slot, int in_max_wave, float in_magnification,
                  Callback<> load_end_event, bool is_search);
-    // Creates the next wave, which is a single enemy. If no wave battle is running, creates an enemy in the
-    // spawn slot that was filled last.
+    // Creates the next wave, which is a single enemy. If no wave battle is running, creates an enemy of the
+    // group that appeared last.
     Task<> Repeat(Callback<> load_end_event);
     // The current factor for the stats of enemies.
     float Strength() const { return 1 + magnification * float(create_count); }

@@ -14,9 +14,9 @@ public:
 private:
     void TellPlayer();
 
-    // The error window has been opened.
+    // Whether the error window has been opened.
     bool popup = false;
-    // False while the player looks at the result, for which no session is needed.
+    // Whether the battle still goes on. If the session is lost after the battle, no error window is needed.
     bool is_fighting = true;
 };
 

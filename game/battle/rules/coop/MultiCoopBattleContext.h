@@ -26,7 +26,7 @@ public:
     bool IsPartyDead() override { return false; }
     void BattleEnd(BattleResult in_result) override {}
 
-    // The spawn slot of the newest wave's enemies.
+    // Returns the group id of the newest wave's enemies.
     int GetBattleEnemyGroupId() const override { return data->battle_enemy_group_id; }
     bool IsLastEnemy() override { return IsLast(nullptr); }
     bool IsLastEnemy(const BattleController& in_dead_enemy) override { return IsLast(&in_dead_enemy); }
@@ -78,7 +78,7 @@ protected:
     virtual Own<MultiCoopBattleContext::Data> NewData() const;
     // Loads the text tables for the HUD and the messages of co-op battles. OnRemove unloads the tables.
     static Task<> LoadTexts();
-    // Takes the data from the room and its quest.
+    // Creates the data for the rules from `setup`, the room's waves and the quest's time limit.
     Own<MultiCoopBattleContext::Data> CreateData(const BattleSetup& setup) const;
     void OnRemove() override;
 };

@@ -30,7 +30,7 @@ private:
     bool is_debug = false;
 };
 
-// Records the enemies that have died, as the host reports them.
+// Records the enemies whose death the host has reported.
 class MultiCoopEnemyDeadCountComponent final : public RuleComponent {
 public:
     MultiCoopEnemyDeadCountComponent() : RuleComponent(BattleComponentType::None, Priority::High) {}
