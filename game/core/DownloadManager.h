@@ -19,11 +19,12 @@ public:
     // Tries once to update the asset catalogue. Returns false if that fails.
     static Task<bool> UpdateAssetCatalog();
 
-    // Compute how much must be downloaded for a label, then call back. CheckUpdateDownloadSize stores the
-    // results in downloadResourceSize and downloadRscourceTotalAmount, CheckBulkDownloadSize in
-    // downloadBulkSize and downloadBulkCount. CheckUpdateDownloadSize updates the asset catalogue first, and
-    // sets a download error if that fails.
+    // Updates the asset catalogue, and computes how much must be downloaded for the assets with this label.
+    // The results are `downloadResourceSize` and `downloadRscourceTotalAmount`. If the update fails,
+    // `isDownloadError` is true.
     void CheckUpdateDownloadSize(std::string label = "Download", Callback<> callback = {});
+    // Computes how much must be downloaded for the assets with these labels, without an update of the
+    // catalogue. The results are `downloadBulkSize` and `downloadBulkCount`.
     void CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback = {});
     void CheckBulkDownloadSize(std::string label = "Download", Callback<> callback = {}) {
         CheckBulkDownloadSize(std::vector{std::move(label)}, std::move(callback));
@@ -47,8 +48,9 @@ public:
     // Sets the error that OpenErrorPopup shows.
     void NoteError(ErrorType error);
 
-    // Store and find the labels of voices whose download has begun since the game started.
+    // Remembers that the voices with this label have been downloaded.
     void SetTempDLLabel(const std::string& label) { _tempDLList.insert(label); }
+    // Whether the voices with this label have been downloaded since the game started.
     bool CheckDoneTempData(const std::string& label) const { return _tempDLList.contains(label); }
 
     int64_t downloadResourceSize() const { return _downloadResourceSize; }

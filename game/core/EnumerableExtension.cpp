@@ -35,13 +35,13 @@ bool EnumerableExtension::HidesEquip(const EquipMasterData& equip, const EquipPa
         IsHidden(EquipFilter::TYPE_FILTER, equip.extraAbilityConStyleType, bits) ||
         IsHidden(EquipFilter::LIMIT_BREAK_FILTER, piece->level_release_num, bits))
         return true;
-    // Hide the piece if the filter hides all of its abilities, or if the piece has none. While the player
-    // filters by abilities, an ability without a bit in the filter is hidden, too.
     const auto& choices = EquipFilter::EXTRA_ABILITY_TYPE_FILTER;
     const bool is_searched =
         std::ranges::any_of(choices, [&](const auto& choice) { return bits.at(size_t(choice.second)); });
+    // Hide the piece if all of its abilities are hidden, or if the piece has no abilities.
     return std::ranges::all_of(abilities, [&](const auto& ability) {
         const int effect = ability->effectType;
+        // Abilities that the filter menu doesn't list are hidden while the player filters by any ability.
         return IsHidden(choices, effect, bits) ||
                (is_searched && std::ranges::count(choices, effect, &std::pair<int, int>::first) == 0);
     });

@@ -29,7 +29,7 @@ class EnumerableExtension {
 public:
     using BitFlag = std::vector<uint8_t>;
 
-    // Filters styles. Throws if the list is empty.
+    // Filters a list of styles (cells without `equipMasterData`). Throws if the list is empty.
     template <class Cell>
         requires(!requires(const Cell& cell) { detail::RecordAt(cell).equipMasterData; })
     static std::vector<Cell> Filter(const std::vector<Cell>& source, const BitFlag& bitFlag) {
@@ -43,7 +43,7 @@ public:
         });
     }
 
-    // Filters equipment.
+    // Filters a list of equipment (cells with `equipMasterData`).
     template <class Cell>
         requires requires(const Cell& cell) { detail::RecordAt(cell).equipMasterData; }
     static std::vector<Cell> Filter(const std::vector<Cell>& source, const BitFlag& bitFlag) {

@@ -41,7 +41,7 @@ public:
         co_return co_await LoadAsset<T>(asset).WhenLoaded();
     }
 
-    // Removes line breaks, which some names contain for other screens.
+    // Removes line breaks, so that the text can be shown in a single line.
     static std::string OneLine(std::string text);
 
     // Numbers and dates are written as in Japan, whatever the language.

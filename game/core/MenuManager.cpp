@@ -74,7 +74,8 @@ MenuManager::ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterPtr inMe
                            Callback<bool> inShow, bool inIsFade, bool inAlreadyDispWipeSkip,
                            std::function<Task<>()> inBeforeShown) {
     TaskSource<MenuSceneResultParameterPtr> left;
-    // Another menu is still opening, as two buttons were pressed at the same time.
+    // Return null if another menu is still opening. This happens if the player presses two buttons at the
+    // same time.
     if (_isOpening) {
         left.SetResult(nullptr);
         return left.task();
@@ -96,7 +97,7 @@ Task<> MenuManager::OpenCovered(MenuScene inMenuScene, std::string key, MenuScen
     auto ui = UIManager::instance();
     const int round = _round;
     co_await ui->Cover(fadeSeconds);
-    // All menus were closed meanwhile, so this one must not open any more.
+    // If all menus were closed meanwhile, don't open this menu any more.
     if (round != _round) throw Cancelled();
     ui->SystemUI()->DisplayLoadScreen(true, nullptr, false, inAlreadyDispWipeSkip);
     co_await OpenScene(inMenuScene, key, inCallbacks);

@@ -93,8 +93,8 @@ public:
     }
     void OnOpendEvent();
     void OnCloseEvent();
-    // GoBackScene closes the topmost menu. GoRootScene closes all menus, and calls back only the opener of
-    // the lowest one.
+    // GoBackScene closes the topmost menu. GoRootScene closes all menus, but runs only the callbacks that
+    // were passed for the lowest menu.
     void GoBackScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
     void GoRootScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
     // Closes all menus without running the callbacks of the code that opened them.

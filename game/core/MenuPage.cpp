@@ -45,7 +45,8 @@ Task<> MenuPage::Hold(Task<> work) {
     if (error) std::rethrow_exception(error);
 }
 
-// Goes back once the current task has ended, as GoBack may start a task itself.
+// Waits until the current task has ended, and then goes back. While a task is running, GoBack couldn't start
+// a task of its own.
 Task<> MenuPage::GoBackOnceIdle() {
     co_await UntilIdle();
     if (back_ == Back::Pressed && !is_left_) GoBack();
@@ -58,8 +59,8 @@ void MenuPage::SetHeld(bool held) {
     group.ignoresParentGroups = true;
     if (_popups) _popups->GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
     if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
-    // The tips button may be outside of the page, so it must be held separately. Once the player has left
-    // this page, the button may belong to the next page.
+    // The tips button may be outside of the page, so lock the button separately. Leave the button alone once
+    // the player has left the page: the next page may already use the button.
     if (_tipsButton && !is_left_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = held;
 }
 

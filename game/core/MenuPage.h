@@ -55,9 +55,10 @@ protected:
     // Shows the text `body` from the page's text table, with a button to close it.
     Task<> ShowMessage(std::string body) const;
 
-    // Waits until no task is running. Throws Cancelled if the page is destroyed meanwhile.
+    // Waits until the page's task has ended (see RunExclusive). Throws Cancelled if the page is destroyed
+    // meanwhile.
     Task<> UntilIdle();
-    // Waits until no task is running, and creates the mask for a tutorial about the page.
+    // Waits until the page's task has ended, and creates the mask for a tutorial about the page.
     Task<Ref<TutorialMask>> OpenTutorialMask();
 
     // Connect and disconnect the back button, the back key, gamepad and keyboard. Menus call BeginUse once
@@ -69,8 +70,8 @@ protected:
     void SetHeld(bool held);
     // Called when `ShowModal` has shown the page and the player can use it.
     virtual void OnShown() {}
-    // Leaves the page. Called only while no task is running. A page that asks the player first does so in a
-    // `RunExclusive`.
+    // Leaves the page. Called only while the page runs no task. An override can ask the player for
+    // confirmation first, in a `RunExclusive`.
     virtual void GoBack() { left_.SetResult(); }
     // Binds further inputs of gamepad and keyboard. The back key and the cursor are bound already.
     virtual void SetupController(ControllerData& data) {}

@@ -24,9 +24,10 @@ Task<> MenuSceneBase::BeginWhenReady() {
         error = std::current_exception();
     }
     if (!error) co_return;
-    // Close the menu. Otherwise its opener would wait forever, and the screen might stay dark. Menus above
-    // this one must close first.
+    // The menu has failed to open. Show a message and close the menu: the code that opened the menu waits for
+    // the menu's end.
     UIManager::instance()->ShowInoperableMessage();
+    // Menus on top of this menu must close first.
     co_await Until([=, menu = Ref(this)] { return !menu || menus->GetSortingOrder() == order; });
     if (!IsDestroyed()) {
         EndMusic();

@@ -43,8 +43,8 @@ Task<> AdditiveSceneLoader::UnloadScene() {
 
 void SceneManager::OnCreate() {
     SingletonBehaviour::OnCreate();
-    // TITLE and TITLE2 share a scene file. If the game starts in this scene, the first of the two entries
-    // counts.
+    // TITLE and TITLE2 share a scene file. If the game starts with this file, the current scene is TITLE,
+    // which comes first in the list.
     scene_designs_ = {{Scene::SYSTEM, "System", "システム"},
                       {Scene::TITLE, "Title2", "タイトル"},
                       {Scene::TITLE2, "Title2", "タイトル2"},

@@ -74,7 +74,7 @@ public:
     void OpenWebBrowser(std::string url, Callback<> callback = {}, bool confirm = true);
     // Prefer `CustomButton::LockInput`, which can't be left locked by mistake.
     void SetButtonEnabled(bool enabled) { CustomButton::SetInputEnable(enabled); }
-    // Does nothing unless the buttons on the screen are labelled with keys or gamepad buttons.
+    // Shows the key guide if the player uses a keyboard or gamepad. Otherwise does nothing.
     void OpenKeyGuide(KeyGuideType type);
     void OpenPopupKeyGuide(SceneObject* popup);
     void CloseKeyGuide();

@@ -28,7 +28,7 @@ void WaitSystem::FollowCatalog() {
     auto state = DownloadManager::_updateCatalogState();
     if (std::exchange(updateCatalogState, state) == state) return;
     if (state == DownloadManager::UpdateCatalogState::Error) DrawDialog(true);
-    // The server can be reached again.
+    // Close the error dialog when a later update of the catalogue has succeeded.
     if (state == DownloadManager::UpdateCatalogState::Finish) DrawDialog(false);
 }
 

@@ -14,8 +14,9 @@ struct FieldFloor {
     FIELDS(FieldFloor, tag, override_selector, label, effect)
 };
 
-// The sounds and effects of footsteps on each kind of floor. The fields that end in `acb_asset` contain the
-// keys of cue sheets.
+// The sounds and effects of footsteps on each kind of floor. The fields `..._acb_asset` contain the keys of
+// cue sheets (collections of sounds). The fields `..._cue_sheet_name` contain the name of a sound in the
+// sheet.
 struct FieldFloorData {
     std::string walk_acb_asset, walk_cue_sheet_name;
     std::string run_acb_asset, run_cue_sheet_name;

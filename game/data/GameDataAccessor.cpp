@@ -45,7 +45,7 @@ void GameDataAccessor::GameDataInitialize() {
     temp->equip_filter.resize(GameDefine::EQUIP_FILTER_MAX);
 }
 
-// If the phone has little memory, selects the lowest graphics quality at every start.
+// Selects the lowest graphics quality if the device has at most `memoryMegabytes` of memory.
 void GameDataAccessor::SetQuality(int memoryMegabytes) {
     int memory = LocalDevice::GetInfo().memoryMegabytes;
     log::Info("メモリ容量:{0}MB", memory);

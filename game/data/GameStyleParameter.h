@@ -9,8 +9,8 @@ namespace solvane {
 // A list that all copies of a record share: a change in one copy changes all of them.
 template <class T> using SharedList = std::shared_ptr<std::vector<T>>;
 
-// A style for a battle, with its character, equipment, skills and costumes. Copies share their lists, except
-// the equipment.
+// A character style for a battle, with its character, equipment, skills and costumes. A copy has its own
+// equipment, but shares the lists of skills and costumes with the original.
 struct GameStyleParameter {
     int style_id = 0;
     int style_level = 0;

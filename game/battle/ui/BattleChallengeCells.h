@@ -13,8 +13,8 @@ struct QuestResultBattleChallengeCellData final : QuestRewardCellDataBase {
     bool endAnimation = false;
 };
 
-// Shows one challenge. The icon is lit if the player had met the challenge before this battle. If the player
-// has met it for the first time now, the stamp `_clearIcon` appears instead.
+// Shows one challenge. The icon is lit if the player had completed the challenge before this battle. If the
+// player completed the challenge for the first time in this battle, the stamp `_clearIcon` appears instead.
 class QuestResultBattleChallengeInfo final : public Behaviour {
 public:
     Ref<BattleChallengeIcon> _challengeIcon;
@@ -44,7 +44,8 @@ private:
     std::shared_ptr<QuestResultBattleChallengeCellData> _data;
 };
 
-// Shows the rank that was reached in a co-op quest.
+// Shows the result of a co-op quest as an image: the rank that was reached, or victory or defeat if there is
+// no rank.
 class MultiQuestResultBattleChallengeCellView final : public ListCell, public IQuestResultAnimation {
 public:
     struct Data {

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Reports to the server that the enemies of a spawn slot are beaten.
+// Reports to the server that the player has beaten a group of enemies. Each group has a generate id.
 class BattleEndAPIEvent final : public FieldAPIEvent {
 public:
     using Reply = ClientAPI::ResponseBattleEndData;

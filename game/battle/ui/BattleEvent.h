@@ -18,7 +18,8 @@ public:
     bool is_battle_end_keep_bgm = false;
 
     EventType GetEventType() const override;
-    // Copies this event's `is_battle_end_keep_bgm` to `in_starter`, so set that field first.
+    // Sets the component that starts the battle. Assign `is_battle_end_keep_bgm` first, because this function
+    // copies the value to the component.
     void SetBattleContextComponent(BattleContextComponent& in_starter);
 
 protected:
@@ -33,8 +34,8 @@ private:
     Task<> BeginAgain();
 
     Ref<BattleContextComponent> battle_context_component;
-    // The spawn slot of the enemies. Copied, because the battle may last longer than its
-    // BattleContextComponent.
+    // The generate id of the battle's enemies. Copied from `battle_context_component`, which may be removed
+    // before the battle ends.
     int generate_id = 0;
     BattleResult result{};
     BattleRestart::StartPlace start_place;
@@ -43,8 +44,8 @@ private:
     bool is_reported = false;
 };
 
-// A battle in a co-op quest. It doesn't check the quest's current step, as players who join late find the
-// battle already running.
+// A battle in a co-op quest. CheckEvent doesn't compare the quest's step, because a player who joins late may
+// be at another step.
 class MultiplayBattleEvent final : public BattleEvent {
 protected:
     bool CheckEvent() const override { return true; }

@@ -98,8 +98,7 @@ Task<> BattlePartyCharaButton::PlayStatusEffect(std::string in_effect, int in_va
                                                 DamageNumberType in_type) {
     if (in_effect.empty()) co_return;
     const auto made = co_await effects.Await(SystemUtility::CreateAssetObject(in_effect, ui_particle));
-    // Return if a newer call has begun or if loading has failed. The effect of an earlier call (`effect`)
-    // then stays visible for its usual time.
+    // If loading has failed or a newer call has begun, keep the particles that are visible now (`effect`).
     if (!made || !*made) co_return;
     if (effect) SceneObject::Remove(effect.Get());
     effect = *made;

@@ -28,7 +28,8 @@ public:
     Ref<Image> chara_change_cool_time_obj, chara_change_cool_time_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
     std::string chara_change_anim_state;
-    // Covers the button while the member is dead or in the cooldown. A tap on it plays a warning sound.
+    // Covers the button while the member is dead, and during the cooldown after a change of characters. A tap
+    // on this cover plays a warning sound.
     Ref<CustomButton> chara_change_alert_button;
     // Parents of a status effect's particles, and of the countdown until a co-op member is revived.
     Ref<SceneObject> ui_particle, revival_prent;

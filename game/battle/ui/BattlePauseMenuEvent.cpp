@@ -35,8 +35,8 @@ Task<bool> BattlePauseMenuEvent::Open() {
     co_return co_await BattleManager::instance()->Pause({this, &BattlePauseMenuEvent::OnEndBattlePauseMenu});
 }
 
-// Normally the menu's callback ends this event. This function ends the event if no menu was opened, or if the
-// menu was removed together with its battle.
+// Ends this event if there is no pause menu after the attempt to open the menu (`opened`). Normally the
+// menu's callback ends the event.
 MainStateEvent BattlePauseMenuEvent::Proc() {
     if (opened.IsDone() && !BattleManager::instance()->IsEnableBattlePauseMenu()) OnEndBattlePauseMenu();
     return MainStateEvent::None;

@@ -18,8 +18,8 @@ using Members = std::vector<Ref<BattleController>>;
 
 Members PartyMembers() { return BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player); }
 
-// Puts a party member into the first pose of the animation with which it enters the fight, and then hides the
-// member.
+// Sends a party member back to the rear guard, where members are hidden until the player switches to them.
+// The member keeps the first pose of the animation with which it will enter the fight.
 Task<> BackToRearGuard(Ref<BattleController> member) {
     member->GetStateMachine()->insert_anim().PauseAnim(
         BattleManager::instance()->battle_data_assessor->chara_change_anim_in, 0);

@@ -19,12 +19,12 @@ Task<> RefreshParty();
 // Shows the field again and lets the player fight. Enemies keep a distance and don't attack at first.
 void Uncover();
 
-// Restores a spawn slot's enemies, the party and the player's position as at the start of the battle. Covers
-// the screen first and leaves it covered. Returns false if there are no enemies or there is no player
-// character.
+// Restores the enemies with this generate id, the party and the player's position as at the start of the
+// battle. Covers the screen first, and leaves the screen covered. Returns false if there are no enemies or no
+// player character afterwards.
 Task<bool> BringBack(int in_generate_id, StartPlace in_start_place);
 
-// Resets the party once a running change of characters has ended. Members in the rear guard stay hidden.
+// Waits for the end of a running change of characters, then resets all party members and restores their HP.
 Task<> ResetPartyState();
 
 }

@@ -13,8 +13,7 @@
 
 namespace solvane {
 
-// Switches the cameras' brightness correction. It's off while the menu is open, as it would also change the
-// picture of the paused battle behind the menu.
+// Switches the cameras' brightness correction, which is off while the menu is open.
 static void SetBrightness(bool enabled) {
     if (const auto brightness = BrightnessManager::instance()) brightness->SetBrightnessEnabled(enabled);
 }

@@ -9,8 +9,8 @@ class BattleManager;
 class SubMenuGrid;
 struct BattlePopUpData;
 
-// The menu of a paused battle: rules, options, retry and retire. The template decides which buttons there
-// are.
+// The menu of a paused battle: rules, options, retry and retire. The menu's template in content/ decides
+// which of these buttons exist.
 class BattleSubMenu : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     // All but `continue_button` may be null.

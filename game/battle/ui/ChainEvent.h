@@ -13,8 +13,7 @@ class ChainUI;
 }
 
 // Gives the party buffs for a chain of hits: some for all members, and others (boosts) only for members of a
-// certain rarity or type. SetChainCount sets the number of hits, which never falls. The event runs until its
-// owner ends it.
+// certain rarity or type. The event runs until its owner ends it.
 class ChainEvent final : public EventBase {
 public:
     ChainEvent();
@@ -59,7 +58,7 @@ private:
     // Dead members. They get the current buff again when they are revived.
     std::vector<Ref<BattleController>> fallen;
     std::optional<Shown> visible_chain_buff, visible_chain_boost_buff;
-    // Game time at which the boost is hidden; none if it stays.
+    // The game time at which the HUD hides the current boost. Empty if the boost stays visible.
     std::optional<double> boost_end;
     Ref<Battle::ChainUI> chain_ui;
 };

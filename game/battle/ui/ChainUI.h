@@ -8,7 +8,7 @@
 // The HUD's display of a chain of hits: their number, and the buffs for them.
 namespace solvane::Battle {
 
-// A widget that changes its contents in the middle of an animation.
+// A part of the chain display. Its animation calls CallAction when the part should show new contents.
 class IChainUI {
 public:
     virtual ~IChainUI() = default;

@@ -27,7 +27,8 @@ public:
     Ref<SceneObject> critical_obj;
     float critical_pos_y = 50;
     Ref<CompatibilityIcon> Compatibility_icon;
-    // Indexed by the number's first digit: the offset of `Compatibility_icon` from this digit.
+    // The offset of `Compatibility_icon` from the damage number's first digit, for each value of this digit
+    // (0 to 9).
     std::array<glm::vec2, 10> compatibility_pos_list = {};
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
@@ -37,7 +38,8 @@ public:
     void Enable(Data in_data, Callback<> in_end);
 
 private:
-    // Show the number, and return the horizontal middle of its digits.
+    // ShowText shows the number in `custom_text`, and ShowDigits shows an image for each digit. Both return
+    // the horizontal middle of the number.
     float ShowText(const DamageNumber& style, const std::string& digits);
     float ShowDigits(const DamageNumber& style, const std::string& digits);
 

@@ -56,9 +56,8 @@ MainStateEvent FieldBattleEvent::Proc() {
 bool FieldBattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // No result was reported. Either the battle goes on, or it has ended without a result: a
-        // BattleContext2 reports none to this event, and neither does a battle that BattleManager refused to
-        // start.
+        // Some battles end without reporting a result to this event, so ask BattleManager whether the battle
+        // is over.
         return !BattleManager::instance() || BattleManager::instance()->IsOver(rules);
     case BattleResult::Retry:
         BattleRetry().Forget();

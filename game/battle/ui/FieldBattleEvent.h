@@ -18,9 +18,9 @@ public:
     static BattleSetup SetupOf(const SceneObject& owner, int generate_id);
 
     EventType GetEventType() const override { return EventType::Playable; }
-    // Starts a battle around `in_owner_obj`, against the enemies of a spawn slot.
+    // Starts a battle around `in_owner_obj`, against the enemies with this generate id.
     void StartEvent(SceneObject& in_owner_obj, int in_generate_id);
-    // Starts a battle with the rule components that are attached to an object in the level. They also handle
+    // Starts a battle whose rules are attached to the same object as `in_context_comp`. The rules also handle
     // the battle's result.
     void StartEvent(Battle::BattleContext::BattleContextComponent2& in_context_comp);
     MainStateEvent Proc() override;

@@ -30,13 +30,13 @@ struct FreeBattleEventModel {
     EnemyDeadAction enemy_dead_action;
 };
 
-// A place in free mode where the player can fight enemies. One of them appears when the player comes within
-// `spawn_range`. Within `talk_range` the player can start the battle. The other enemies appear when the
-// battle starts.
+// A place where the player can fight enemies in free mode (walking around without a quest). One enemy appears
+// when the player comes within `spawn_range`. Within `talk_range` the player can start the battle. The other
+// enemies appear when the battle starts.
 class FreeBattleEvent : public Behaviour {
 public:
-    // Set by the field. `generate_id` is the spawn slot, and `enemy_position_id` the group of spawn points at
-    // which the enemies appear. The ranges are in metres.
+    // Set by the field. `generate_id` selects the enemies in the server's list, and `enemy_position_id` the
+    // spawn points at which the enemies appear. The ranges are in metres.
     int generate_id = 0, enemy_position_id = 0;
     float spawn_range = 5, talk_range = 5;
     Ref<SphereCollider> generated_collider;

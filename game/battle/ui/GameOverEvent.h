@@ -18,9 +18,10 @@ public:
 
 private:
     Task<> Cover();
-    // Tells the server that the daily quest was given up.
+    // Connects to the server, and reports that the player has given up the daily quest.
     Task<> ConnectStart(int in_quest_id);
-    // Starts the main quest again on the server, and returns to the home scene.
+    // Starts the main quest again on the server, and goes to the home scene, where the player can enter the
+    // quest.
     Task<> QuestRetry();
     void DebugQuestRetry();
     static void SetCurrentQuests(const ClientAPI::ResponceStartMainStoryQuest& in_reply);

@@ -39,8 +39,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // After a change of characters, one of these is called: GuardResetHeel if the new character's guard is
-    // recovering, BreakCharge if it is broken, or else ChangePlayerChara.
+    // Show the guard of the new character after a change of characters. GuardResetHeel is for a guard that
+    // recovers, BreakCharge for a broken guard (both look the same), and ChangePlayerChara for any other.
     void GuardResetHeel() { BreakCharge(); }
     void BreakCharge();
     void ChangePlayerChara();

@@ -6,8 +6,7 @@
 
 namespace solvane::Battle {
 
-// The additional HUD elements in co-op battles: time and enemies, shown once the battle has begun, and a log
-// whose lines appear and fade faster than those of the field's log.
+// The additional HUD elements in co-op battles: a timer, the number of enemies, and a log.
 class MultiPlayBattleUI final : public Behaviour {
 public:
     Ref<EnemyCountUI> enemy_count_ui;

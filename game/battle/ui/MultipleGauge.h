@@ -8,8 +8,8 @@ namespace solvane {
 // The mark for one layer of a boss's HP.
 class MultipleMemory final : public Behaviour {
 public:
-    // Set by the object's template in content/. The animation hides the mark with "Out" and shows it with
-    // "In".
+    // Set by the object's template in content/. `main_image` is the mark. `ui_anim_player` shows the mark
+    // with the animation "In", and hides the mark with "Out".
     Ref<Image> main_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
@@ -26,10 +26,10 @@ private:
 class MultipleGauge final : public HPBar {
 public:
     // Set by the object's template in content/. For each layer of HP, `multiple_gauge_ui_list` has a mark and
-    // `multiple_gauge_fill_ui_list` a bar. The front layer comes last.
+    // `multiple_gauge_fill_ui_list` a bar. The front layer, which is emptied first, comes last.
     std::vector<Ref<MultipleMemory>> multiple_gauge_ui_list;
     std::vector<Ref<Image>> multiple_gauge_fill_ui_list;
-    // The background of the marks.
+    // The background behind the marks in `multiple_gauge_ui_list`.
     Ref<Image> multiple_gauge_ui_base;
 
     // Sets how many layers the gauge has. The marks and fills of unused layers are hidden.
@@ -46,7 +46,7 @@ private:
     void ShowLeft(int gauges);
 
     int current_gauge = 0, max_guage_num = 0;
-    // The original colours of the marks, beginning with the mark for the front layer.
+    // The original colours of the layers' marks, beginning with the layer that is emptied first.
     std::vector<Color> memory_color_list;
 };
 

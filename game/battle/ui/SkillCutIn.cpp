@@ -16,7 +16,7 @@ void SkillCutIn::Play(Callback<> in_end) {
     anim_end = std::move(in_end);
     is_playing = true;
     if (auto hud = PlayerUI::instance()) {
-        // If the HUD may stay visible, leave it as it is: another cut-in may have hidden it.
+        // Only hide the HUD here, never show it: another cut-in may have hidden it.
         if (!is_player_ui_canvas_enabled) hud->SetCanvasEnabled(false);
         // Show the same sky as the main camera.
         if (cinema_camera && hud->camera_controller)

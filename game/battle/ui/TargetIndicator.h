@@ -27,7 +27,7 @@ public:
     Ref<Image> icon;
     Ref<Label> text;
     std::vector<IconData> icon_data_list;
-    // The distance from the edge of the screen, as a multiple of the indicator's size.
+    // How far the indicator stays from the edge of the screen, as a multiple of the indicator's size.
     float radius = 1;
 
     void Init(Ref<Camera> in_camera, IconType in_type, bool is_screen_edge);
@@ -42,7 +42,7 @@ protected:
 
 private:
     // Returns the target's position relative to the middle of the screen, in canvas units. If the target is
-    // outside of the picture, the position is moved to the border.
+    // off the screen, returns a position at the edge of the screen.
     glm::vec2 UpdateTargetPosition();
     void TargetIndicatorUpdate();
     void IndicatorUpdate();

@@ -134,7 +134,7 @@ bool TutorialBattleEventObject::IsFighting() const {
     return battle && battle->IsBattleState() && hud && hud->GetPlayerTransform() && !Opponents().empty();
 }
 
-// The living enemies that were created in the spawn slot `generate_id`.
+// The battle's living enemies.
 std::vector<Ref<BattleController>> TutorialBattleEventObject::Opponents() const {
     std::vector<Ref<BattleController>> opponents;
     for (const auto& enemy : ObjectManager::instance()->object_generator->GetCreatedObject(generate_id)) {
@@ -180,8 +180,8 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
                                                  Ref<BattleController> opponent) {
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync("TutorialBattle");
-    // Don't freeze a character that is just replacing another one: the change couldn't end, and the player
-    // couldn't do anything.
+    // Don't begin the lesson during a change of characters: the lesson freezes all fighters, so the change
+    // couldn't end.
     if (IsDestroyed() || !IsFighting() || ControlledCharacter::IsChanging()) co_return;
     const Action control = taught.button_highlight;
     MakeReady(control, dynamic_cast<EnemyController*>(opponent.Get()));
@@ -222,7 +222,8 @@ void TutorialBattleEventObject::HoldStrikes(bool are_held) {
     if (are_held) hud->AddOverrideActionMappings(strikes);
 }
 
-// Freezes all fighters, and blocks all controls except the taught one. Buttons can still be released.
+// Freezes all fighters, and blocks all controls except the taught control. Buttons that the player already
+// holds down can still be released.
 void TutorialBattleEventObject::Hold(Action taught) {
     const auto world = ObjectManager::instance();
     for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})

@@ -18,16 +18,15 @@ struct TutorialBattleActionContext {
     float distance = 4;
 };
 
-// Teaches the player controls, one after the other, during a battle against the enemies of a spawn slot. In
-// each lesson all characters stand still until the player has used the control. If the battle ends early, the
-// remaining lessons follow in the next try. The last living opponent can't be beaten before the last lesson.
-// Players who have finished the whole tutorial get no lessons.
+// Teaches the player controls, one after the other, during a battle. In each lesson all characters stand
+// still until the player has used the control. If the battle ends early, the remaining lessons follow in the
+// next try.
 class TutorialBattleEventObject final : public Behaviour {
 public:
+    // The generate id of the battle's enemies.
     int generate_id = 0;
     std::vector<TutorialBattleActionContext> lessons;
-    // Controls that are taught in later battles. The HUD hides them, as well as those that are still to be
-    // taught here.
+    // Controls that are taught in later battles. The HUD hides these controls.
     std::vector<ButtonActionMapping> later;
 
 protected:
