@@ -47,7 +47,8 @@ Task<> MasterDataManager::Run(Task<> before) {
     try {
         co_await Update();
     } catch (const std::exception& error) {
-        // Cancelled is caught here, too. It is thrown if the player leaves for the title meanwhile.
+        // Also catches Cancelled, which Update throws if the player leaves for the title. The tables are
+        // incomplete then, so the update has failed.
         log::Warning("the master data can't be updated: {}", error.what());
         _isFailure = true;
     }

@@ -28,16 +28,15 @@ private:
     Task<> Update();
     Task<std::string> AskForIndexName();
     Task<std::string> Download(std::string url);
-    // The tables that must be downloaded: they are new, have changed, are older than the server's data, or
-    // are no longer on the device.
+    // Returns the tables that are missing or outdated on this device, and must be downloaded.
     std::vector<MasterIndexLine> GetUpdateMasterList(const MasterIndex& index);
     Task<> DownloadMaster(MasterIndexLine table);
     Task<> SetMasterIndex(MasterIndex index);
     void Forget(const std::string& masterName);
     void Record(const std::string& masterName, int version);
 
-    // The latest update. The next one waits for it, as two updates at the same time would mix the tables of
-    // two versions.
+    // The latest update. The next update waits until this task has ended, because two updates at the same
+    // time would mix the tables of two versions.
     Task<> last_;
     bool _isFailure = false;
     bool isPlayerInformed_ = false;

@@ -198,7 +198,8 @@ RowArray ReadRows(std::string_view text, const RowKind& kind) {
             std::string_view cell = cells[column.cell];
             if (cell.empty()) continue;
             const TypeInfo& type = *column.field->type;
-            // StoreText also fails for a bool that is written as a digit instead of a word.
+            // If the cell doesn't fit the column's type, the field keeps its default value. A bool must be
+            // written as "true" or "false".
             if (!StoreText(type, column.field->In(row), cell))
                 log::Warning("Master Convert Error => type:{},value:{}", type.name, cell);
         }

@@ -25,7 +25,8 @@ struct KeyValue {
     std::string_view text;
 };
 
-// Writes the values of some keys of a row to `values`. Keys are members or getters of the row.
+// Points to a function that writes the values of certain keys (members or getters) of a row to `values`. The
+// template ReadKeysOf creates these functions.
 using ReadKeys = void (*)(const void* row, KeyValue* values);
 
 template <class Row, class Value> KeyValue ReadKey(const std::type_identity_t<Row>& row, Value Row::* key) {
@@ -186,8 +187,8 @@ class ConvertMasterData {
 public:
     const std::string masterTableName;
 
-    // Reads a table's text, on any thread. The returned function stores the rows in the table; call it on the
-    // main thread.
+    // Parses `masterBinary`, the table as CSV text. May be called on any thread. The returned function stores
+    // the rows in the table, and must be called on the main thread.
     std::function<void()> Convert(std::string_view masterBinary);
     void ConvertMaster(std::string_view masterBinary) { Convert(masterBinary)(); }
 
@@ -209,7 +210,8 @@ protected:
     SharedRow Keep(const void* row) const { return {rows().first, row}; }
 
 private:
-    // The table's contents, which every run of the game loads anew.
+    // The data that one run of the game has loaded. A test program runs the game several times, and each run
+    // begins with an empty table.
     struct Contents {
         RowArray rows;
         std::mutex mutex;
@@ -238,8 +240,8 @@ public:
         return index < rows().count ? MasterRow<Row>(Keep(rows().At(index))) : nullptr;
     }
 
-    // Find the first row, or all rows in file order, whose keys (members or getters of the row) have these
-    // values.
+    // All returns the rows whose keys (members or getters of the row) have these values, in file order. First
+    // returns only the first of these rows.
     template <auto... Keys, class... Values> MasterRow<Row> First(const Values&... values) const {
         static_assert(sizeof...(Keys) == sizeof...(Values) && sizeof...(Keys) > 0);
         return MasterRow<Row>(SearchFirst(&ReadKeysOf<Row, Keys...>, {values...}));

@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// The hosts that the game uses in place of the production server, as named in the reply to
-// CheckAccessServerAPI. Empty if the game uses the production server.
+// The hosts that the reply to CheckAccessServerAPI names, for example while an app store reviews a new
+// version. Empty if the game uses the production server.
 class ReviewInfoManager {
 public:
     static ReviewInfoManager& instance();

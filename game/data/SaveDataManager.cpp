@@ -44,8 +44,8 @@ void MakeWay(const std::string& name) {
 bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
 
 void SaveDataAccesser::Delete(const std::string& name) {
-    // The next save renames the files in `unreadable`, to keep them. This file need not be kept, even if it
-    // can't be deleted now.
+    // If the file can't be deleted now, let the next save overwrite the file. A save doesn't overwrite the
+    // files in `unreadable`, but renames them.
     unreadable->erase(name);
     DataFolder::Delete(name);
 }
@@ -110,6 +110,7 @@ void SaveDataManager::Save() {
         // The old file is intact, and the next save will contain everything. Don't throw, as the caller may
         // be in the middle of something that must not stop halfway.
         log::Error("the game could not be saved: {}", error.what());
+        // If the file was never loaded, Load must still read it, because it may contain the player's account.
         is_ahead = save_data_name == SAVE_FILE_NAME();
     }
 }
@@ -117,7 +118,8 @@ void SaveDataManager::Save() {
 void SaveDataManager::Load() {
     const std::string name = SAVE_FILE_NAME();
     is_ahead = is_ahead && save_data_name == name;
-    // If the disk can't be read, this throws before anything is loaded, and the caller can try again.
+    // If the disk can't be read, LoadSurely throws. `save_data` is still unchanged then, so the caller can
+    // try again.
     std::optional<SaveData> saved;
     if (!is_ahead && IsExistsSaveData()) saved = SaveDataAccesser::LoadSurely<SaveData>(name);
     if (!save_data_name.empty() && save_data_name != name) save_data = {};

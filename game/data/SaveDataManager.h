@@ -21,8 +21,8 @@ public:
         T record;
         return TryLoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
-    // Like Load, for data that is stored nowhere else. Throws if the disk can neither read nor rename the
-    // file: the file may be intact, so the caller must not go on with an empty record.
+    // Like Load, but throws if the disk fails and the file can be neither read nor renamed. The file may then
+    // be intact, so the caller must not go on with an empty record.
     template <class T> static T LoadSurely(const std::string& name) {
         T record;
         return LoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
@@ -30,8 +30,8 @@ public:
 
 private:
     static void SaveRecord(const std::string& name, const TypeInfo& type, const void* record);
-    // Both return false if there is no readable file. The record may then be partly filled. Where LoadInto
-    // throws (see LoadSurely), TryLoadInto returns false.
+    // Both functions return false if the file is missing or damaged. The record may then be partly filled. If
+    // the disk fails, LoadInto throws, and TryLoadInto returns false.
     static bool LoadInto(const std::string& name, const TypeInfo& type, void* record);
     static bool TryLoadInto(const std::string& name, const TypeInfo& type, void* record);
 };
@@ -51,7 +51,8 @@ public:
     void Save();
     void Load();
     void DeleteSaveData();
-    // Returns false if DeleteSaveData could not delete a file, and no later save has overwritten that file.
+    // Returns false while a file is left that DeleteSaveData could not delete. Overwriting the file counts as
+    // deleting.
     bool IsDeleted() const { return undeleted.empty(); }
     // Resets all data except LeaveSaveData.
     void InitializeSaveData();
@@ -64,9 +65,8 @@ private:
     SaveData save_data;
     // The name of the file from which `save_data` was loaded, or to which it was saved last.
     std::string save_data_name;
-    // Whether `save_data` is newer than the file. Load then doesn't read the file. A failed save sets this
-    // only if the file was loaded or saved before. Otherwise the file may contain an account that Load must
-    // still read.
+    // Whether `save_data` is newer than the save file, because the file could not be written or deleted. Load
+    // then uses `save_data` and doesn't read the file.
     bool is_ahead = false;
     std::set<std::string> undeleted;
     std::optional<LeaveSaveData> leave_save_data;

@@ -9,8 +9,8 @@ class BadgeButton;
 
 class MissionBadgeInfo {
 public:
-    // Returns whether a mission's reward can be received, and whether a mission of an event isn't cleared
-    // yet.
+    // Returns whether the player can receive the reward of any mission, and whether any event mission isn't
+    // cleared yet.
     static std::pair<bool, bool> GetBadgeInfo();
     // Requests the missions of one type.
     static Task<> ConnectMissionListAPI(int challengeType);

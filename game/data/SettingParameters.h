@@ -92,7 +92,7 @@ struct EventMarathonParameter {
     FIELDS(EventMarathonParameter, appearingEnemyCount)
 };
 
-// The hosts that the server has named in its reply to CheckAccessServerAPI; empty for the production server.
+// A part of the save file that is always empty. The hosts that the game uses are in ReviewInfoManager.
 struct ReviewInfo {
     std::string server_api;
     std::string server_resource;

@@ -8,7 +8,7 @@ namespace solvane {
 
 struct TeamAttackSkillData {
     std::string test_cut_in_addressable_name;
-    // The style's id is appended to this name.
+    // Followed by the id of a character's style, this name is the address of the character's cut-in image.
     std::string cut_in_base_addressable_name;
     float attack_coefficient = 1, partner_distance = 0.6f, max_gauge_value = 100, add_gauge_value = 10;
     std::string cut_in_ui_addressable_name;

@@ -19,14 +19,14 @@ int AtLevel(int level, int max_level, int min_value, int max_value);
 
 BattleStatus Of(const CharacterMasterData& row, int level);
 BattleStatus Of(const EquipMasterData& row, int level, int max_level);
-// Raises `status` by the style's percentages, and adds the stats of the style itself. The percentages `hp`,
-// `atk` and `def` raise the main stats further.
+// Applies a style to its character's stats: raises some stats by percentages, and adds fixed values to
+// others. `hp`, `atk` and `def` are additional percentages for these three stats.
 void Correct(const StyleMasterData& row, int level, int max_level, int hp, int atk, int def,
              BattleStatus& status);
 
-// Returns the part of a character's power that comes from the stats. Each level of a skill adds
-// `powerOfLevel` to the character's power.
+// Returns the part of a character's power that comes from the stats.
 int64_t Power(const BattleStatus& status);
+// What each level of a skill adds to the character's power.
 constexpr int powerOfLevel = 50;
 
 }

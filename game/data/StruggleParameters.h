@@ -90,7 +90,7 @@ struct ChallengeParameter {
     bool IsReceive() const;
 
 private:
-    // Searches `lists` in their order, then the missions of events.
+    // Finds the mission `challengeId`: first in `lists`, then in `eventChallengeList`.
     Data* Find(int challengeId, std::initializer_list<List*> lists);
 };
 

@@ -39,7 +39,7 @@ void EquipParameter::SetEquipData(const ClientAPI::UserInfo::EquipData& data) {
 }
 
 void SystemParameters::SetResLoginUtcTime(int64_t time) {
-    // The end of the year 9999, beyond which there are no dates.
+    // The highest valid time is the end of the year 9999, in milliseconds. DateTime supports no later dates.
     if (time <= 0 || time > 253402300799999) return log::Warning("the server sent the invalid time {}", time);
     res_login_utc_time = time;
     res_login_app_real_time = UpTime();

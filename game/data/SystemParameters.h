@@ -140,7 +140,7 @@ struct QuestStatusParameter {
     std::vector<uint8_t> battleChallengeStatusList;
 };
 
-// One part of the costume that a style wears.
+// One part of a character's costume, for example the glasses.
 struct CostumeParameter {
     CostumeType costume_type{};
     int id = 0;

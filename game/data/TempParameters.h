@@ -51,7 +51,7 @@ struct ConversionMedalInfo {
     int conversion_medal_num = 0;
     // The player's medals before the points were converted.
     int medals_before = 0;
-    // New medals that wait among the presents, as the player can't hold more.
+    // The number of new medals above the player's limit. These medals go to the list of presents.
     int medals_waiting = 0;
 };
 

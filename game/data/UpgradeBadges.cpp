@@ -18,8 +18,8 @@ Ref<MasterDataAccessor> Master() { return MasterDataAccessor::instance(); }
 
 int Money() { return SystemUtility::GetItemNum(GameDefine::ITEM_MONEY); }
 
-// The experience that is missing for the next level. `next` and `reached` are the total experience at which
-// the next level and the current level begin.
+// Returns the experience that is missing for the next level, or a value below 1 if there is no next level.
+// `next` and `reached` are the total experience at which the next level and the current level begin.
 int64_t MissingExp(int64_t next, int64_t reached, int64_t exp) {
     int64_t whole = next - reached;
     return whole >= 1 ? next - exp : whole;
@@ -92,7 +92,8 @@ bool StyleBadgeInfo::CanUpgradeSkillAndAbility(const StyleParameter& style) {
     const CharacterParameter* character = GameDataAccessor::instance()->GetCharacterParameter(row);
     auto affordable = [&](const SkillSetMasterData& skill) {
         bool active = skill.skillType == 1;
-        // An active skill with `condValue` 1 gains levels only when its style is awakened.
+        // The player can't upgrade an active skill with `condValue` 1: its level rises only when the style is
+        // awakened.
         if (active && skill.condValue == 1) return false;
         int level = active      ? LevelOf(style.active_skill, skill.skillId)
                     : character ? LevelOf(character->abilities, skill.skillId)

@@ -54,7 +54,7 @@ static bool IsBeforeGame(SceneManager::Scene scene) {
 
 static Task<> EnterScene(SceneManager::Scene scene) {
     if (!IsBeforeGame(scene) && !co_await SignIn()) co_return;
-    // After a jump from the title, the game data may not name a field yet.
+    // After a jump from the title, no field may be chosen yet. Then begin in free mode (without a quest).
     if (scene == SceneManager::Scene::MAIN && MainConstructState::ChooseField() == 0) PrepareFreeMode();
     if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
 }

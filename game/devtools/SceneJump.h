@@ -7,8 +7,8 @@ namespace solvane {
 //     static const SceneJump training("トレーニング", "Assets/Scenes/Training");
 class SceneJump {
 public:
-    // Creates an entry in the debug menu that opens the scene `key` in place of the root scene. The next
-    // request for a root scene closes the scene `key`.
+    // Creates an entry in the debug menu that opens the scene `key` in place of the current root scene
+    // (title, home, field and so on).
     SceneJump(const char* name, const char* key);
     // Creates an entry in the debug menu that calls `go`, which opens the scene.
     SceneJump(const char* name, void (*go)());

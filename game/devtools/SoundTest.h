@@ -30,12 +30,13 @@ public:
     Choice sheets, cues, streams;
     Player cue_player, stream_player;
     Ref<CustomButton> load_button, unload_button;
-    // Shows the category of the chosen music, or of the chosen cue if the sheet has no music.
+    // Shows the category of the cue chosen in `streams`, or in `cues` if `streams` is empty.
     Ref<Label> category_text;
     // One label and one slider for each VolumeCategory, in the order of the enumeration.
     std::vector<Ref<Label>> text_volume_list;
     std::vector<Ref<Slider>> slider_volume_list;
-    // The inputs for a system voice: character, occasion and two costumes.
+    // Four numbers that select the voice line to play: the character's id, the SystemVoiceType, and the ids
+    // of two parts of the character's costume (0 for none).
     std::vector<Ref<TextInput>> system_voice_list;
     Ref<CustomButton> system_voice_button;
     // Shown until the scene is ready.

@@ -25,7 +25,8 @@ std::string CharacterName(int id) {
                                                            fmt::format("CHARACTERNAME_{}", id));
 }
 
-// Returns the character's name, or the id of the appearance if it belongs to no character.
+// Returns the name of the character to whom the appearance `another_character_id` belongs. If the appearance
+// belongs to no character, returns the appearance's id.
 std::string LookName(int another_character_id) {
     const auto look = MasterDataAccessor::instance()->GetAnotherCharacterMaster(another_character_id);
     return look && look->character_id != 0 ? CharacterName(look->character_id)

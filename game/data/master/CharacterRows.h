@@ -79,7 +79,7 @@ struct StyleMasterData {
     int another_character_id() const { return character_id; }
 
 private:
-    // Despite its name, this column holds an `another_character_id`.
+    // Despite its name, this column contains the id of a row in AnotherCharacterMasterData.
     int character_id = 0;
 
 public:

@@ -28,7 +28,7 @@ public:
     MasterRow<CharacterMasterData> GetCharacterMaster(const MasterRow<StyleMasterData>& in_key) const;
     MasterRow<AnotherCharacterMasterData> GetAnotherCharacterMaster(int in_key) const;
     MasterRow<StyleMasterData> GetStyleMaster(int in_key) const;
-    // The styles of the character variant with the id `in_key`.
+    // Returns the styles whose `another_character_id` is `in_key`.
     MasterRows<StyleMasterData> GetStyleMasters(int in_key) const;
     MasterRows<StyleMasterData> GetStyleMasterDataList() const;
     int GetStyleRarityMaster(int in_rarity) const;

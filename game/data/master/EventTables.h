@@ -52,8 +52,8 @@ public:
     GetEventSpecialEffectMasterDatasList(int in_event_quest_id, int64_t in_current_time) const;
     // Sorted from the best rank to the lowest.
     MasterRows<MarathonEventEvaluationMasterData> GetMarathonEventEvaluationMasterDatas(int in_id) const;
-    // The first rank (by `evaluationTypeId`) whose `point` is higher than `in_point`, or else the last rank.
-    // For 0 points, returns a row with the `evaluationTypeId` -1.
+    // Returns the rank of a player who has `in_point` points. For 0 points, the row's `evaluationTypeId` is
+    // -1, which means no rank.
     MasterRow<MarathonEventEvaluationMasterData>
     GetMarathonEventEvaluationMasterDataFromPoint(int in_id, int in_point) const;
 };

@@ -8,7 +8,7 @@ struct FieldMasterData {
     int id = 0;
     std::string name, field_addressable_name, field_event_addressable_name;
     std::string object_addressable_name;
-    // 0 if a saved game can be continued in this field.
+    // Not 0 for an event's field, in which the player can't continue a saved game.
     int eventFlag = 0;
     FIELDS(FieldMasterData, id, name, field_addressable_name, field_event_addressable_name,
            object_addressable_name, eventFlag)
@@ -49,8 +49,8 @@ struct Map2DMasterData {
     int map2dId = 0, fieldId = 0;
     std::string mapImage;
     int scale = 0, largeMap2dId = 0;
-    // The part of the picture that the map menu shows, in map units: its middle, measured from the picture's
-    // middle, and its height. Without a height, the menu shows the middle of the picture.
+    // The centre and the height of the section of `mapImage` that the map menu shows, in map units. (0, 0) is
+    // the image's centre. A `viewHeight` of 0 stands for the default height.
     int viewX = 0, viewY = 0, viewHeight = 0;
     FIELDS(Map2DMasterData, map2dId, fieldId, mapImage, scale, largeMap2dId, viewX, viewY, viewHeight)
 };
@@ -90,10 +90,10 @@ struct MinimapRestrictionMasterData {
     FIELDS(MinimapRestrictionMasterData, questId, startStep, endStep, index, fieldId)
 };
 
-// A slot in which enemies or an object of a field appear.
+// A group of enemies or an object that appears in a field. `GenerateId` identifies the group or object.
 struct FieldGenerateIdMasterData {
     int FieldId = 0, QuestId = 0, StepId = 0, GenerateId = 0;
-    // 1 for a slot with enemies; with other values, the slot contains an object.
+    // 1 for a group of enemies, other values for an object.
     int EventType = 0;
     int DinamicGroupId = 0;
     bool onceDaily = false, isUnique = false, isDisplay = false;
@@ -101,8 +101,8 @@ struct FieldGenerateIdMasterData {
            onceDaily, isUnique, isDisplay)
 };
 
-// A set of enemies that can appear in a slot, with its probability. The slot and its sets have the same
-// `DinamicGroupId`.
+// A set of enemies, with its probability in percent. For each enemy group in FieldGenerateIdMasterData, the
+// server chooses one of the sets with the group's `DinamicGroupId`.
 struct DinamicEnemyGroupMasterData {
     int DinamicGroupId = 0, Index = 0, Probability = 0, DinamicId = 0, FieldRewardTableId = 0;
     FIELDS(DinamicEnemyGroupMasterData, DinamicGroupId, Index, Probability, DinamicId, FieldRewardTableId)
@@ -167,7 +167,8 @@ struct FieldBuffItemMasterData {
     // How long the effects last, in seconds from the purchase.
     int effectLimit = 0;
 
-    // Whether `recive_date` is today or later, by the date in Japan.
+    // Whether the player has already received today's login bonus, by the date in Japan. `recive_date` is the
+    // date of the player's latest login bonus.
     bool IsReceiveLoginBonus(const std::string& recive_date) const;
     FIELDS(FieldBuffItemMasterData, itemId, effectType1, effectValue1, effectType2, effectValue2, effectType3,
            effectValue3, effectLimit)

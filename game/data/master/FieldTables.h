@@ -58,13 +58,14 @@ public:
     MasterRows<OccurrencesEnemyPointMasterData> GetOccurrencesEnemyPointMasterData(int in_point_id) const;
     TableRows<FieldBuffItemMasterData> GetFieldBuffItemMaster() const;
     MasterRow<FieldBuffItemMasterData> GetFieldBuffItemMasterData(int in_item_id) const;
-    // The map jumps that are open at `in_step` of the quest.
+    // Returns the maps that the quest has unlocked for travel by `in_step`.
     MasterRows<MapJumpMasterData> GetMapJumpMasters(int in_quest_id, int in_step) const;
-    // The maps that the player can jump to at `in_step` of the quest.
+    // Returns the maps to which the player can travel at `in_step`: the unlocked maps, except those of the
+    // fields in GetMinimapRestrictionMasterData.
     MasterRows<Map2DMasterData> GetOpenMap2DMasterDatas(int in_quest_id, int in_step) const;
     MasterRows<MinimapRestrictionMasterData> GetMinimapRestrictionMasterData(int in_quest_id,
                                                                              int in_step) const;
-    // The enemy slots of these fields.
+    // Returns the groups of enemies that appear in these fields.
     MasterRows<FieldGenerateIdMasterData>
     GetFieldGenerateIdMasterCurrentFieldEnemy(const std::vector<int>& in_field_ids) const;
     // Returns the origin if there is no such point.

@@ -54,7 +54,8 @@ struct EquipLevelCapMasterData {
            condId)
 };
 
-// A material for breaking a limit of equipment. A limit-break step refers to all its materials by `condId`.
+// An item that the player pays for a limit-break step, which raises the level cap of equipment. The rows of
+// one step have the same `condId`.
 struct ItemCondMasterData {
     int itemCondId = 0, condId = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(ItemCondMasterData, itemCondId, condId, itemType, itemId, itemNum)

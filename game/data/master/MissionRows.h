@@ -36,12 +36,12 @@ struct ChallengeGroupMasterData {
            closeDate)
 };
 
-// A mission.
+// A mission. In the names of tables and columns, missions are called challenges.
 struct ChallengeMasterData {
     int challengeId = 0;
     std::string nameId;
     int challengeGroupId = 0, openConditionsId = 0, conditionsRequiredNum = 0, displayOrder = 0;
-    // 1 for a mission of the free-mode town.
+    // 1 for a mission of free mode (walking around the town without a quest).
     int isTown = 0;
     FIELDS(ChallengeMasterData, challengeId, nameId, challengeGroupId, openConditionsId,
            conditionsRequiredNum, displayOrder, isTown)
@@ -55,7 +55,7 @@ struct ChallengeConditionsMasterData {
            conditionsCharacterId, conditionsCharacterStyleId)
 };
 
-// A reward of a mission.
+// A reward of the mission `challengeId`.
 struct ChallengeRewardMasterData {
     int challengeRewardId = 0, challengeId = 0, itemId = 0;
     int itemType = 0;

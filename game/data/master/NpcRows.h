@@ -10,7 +10,7 @@ struct BackgroundNpcGroupMasterData {
     FIELDS(BackgroundNpcGroupMasterData, background_npc_id, background_npc_group_id, background_npc_max)
 };
 
-// A pedestrian model in a group.
+// A model for the pedestrians of a field. Each field uses the models of one group.
 struct BackgroundNpcMasterData {
     int background_npc_group_id = 0;
     std::string npc_addressable;
@@ -58,7 +58,8 @@ struct FreeNpcSeamlessGroupMasterData {
            close_date)
 };
 
-// A line in a group of an NPC's messages. The NPC says the lines in the order of the table.
+// A line that an NPC says. The NPC says the lines of a group in the order of the rows.
+// `seamless_field_massage_index` only selects the line's text.
 struct FreeNpcSeamlessMessageMasterData {
     std::string seamless_field_message_group_id;
     int seamless_field_massage_index = 0;
@@ -109,7 +110,8 @@ struct FreeTalkMessageGroupMasterData {
     FIELDS(FreeTalkMessageGroupMasterData, talk_message_id, talk_message_group_id)
 };
 
-// A line in a message group of a talk. The lines play in the order of the table.
+// A line of a talk. The lines of a group are said in the order of the rows. `talk_message_index` only
+// selects the line's text.
 struct FreeTalkMessageMasterData {
     std::string talk_message_group_id;
     int talk_message_index = 0;

@@ -48,7 +48,7 @@ public:
     MasterRows<FreeNpcSeamlessGroupMasterData>
     GetFreeNpcSeamlessGroupMasterDataWithCharaIdSortCostume(int in_character_id) const;
     std::vector<std::string> GetFreeTalkMessageGroupMaster(int in_talk_id) const;
-    // The lines of all groups, in the order of `in_group_ids`.
+    // Returns the lines of the given groups, in the order of `in_group_ids`.
     MasterRows<FreeTalkMessageMasterData>
     GetFreeTalkMessageMasterDatas(const std::vector<std::string>& in_group_ids) const;
 };

@@ -87,16 +87,16 @@ struct StatusEffectMasterData {
     FIELDS(StatusEffectMasterData, status_effect_id, fixed_effect, effect_flag, directionLevel)
 };
 
-// Details of the status effect types ReferenceGain (45) and ReferenceFall (46). The `effectValue` of such a
-// skill effect is the id of a row here.
+// The status effects ReferenceGain (45) and ReferenceFall (46) change the stat `referenceEffectId`, depending
+// on the giver's stat `referenceStatus`. The `effectValue` of the status effect is the row's `id`.
 struct ReferenceEffectMasterData {
     int id = 0, referenceStatus = 0, referenceEffectId = 0;
     std::string upEffectIcon, downEffectIcon;
     FIELDS(ReferenceEffectMasterData, id, referenceStatus, referenceEffectId, upEffectIcon, downEffectIcon)
 };
 
-// How much a skill charges the special gauge (`value`) and the gauge of team attacks (`value2`), by the kind
-// of skill and the type of the style.
+// How much a hit charges a character's special gauge (`value`) and team attack gauge (`value2`). `valueType`
+// is the SkillType of the character's hit, None if the character was hit, or Guard if the character blocked.
 struct CharacterSpecialGaugeMasterData {
     int id = 0, styleType = 0, valueType = 0, value = 0, value2 = 0;
     FIELDS(CharacterSpecialGaugeMasterData, id, styleType, valueType, value, value2)
@@ -113,8 +113,8 @@ struct ChainBuffMasterData {
            visible, directType)
 };
 
-// A further buff for a combo chain of the length `chainNum`, for party members whose style has this rarity
-// and type.
+// A buff that party members get in addition to ChainBuffMasterData when a combo chain reaches the length
+// `chainNum`. Only for members whose style has this rarity and type; 0 stands for any rarity or type.
 struct ChainBoostBuffMasterData {
     int ssid = 0, chainNum = 0;
     uint8_t rarity = 0;

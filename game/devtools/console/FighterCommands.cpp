@@ -38,8 +38,8 @@ void ColliderVisible(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand colliderVisible("ColliderVisible", "CV", "[0|1 体] [0|1 攻撃]", &ColliderVisible);
 
-// Changes the rim light of the player's character. A preset with a style type switches that preset on, and a
-// preset alone switches that preset off. Without arguments, fades to the default light.
+// Changes the rim light of the player's character. Arguments: a preset and a style type, to switch the preset
+// on; only a preset, to switch the preset off; none, to fade to the default light.
 void LimLight(const Arguments& arg, const Completion& complete) {
     const auto player = PlayersFighter();
     if (!player) return complete(false);

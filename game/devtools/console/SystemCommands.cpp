@@ -160,8 +160,8 @@ const DebugCommand multiplayOpen("MultiplayOpen", "None", "",
                                      complete(true);
                                  });
 
-// Sets the field in DebugMenu::override_field_idx. The first argument is the field's id or, if the second
-// argument is 1, the field's index in FieldMaster.
+// Chooses a field (a map of the game's world) in the debug menu. The first argument is the field's id or, if
+// the second argument is 1, the field's index in FieldMaster.
 void OverrideFieldId(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(true);
     DebugMenu& menu = *DebugMenu::instance();

@@ -57,7 +57,7 @@ private:
     void UpdateFlag();
 
     const BoolAccessor accessor_;
-    // The value at the last call of the listeners.
+    // The value when the listeners were last called.
     bool last_;
     Event<> update_flag_, flip_flag_;
 };
@@ -104,7 +104,7 @@ public:
     using Item::Item;
 
     void SetMessage(const std::string& message) { action_(message); }
-    // The menu's view sets the function that displays the text of SetMessage.
+    // The menu's view calls this. `action` displays the texts that are passed to SetMessage.
     void SetMessageAction(Callback<const std::string&> action) { action_ = std::move(action); }
 
 private:

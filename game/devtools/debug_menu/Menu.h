@@ -58,7 +58,7 @@ private:
     const std::shared_ptr<Group> root_;
     std::shared_ptr<Group> current_;
     Input input_down_ = Input::None, input_press_ = Input::None, input_repeat_ = Input::None;
-    // The held buttons that have repeated at least once.
+    // The held buttons that have already repeated once. Their next repeats follow faster.
     Input input_repeat_delay_ = Input::None;
     std::array<float, size_t(Input::BitSize)> input_repeat_time_counter_ = {};
     Event<> close_event_, open_event_;

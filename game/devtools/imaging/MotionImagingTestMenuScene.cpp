@@ -137,7 +137,7 @@ void MotionImagingTestMenuScene::ReadPanel() {
 // Filming
 
 void MotionImagingTestMenuScene::Start() {
-    // Film ends a running battle, and the end of that battle may call Start again.
+    // Don't call Film while it runs: Film ends the current battle, and the end of a battle may call Start.
     if (!filming || filming.IsDone()) filming = Film();
 }
 

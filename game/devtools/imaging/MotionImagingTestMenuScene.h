@@ -69,7 +69,7 @@ private:
     Task<> CreateParty();
     void WatchMotion() const;
     void SpawnEnemy() const;
-    // Ends the last take's battle and removes its characters.
+    // Ends the current battle and removes all characters, before a new take begins.
     Task<> Clear();
     void Leave(MainStateEvent way);
 

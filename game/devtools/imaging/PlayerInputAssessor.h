@@ -10,7 +10,7 @@ namespace solvane {
 // or removed.
 class PlayerInputAssessor final : public SingletonBehaviour<PlayerInputAssessor> {
 public:
-    // The indices of the action maps in SolvaneActions.
+    // The indices of the first three action maps in SolvaneActions.
     enum class ActionMapID { System, Main, UI };
 
     Event<> on_add_gamepad_callback, on_remove_gamepad_callback;

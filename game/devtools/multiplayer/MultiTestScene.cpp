@@ -46,7 +46,8 @@ void MultiTestScene::PushStartLobby() {
                                               log::Info("debug session name:{}", debug_session->name);
                                           }},
                                          {this, [](MultiManager::ResultType result) {
-                                              // The lobby didn't open: the game server gave no credentials.
+                                              // After ErrorConnect, MultiManager is still in its lobby state.
+                                              // Leave that state, so that StartLobby works again.
                                               if (result == MultiManager::ResultType::ErrorConnect)
                                                   MultiManager::instance()->EndLobby();
                                           }});

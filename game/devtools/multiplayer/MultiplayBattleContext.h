@@ -53,7 +53,7 @@ public:
     void StopFight();
 
     int GetSurvivalTarget() const;
-    // Whether all enemies of the last wave are dead.
+    // Whether all enemies of the final wave are dead.
     bool IsBattleEnd() const;
     bool IsNextCreateEnemyGroup() const;
 

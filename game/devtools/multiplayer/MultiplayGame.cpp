@@ -23,9 +23,9 @@ void MultiplayGame::OnSpawned() {
     BattleSession::OnSpawned();
     if (HasStateAuthority() && !Members().empty()) {
         Pawns->clear();
-        // Update the room in the lobby. The lobby still shows the former host, or hides the room if that host
-        // hadn't returned from a battle.
+        // This player is the new host. Replace the former host's name in the lobby.
         UpdateCustomProperties();
+        // A room is hidden during a battle. The former host may have left before showing the room again.
         if (GameState == NetworkGameState::Lobby) runner().SetVisible(true);
         DropMissing().Forget();
     }
@@ -141,11 +141,11 @@ void MultiplayGame::SetBattleContext(MultiplayBattleContextComponent& in_compone
     Fight().Forget();
 }
 
-// Called if a battle can't begin. If the game server refused it, an error message was already shown.
 static void GoBackToLobby() { SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY); }
 
 Task<> MultiplayGame::Fight() {
-    // After a change of host, the fighters need new pawns.
+    // Create a pawn for each fighter that has none, for example after a change of host. Pawns synchronise the
+    // fighters between the clients.
     UpdateNetworkPawn().Forget();
     if (const auto player = GetMyPlayerObject(); player && !HasStateAuthority()) player->RpcClientResume();
     const bool is_ready = (create_coop_key->empty() && HasStateAuthority() ? co_await CoopKeyAPI() : true) &&
@@ -251,7 +251,8 @@ void MultiplayGame::OnRender() {
 
 void MultiplayGame::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
     BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);
-    // From now on the next battle can begin. Players who return to the room later join that battle.
+    // The next battle can begin now, even if some players haven't returned to the room yet. These players
+    // join the battle when they return.
     if (HasStateAuthority()) GameState = NetworkGameState::Lobby;
     if (!battle_context_component) return;
     battle_context_component->battle_context()->StopFight();
