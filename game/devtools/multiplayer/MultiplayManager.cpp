@@ -130,8 +130,8 @@ const SessionInfo* MultiplayManager::GetSessionInfo() const {
 
 // Leaving, losing and resuming sessions
 
-// Leaves the session if the player has gone to another scene, such as the title. Otherwise the other players
-// would wait for this player.
+// Leaves the session if the player has left both the lobby and the battle, for example for the title screen.
+// Otherwise the other players would wait for this player.
 void MultiplayManager::OnFrame() {
     if (net_connection && !lobby && !is_result && !MainUtility::IsOldMulti()) DestroyMultiplayGame().Forget();
 }

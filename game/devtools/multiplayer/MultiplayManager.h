@@ -37,7 +37,7 @@ public:
     Task<std::optional<ShutdownReason>>
     JoinSession(int in_quest_id, bool in_host, std::string in_session_name, std::string in_passward = "");
     static std::string NewSessionName();
-    // Returns the player to the session of an interrupted quest, if that session still exists.
+    // Joins the session of the player's interrupted quest again. Returns whether that succeeded.
     Task<bool> QuestReturnProcessing();
     // Sets the conditions for joining the room. Only has an effect on the host.
     void SetConditions(int in_power, const std::string& in_passward);

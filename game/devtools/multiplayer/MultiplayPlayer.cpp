@@ -19,7 +19,7 @@ void MultiplayPlayer::SendParameter() {
         RpcSetNetworkPlayerParameter(Parameter{*member});
 }
 
-// Refuse data for another user, and styles that aren't in the master data.
+// Ignores data that a client sends for another user, and character styles that aren't in the master data.
 void MultiplayPlayer::SetNetworkPlayerParameter(Parameter in_parameter) {
     const auto& member = in_parameter.characterParameter;
     if (member.user_id != runner().Token(runner().Caller()) ||

@@ -124,7 +124,7 @@ Task<> MultiplayTestScene::JoinInvited(std::string session) {
     }
     if (!reason) co_return;
     if (reason != ShutdownReason::Ok) co_return co_await MultiplayStageDetail::TellRefusal(*reason);
-    // The quest in the invitation link may differ from the room's quest.
+    // Play the room's quest, even if the invitation link names another quest.
     select_quest_id = manager.quest_id = manager.GetSessionInfo()->Number("questId");
 }
 

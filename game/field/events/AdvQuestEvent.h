@@ -10,9 +10,9 @@ class AdvQuestEvent final : public QuestBaseEvent {
 public:
     // Selects the story script to play. With the id 0 no story plays, and this quest step ends at once.
     void SetScrpitID(int id) { script_id = id; }
-    // The character or thing that the player talks to; may be null. A character turns to the player unless
-    // `in_ignore_turn` is set.
+    // The character or thing that the player talks to; may be null.
     void SetFieldObject(Ref<FieldObject> in_object) { script_FieldObject = std::move(in_object); }
+    // With `in_ignore_turn`, the character whom the player talks to doesn't turn to the player.
     void SetTurnInfo(bool in_ignore_turn) { script_FieldObjectTurne = in_ignore_turn; }
 
     void Exit() override;

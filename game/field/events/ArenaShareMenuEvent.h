@@ -20,8 +20,8 @@ struct ArenaShareMenuEventData : EventData {
     Ref<SceneObject> ui_parent;
 };
 
-// Opens the ArenaFieldShareMenu when the player addresses a character who shares a ticket. The event's data
-// is an `ArenaShareMenuEventData`.
+// Opens the ArenaFieldShareMenu when the player addresses a character who offers an arena ticket. The event's
+// data is an `ArenaShareMenuEventData`.
 class ArenaShareMenuEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };

@@ -12,7 +12,7 @@ public:
     void SetScrpitID(int in_birthday_id) { script_id = in_birthday_id; }
     void SetFieldObject(Ref<FieldObject> in_object) { script_FieldObject = std::move(in_object); }
     void SetTurnInfo(bool in_ignore_turn) { script_FieldObjectTurne = in_ignore_turn; }
-    // The story begins as soon as the player can act in the field.
+    // `Play` waits until the player can act in the field, and then begins the story.
     void StartEvent() { played = Play(); }
 
     MainStateEvent Proc() override;

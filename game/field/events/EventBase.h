@@ -71,7 +71,8 @@ public:
 protected:
     std::shared_ptr<const EventData> event_data;
     bool fin_event = false;
-    // If set, the player leaves the field after this event. Otherwise the field is built again.
+    // Set if the event finishes the main quest. The player then leaves the field. Otherwise the field is
+    // built again after the event.
     bool fin_main_quest = false;
     bool delete_event_flag = false;
 };

@@ -48,13 +48,13 @@ public:
     // to a quest step, its QuestEventObjects get `quest_id` and `step`.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
-    // Waits until no template is loading any more.
+    // Waits until all calls of LoadEvent have finished.
     Task<> WhenLoaded() const;
     void UnLoadEvent();
     // Removes the objects of one event. `event_object` is their root.
     void UnLoadEvent(Ref<SceneObject> event_object);
 
-    // In free mode: the maps to which the player can jump at the quest's current step.
+    // The maps to which the player can jump in free mode (walking around without a quest).
     MasterRows<Map2DMasterData> map_2d_master_data_list;
     void SetMapjumpList();
     // The positions of this field's exits.

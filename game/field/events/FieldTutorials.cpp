@@ -63,8 +63,8 @@ bool HomeTutorialEvent::IsRunning() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// Once the home button has created a MenuEvent, the tutorial pauses the field again. Of several events that
-// pause the field the oldest runs first, so the tutorial ends before the menu opens.
+// The field isn't paused while the tutorial waits for the home button. That button creates a MenuEvent, which
+// pauses the field. `Playable` events don't run then, so the tutorial must be an `Event` to end.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();

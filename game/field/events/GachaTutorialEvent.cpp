@@ -18,7 +18,7 @@ static bool HasCompanion() {
 
 Task<> GachaTutorialEvent::StartEvent() {
     const auto data = GameDataAccessor::instance();
-    // Do nothing if the player has skipped the tutorials.
+    // TutorialEnd is set if the player has finished or skipped all tutorials. Do nothing then.
     if (data->IsEndTutorial(TipsType::TutorialEnd)) co_return;
     if (!data->IsEndTutorial(TipsType::TutorialGachaEnd))
         co_await Draw();

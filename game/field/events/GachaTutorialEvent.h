@@ -13,7 +13,8 @@ class GachaTutorialEvent final : public QuestBaseEvent, public ISeamlessQuestEve
     Task<> EndEvent() override { co_return; }
     Task<> Draw();
     Task<> FormParty();
-    // Waits until the scene closes, which destroys this event.
+    // Keeps this quest step from ending while the game changes to another scene. That change destroys the
+    // event.
     Task<> Leave();
 };
 

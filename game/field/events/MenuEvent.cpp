@@ -83,7 +83,8 @@ bool MenuEvent::IsOnWayHome() { return EventManager::instance()->SearchEvent(to_
 Task<MainStateEvent> MenuEvent::Run() {
     if (event_data->menu_id == home) {
         co_await Until([] { return !HomeTutorialEvent::IsRunning(); });
-        // If the quest has ended meanwhile, its result takes the player home.
+        // If the quest has ended meanwhile, do nothing: the event that shows the quest's result takes the
+        // player home.
         for (const char* end : {"quest end", "quest result"})
             if (EventManager::instance()->SearchEvent(end)) co_return MainStateEvent::None;
         co_await UIManager::instance()->Cover();
@@ -93,8 +94,8 @@ Task<MainStateEvent> MenuEvent::Run() {
     BlockButtons();
     const MenusOverField menus;
     const bool is_visited = co_await ShowMenuModal(menu);
-    // In this menu the player may have revived enemies or chosen another field. In both cases the field has
-    // to be built again.
+    // The menu EnemyCooldown sets `valid` to false if the player has revived enemies or chosen another field.
+    // The field must then be built again.
     if (menu == MenuScene::EnemyCooldown && is_visited && !GameDataAccessor::instance()->game->valid)
         RebuildScene();
     else if (menus.End())
@@ -106,8 +107,8 @@ Task<bool> MenuEvent::ShowMenuModal(MenuScene menu) {
     TaskSource<bool> left;
     MenuSceneCallbacks callbacks;
     callbacks._onCloseEvent = [left] { left.SetResult(true); };
-    // This callback also runs if the menu couldn't open. If the menu did open, `_onCloseEvent` has already
-    // set the result.
+    // This result counts only if the menu couldn't open. Otherwise `_onCloseEvent` has already set the
+    // result.
     callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterPtr&) { left.SetResult(false); };
     MenuManager::instance()->Open(menu, std::move(callbacks));
     // Characters in menus need the same light as on the home screen.

@@ -17,7 +17,7 @@ public:
 
 private:
     std::string party;
-    // The value of `GameParameters::continued` from before the menus opened.
+    // The value that `GameParameters::continued` had before the menus opened. `End` restores this value.
     ContinuedGameData place;
     bool is_free;
 };

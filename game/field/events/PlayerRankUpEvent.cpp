@@ -8,7 +8,7 @@
 namespace solvane {
 
 Task<> PlayerRankUpEvent::Create(ExpGain in_exp) {
-    // The player may have left the field before the server's answer came.
+    // `hud` is null if the player left the field before the server's answer came.
     const auto hud = PlayerUI::instance();
     const Task<> shown = PlayerRankUp::Celebrate(in_exp, hud ? hud->resultParent : nullptr);
     if (shown.IsDone()) return shown;
@@ -22,7 +22,7 @@ MainStateEvent PlayerRankUpEvent::Proc() {
     // After the player has entered a new field, the screen is still dark. While this event pauses the field,
     // nothing else fades in the screen.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() == Fade::State::Fade) ui->FadeIn();
-    // The HUD may be new, for example after a menu. Nothing else loads it now.
+    // Load the HUD here, because the main scene doesn't load it while an event pauses the field.
     PlayerUI::instance()->Load();
     if (shown.IsDone()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;

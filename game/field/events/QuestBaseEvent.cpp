@@ -87,7 +87,7 @@ MainStateEvent QuestBaseEvent::Proc() {
     try {
         state_machine->Update();
     } catch (const Cancelled&) {
-        // The game is already on its way to another scene.
+        // The game is already changing to another scene, so this event must not continue.
         state_machine = nullptr;
     } catch (const std::exception&) {
         // The failed step would keep the field paused for ever. So show an error message, after which the
@@ -96,8 +96,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }
-    // If this event was `Playable` before the update above, EventManager ignores the result of this frame
-    // (`is_heard` is false). A result that ends the field must then wait for the next frame.
+    // Wait a frame before leaving the field if `is_heard` is false: this event was `Playable` before the
+    // update above, so EventManager ignores the result of this frame.
     if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);

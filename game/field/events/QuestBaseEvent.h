@@ -19,8 +19,8 @@ public:
     // Set if the player has failed: the quest then stays at this step, which starts again.
     bool is_failure = false;
 
-    // Derived classes may return `Playable` until `UpdateEvent` has returned true. From then on they must
-    // return `Event`, because only an `Event` can tell the main scene where to go.
+    // Derived classes may return `Playable` during the step. Once `UpdateEvent` has returned true (the step
+    // is over), they must return `Event`, because only an `Event` can tell the main scene where to go.
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;
@@ -38,7 +38,7 @@ protected:
     virtual Task<> StartEvent() = 0;
     // Called in every frame after `StartEvent`, until `UpdateEvent` returns true.
     virtual bool UpdateEvent() = 0;
-    // Cleans up, while the server is told that the player has finished the step.
+    // Cleans up after the step. Meanwhile QuestCompletion reports the finished step to the server.
     virtual Task<> EndEvent() = 0;
     // True once this event has ended, if the main scene then leaves the field or builds the field again.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
@@ -70,13 +70,13 @@ private:
 
     // Whether the next step can begin here without building the field again.
     bool isSeamless() const;
-    // Removes the quest's other events, and detaches this one from the quest. The end of this event then
-    // doesn't remove the events of the next step.
+    // Removes the quest's other events, and detaches this event from the quest. Call this before the next
+    // step is loaded: the end of an event removes all events of its quest.
     void MakeWay();
     // Ends this event: `Proc` then destroys it, and passes `in_way` to the main scene.
     void Leave(MainStateEvent in_way) { way = in_way; }
 
-    // Null once the step has failed or was cancelled.
+    // Runs the states of this event. Null after an error, or if the step was cancelled.
     Own<StateMachine<QuestBaseEvent>> state_machine;
     std::optional<MainStateEvent> way;
     // The server's reply if this step was the last of a main story quest; null otherwise.

@@ -171,7 +171,7 @@ Task<> QuestCompletion::StartSub() {
     co_await ClientAPIManager::instance()->SendRequired(asker, api);
     QuestUtility::UpdateCurrentQuests(api->response()->currentQuestDatas);
     ShowField(*api->response());
-    // Reset the quest's timer and battle statistics.
+    // Remove the timer and the battle statistics of the previous sub quest, and start a new timer.
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     const auto is_sub = [](const auto& entry) { return std::get<QuestTypes>(entry) == QuestTypes::Sub; };
     std::erase_if(temp.battle_report_list, is_sub);

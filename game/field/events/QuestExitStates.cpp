@@ -76,7 +76,8 @@ void QuestBaseEvent::MainQuestCleartState::Enter() {
     const EventData end("quest end", quest_id);
     const auto events = EventManager::instance();
     const auto quest = MasterDataAccessor::instance()->GetMainQuestMaster(quest_id);
-    // The quest's battle may have been in an earlier step, so use the challenges of all steps.
+    // The quest's battle may have been in an earlier step, so take the challenges of all steps (`Earned`). If
+    // the server has sent no challenges, take their stored status.
     auto challenges = QuestCompletion::Earned().battleChallengeList;
     const auto* status = GameDataAccessor::instance()->GetQuestStatusParameter(quest_id);
     if (challenges.empty() && status) challenges = status->battleChallengeStatusList;

@@ -11,13 +11,13 @@ class QuestBaseEvent::MapjumpState final : public TaskState {
     Task<> Run() override;
 };
 
-// Stays in this field, which is built again around the player.
+// Builds the current field again, for the quest's next step or for a new attempt at the failed step.
 class QuestBaseEvent::EventjumpState final : public TaskState {
     Task<> Run() override;
 };
 
-// The player stays in this field, which isn't loaded again. Only the template of the finished step is
-// replaced by that of the next step.
+// Begins the next step in the current field without building the field again. Only the objects of the
+// finished step are replaced.
 class QuestBaseEvent::NotJumpState final : public TaskState {
     Task<> Run() override;
     static Task<> UpdateQuest(int quest_id);

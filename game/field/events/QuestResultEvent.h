@@ -9,7 +9,7 @@ namespace solvane {
 // the player leaves the field.
 class QuestResultEvent final : public TaskEvent {
 public:
-    // Shows the result, and ends when the player has closed it. Cancelled if the report to the server fails.
+    // Creates the event. The returned task ends when the player has closed the result.
     static Task<MainStateEvent> Create(QuestTypes in_type);
 
 private:

@@ -32,7 +32,8 @@ Task<> QuestBaseEvent::InitState::Run() {
 }
 
 void QuestBaseEvent::MainState::Enter() {
-    // If the field was just built, the screen is still dark.
+    // If the screen is still dark because the field was just built, fade in. Don't do this if the event
+    // itself has made the screen dark (`start_fade_out`).
     const auto ui = UIManager::instance();
     const bool is_unseen = !context().start_fade_out && ui->GetFadeState() == Fade::State::Fade;
     if (context().start_fade_in || is_unseen) ui->FadeIn();

@@ -9,7 +9,7 @@ namespace solvane {
 // player walks away.
 class TalkEvent final : public CheckPointEvent {
 public:
-    // The field is paused during the talk, so that no enemy attacks the player.
+    // During the talk, `Event` pauses the field, so that no enemy attacks the player.
     EventType GetEventType() const override { return IsTalking() ? EventType::Event : EventType::Playable; }
     void SetScrpitID(int id) { script_id = id; }
     // The character who talks, and turns to the player.

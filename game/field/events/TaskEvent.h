@@ -20,7 +20,7 @@ protected:
     // disables all buttons of the HUD.
     void BlockMenus();
     void BlockButtons();
-    // Draws a window above the notices.
+    // Moves a window in front of the notices.
     static void Raise(SceneObject& window);
 
     Task<MainStateEvent> run;
@@ -28,7 +28,8 @@ protected:
 private:
     void Override(const ActionMappingStack::Mappings& mappings);
     ActionMappingStack::Mappings no_input_mapping;
-    // The value of PlayerUI::TimesOverridesCleared when this event added its button overrides.
+    // The value of PlayerUI::TimesOverridesCleared when this event added `no_input_mapping` to the HUD. If
+    // the value has changed since, the HUD has already removed these mappings.
     int times_cleared = 0;
 };
 

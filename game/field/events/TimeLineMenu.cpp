@@ -160,7 +160,7 @@ void TimeLineMenu::SetFullScreen(bool in_full) {
     pause_object->SetActive(!in_full);
     if (in_full) return SetControllerFullScreen();
     SetControllerPause();
-    // The gamepad's cursor goes back to the button with which the player has left the menu.
+    // Put the gamepad's cursor back on the fullscreen button, with which the player has hidden this menu.
     pause_object->GetRequired<PageCursor>().MoveTo(pause_object->GetRequired<DemoPaused>()._fullscreen);
 }
 

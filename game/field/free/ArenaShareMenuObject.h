@@ -8,10 +8,11 @@ namespace solvane {
 // A character in the field who offers an arena ticket that a friend has shared. Hidden if there is no ticket.
 class ArenaShareMenuObject final : public FieldObjectIcon {
 public:
-    // Set by the field. `object_index` selects one of the arena tickets that friends share in this field.
+    // Set by the field. Friends can share several arena tickets in the field `field_id`; this character
+    // offers the ticket with the index `object_index`.
     int field_id = 0, object_index = 0;
 
-    // Selects the ticket with the index `object_index` from `in_info`. Later calls have no effect.
+    // Takes this character's ticket from `in_info`. Only the first call has an effect.
     void SetParameter(const ClientAPI::FieldNpcInfo& in_info);
 
 protected:

@@ -22,8 +22,8 @@ public:
     // The largest number of people in the crowd. SetNpcAddressablesList replaces this default with the limit
     // from the master data.
     int object_max = 100;
-    // After a person has taken a route, at least this many attempts of other people to take that route fail.
-    // Each idle person makes at most one attempt per route and frame.
+    // Keeps people on the same route apart: after a person has taken a route, the next attempts to take that
+    // route fail. This is the minimum number of failed attempts, not of frames.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
     // In metres around the player. People within `length_alpha_radius` are hidden, so that the player doesn't
@@ -67,20 +67,21 @@ private:
     Own<StateMachine<BackgroundNpcManager>> state_machine;
     std::vector<Ref<BackgroundNpcObject>> object_list;
     std::vector<std::string> addressables_name_list;
-    // Templates of the models by address. People who look alike share one.
+    // Templates of the models by address. People who look alike share a template.
     std::map<std::string, AssetHandle<Template>> npc_handles;
     Ref<CameraController> camera_controller;
     // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // The number of failed attempts for each route. When a person takes a route, the route's number restarts
-    // at a random negative value, so that people don't follow each other at regular intervals.
+    // For each route, the number of attempts to take the route. Above `route_restart_frame` the route is
+    // open. When a person takes the route, the number restarts at a random value below 0, so that the
+    // intervals between people vary.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;
     std::vector<UsedStandPoint> used_stand_point;
     bool create_enables = true;
-    // Set if the existing people belong to an older group and must be replaced.
+    // Set if SetNpcAddressablesList has chosen other people, who must replace the existing people.
     bool is_reload = false;
     bool is_addressables_name_exist = false;
 };

@@ -57,7 +57,7 @@ void FieldContentObject::OnPlayerEnter() {
 Task<> FieldContentObject::Invite() {
     const auto balloon = co_await ShowBalloon();
     if (!balloon) co_return;
-    // Show the speech balloon below the object's icon, which is also at `over_head`.
+    // The object's icon is at `over_head` too, so move the speech balloon down, below the icon.
     icon_data.Get()->offset = over_head;
     icon_data.Get()->ui_offset = {0, -80};
     balloon->SetMessage(FIELD_MESSAGE_TABLE, content->message_key);

@@ -108,8 +108,8 @@ Task<> FreeChallengeList::Refresh() {
         if (!answer || IsDestroyed()) co_return;
         is_asking = false;
         if (!*answer) co_return;
-        // `replies_while_asking` includes the reply to this request. If it is higher than 1, the progress may
-        // have changed since the server answered this request, so ask again.
+        // `replies_while_asking` includes the reply to this request. If the number is higher than 1, the
+        // server has also answered other requests, which may have changed the progress. Ask again then.
     } while (replies_while_asking > 1);
     const auto& reply = *api->response();
     free_challenge_list = reply.dailyChallengeList;
@@ -139,7 +139,8 @@ Task<> FreeChallengeList::CreateData() {
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    // Hide the list if the chosen challenge isn't open yet, or if the server has sent no town challenges.
+    // `Choose` has found no challenge to show. If a challenge is selected all the same, the server hasn't
+    // opened that challenge yet: hide the list. Also hide the list if the server has sent no town challenges.
     if (TownRow(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
         std::ranges::none_of(free_challenge_list,
                              [](const auto& mission) { return bool(TownRow(mission.challengeId)); }))

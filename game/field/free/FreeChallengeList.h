@@ -30,16 +30,17 @@ private:
     bool isOut = true;
 };
 
-// Shows the challenge that the player pursues in the free field. When it is cleared, the next one follows,
-// and after the last one a general hint on what to do. If there is nothing to show, the list hides itself
-// until the HUD is created again.
+// Shows the challenge that the player pursues in free mode (walking around without a quest). After the last
+// challenge, shows a general hint on what to do. If there is nothing to show, the list hides itself until the
+// HUD is created again.
 class FreeChallengeList final : public Behaviour {
 public:
     // Set by the object's template in content/.
     Ref<CustomRichText> challenge_title_text;
     Ref<FreeChallengeCell> challenge_cell;
 
-    // Requests the player's progress from the server, now and after every reply that may have changed it.
+    // Requests the player's progress now, and again after every other successful request to the server,
+    // because that request may have changed the progress.
     void Initialize();
     // Selects the challenge that the player pursues, and saves the choice.
     static void Choose(int challenge_id);
@@ -48,8 +49,9 @@ private:
     void HearReply(const ClientAPI::ApiResponseStructBase& reply);
     Task<> Refresh();
     Task<> CreateData();
-    // Returns the selected challenge. If none is selected, first selects one that the player hasn't cleared.
-    // Null if the player has cleared all challenges, or if the selected challenge isn't open yet.
+    // Returns the selected challenge. If none is selected, first selects and saves a challenge that the
+    // player hasn't cleared. Null if the player has cleared all challenges, or if the selected challenge
+    // isn't open yet.
     const ClientAPI::MissionData* Choose() const;
     const ClientAPI::MissionData* Find(int challenge_id) const;
 

@@ -14,7 +14,7 @@
 
 namespace solvane {
 
-// Id of the last story quest that was cleared; 0 if there is none.
+// How far the player has come in the story: the id of the last cleared story quest in `quest_status`, or 0.
 static int Progress() {
     int progress = 0;
     for (const auto& quest : GameDataAccessor::instance()->system->quest_status)

@@ -11,10 +11,11 @@ class ModelGenerator;
 struct FreeTalkMasterData;
 struct FreeTalkMessageMasterData;
 
-// Up to three characters who stand together in the free field and chat. The player can join them.
+// Up to three characters who stand together and chat in free mode (walking around without a quest). The
+// player can join them.
 class FreeTalkObject : public SeamlessObjectBase {
 public:
-    // A place in the group. It is empty if `_charaId` is 0.
+    // One of the characters who chat. Unused if `_charaId` is 0.
     struct Talker {
         // Set by the object's template in content/.
         Ref<SceneObject> _spawnPoint;
@@ -65,8 +66,8 @@ private:
     WorldIconSlot talk_icon_data;
 };
 
-// A group of talking characters that belongs to a mission and is part of the mission's template. Unlike for
-// other groups, no tips are shown.
+// Chatting characters who belong to a mission and are part of the mission's template. The game doesn't
+// explain talks (ShowTips) when the player comes to these characters.
 class FreeMissionObject final : public FreeTalkObject {
 public:
     int talk_id = 0;

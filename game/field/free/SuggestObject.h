@@ -23,7 +23,7 @@ private:
 
     WorldSpaceUI::ObjectDataPtr object_data;
     std::vector<Ref<SuggestIcon>> children_object_list;
-    // The icon of a quest marker, hidden while another icon shows the marker as a badge.
+    // The quest marker's own icon, if it is hidden because another icon shows the quest marker as a badge.
     Ref<SuggestIcon> badge;
 };
 

@@ -26,7 +26,7 @@ public:
         for (const Mapping& mapping : added)
             Add(mapping);
     }
-    // Adds a mapping that counts only while no other mapping overrides the same button.
+    // Adds a mapping as if it were the oldest, so that every other mapping of the same button overrides it.
     void AddOldest(Mapping mapping) { mappings.push_back(mapping); }
     void Remove(const Mapping& mapping) {
         auto newest = std::ranges::find(mappings, mapping);

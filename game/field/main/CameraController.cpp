@@ -134,10 +134,8 @@ void CameraController::KeepSteeringView() {
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // After a change to another camera, the stick's directions still refer to `steering_view`, so that the
-    // character doesn't turn suddenly. This ends when both the shown rotation and the new camera's rotation
-    // are close to `steering_view`. The shown rotation differs from the new camera's while the picture
-    // blends.
+    // Stop using `steering_view` once the new camera and the picture (`view`) both look in about that
+    // direction. Their directions differ while the picture blends from the old camera to the new camera.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };
@@ -243,11 +241,11 @@ void CameraController::CameraParamChange(const CameraParameters& in_param) {
 
 void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                              const Curve& in_blend) {
-    // Enemies can still die after the battle's end, when `field_camera_param` is empty. The field's camera
-    // settings must not change then.
+    // This function also runs when an enemy dies after the battle's end. `field_camera_param` is empty then,
+    // and the field's camera settings must not change.
     if (!free_look_camera || !field_camera_param) return;
-    // The current settings may still be changing to `goal_camera_param`. So start from this goal, and replace
-    // only the orbits and the camera's direction.
+    // An earlier gradual change may still be running. So copy the settings with which that change will end,
+    // and replace only the orbits and the camera's direction.
     CameraParameters to = goal_camera_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;
@@ -266,10 +264,10 @@ static CameraOrbit Mix(CameraOrbit from, CameraOrbit to, float part) {
     return {glm::mix(from.height, to.height, part), glm::mix(from.radius, to.radius, part)};
 }
 
-// Changes the settings gradually. Only the angles are set at once, as the player may turn the camera
-// meanwhile.
+// Changes the orbits and the field of view gradually, and all other settings immediately.
 Task<> CameraController::ChangeParameters(CameraParameters from, CameraParameters to, Curve curve) {
     const double begin = Time::Now();
+    // This also sets the angles. The loop below doesn't, because the player may turn the camera meanwhile.
     SetCameraparameter(to, rotation_speed_camera_id);
     for (float left = curve.Length(); left > 0; left = curve.Length() - float(Time::Now() - begin)) {
         const float part = curve.At(curve.Length() - left);
@@ -428,8 +426,8 @@ Task<> CameraController::AwaitChange(float in_blend_time) {
 // Battles, paths and effects
 
 void CameraController::BattleStart() {
-    // After the last battle, the camera may still be changing back to the field's settings. So remember
-    // `goal_camera_param`, not the current settings.
+    // If the previous battle ended only a moment ago, the camera is still changing back to the field's
+    // settings. So remember the settings with which that change will end, not the current settings.
     if (!field_camera_param) field_camera_param = goal_camera_param;
 }
 

@@ -37,8 +37,8 @@ public:
     // Follows the point at `in_look_at_offset` in the target's space. `in_reset_rotation` puts the camera
     // behind the target.
     void SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset, bool in_reset_rotation);
-    // Moves the followed point to another object. With `in_fixed`, the overload above does nothing until this
-    // one is called with false.
+    // Lets the camera follow another object. With `in_fixed`, the overload above does nothing until this
+    // overload is called with false.
     void SetTarget(Ref<SceneObject> in_target, bool in_fixed);
     void SetLookAt(SceneObject& in_target);
     void SetLookAt(SceneObject& in_target, float in_damping);
@@ -79,7 +79,7 @@ public:
     void StartLockOn(SceneObject& in_target);
     void EndLockOn();
     bool IsLookOn() const;
-    // Whether the lock-on camera looks at this object.
+    // Whether `in_object` is locked on. Without a lock-on, true for the player's character.
     bool IsLockOnParent(const SceneObject& in_object) const;
     const Ref<SceneObject>& GetLookOnTarget() const { return camera_lock_on_obj; }
     // The locked-on object; without a lock-on, the player's character.
@@ -103,7 +103,7 @@ public:
     // Sets whether a virtual camera that takes over starts at the previous camera's position.
     void SetInheritPosition(bool in_inherit);
     // If another virtual camera takes over in this frame or the next, the picture blends to the new camera in
-    // `in_blend_time` seconds. The new camera doesn't start at the old camera's position.
+    // `in_blend_time` seconds. The new camera starts at its own position, not at the old camera's.
     void ChangeOnce(float in_blend_time) { AwaitChange(in_blend_time).Forget(); }
     void ChangeOnce() { ChangeOnce(default_blend_time); }
     // Shakes the camera, except during the cooldown of the last shake.
