@@ -19,7 +19,7 @@ Task<> ChoicesManager::InitChoicesData(Choices choiceData) {
         row.text->text = choiceData[place].first;
         row.button->AddClickEvent({this, [this, action = choiceData[place].second] { Choose(action); }});
     }
-    // Wait a frame: the caller activates this object only after this call.
+    // Wait a frame: the caller activates this object only after calling this function.
     if (!co_await shown_.Await(NextFrame())) co_return;
     SetController();
     pressLock_ = CustomButton::LockInput(this);

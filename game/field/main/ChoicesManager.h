@@ -10,8 +10,8 @@ class Label;
 
 namespace solvane {
 
-// Shows the answers that the player can choose from in a conversation in free mode. The caller hides them
-// afterwards.
+// Shows the answers that the player can choose from in a conversation with a character of the field. The
+// caller hides the answers afterwards.
 class ChoicesManager final : public Behaviour {
 public:
     // Text and action of each answer.
@@ -23,8 +23,8 @@ public:
     // From top to bottom. Choices beyond the last row aren't shown.
     std::vector<Row> rows;
 
-    // Shows these choices; the player can choose only one. Input is blocked at first, as the player may still
-    // be pressing to continue the talk.
+    // Shows these choices; the player can choose only one. Input is blocked at first, because the player may
+    // still be pressing the button that continued the talk.
     Task<> InitChoicesData(Choices choiceData);
     void RemoveController();
     void ClickEventRemove();

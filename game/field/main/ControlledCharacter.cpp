@@ -111,8 +111,8 @@ void ControlledCharacter::TeamAttack(bool up) {
     team_attack = events->CreateEvent<TeamAttackEvent>(EventData("TeamAttackEvent"));
     team_attack->TeamAttackSkillFire(PartyButtons::GetCharaButtonIndex(up),
                                      {this, [this, attack = team_attack] {
-                                          // This callback runs after the team attack, and also if the partner
-                                          // couldn't join.
+                                          // After the team attack, let the character fight automatically
+                                          // again if auto battle is on.
                                           if (controller)
                                               controller->is_auto =
                                                   GameDataAccessor::instance()->temp->is_auto_battle;

@@ -152,7 +152,8 @@ void HudButtons::SetBattle(bool in_battle) {
     is_battle = in_battle;
     if (attack_button) {
         attack_button->button->SetLongTapEnabled(in_battle);
-        // The button gets another function here. A press that began before must not trigger the new function.
+        // The button gets a new function now, which an earlier press must not trigger. Disabling the button
+        // for a moment cancels that press.
         Release(attack_button->button);
         attack_button->button->SetEnabled(false);
         attack_button->button->SetEnabled(true);

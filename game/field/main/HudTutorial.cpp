@@ -62,7 +62,7 @@ Ref<Rect> HudTutorial::PlaceOf(Taught action) const {
     return button ? Rect::Of(button->object()) : nullptr;
 }
 
-// Shows the picture of a flick over the move stick, in front of the mask.
+// Shows how to swipe: an animated finger over the move stick, in front of the mask.
 Task<> HudTutorial::ShowSwipe(Ref<TutorialMask> mask) {
     if (swipe_obj || !hud->joystick_move_transform) co_return;
     const auto made = co_await SystemUtility::CreateAssetObject("Tutorial/Swipe", &mask->object());

@@ -22,8 +22,7 @@ void HudVisibility::UnLoad() {
 }
 
 void HudVisibility::Play(std::string_view in_state_name) {
-    // Every animation sets all properties that the others change, so nothing remains of the previous
-    // animation.
+    // Each animation undoes what an earlier animation has hidden or faded, so reset both flags.
     is_ui_out = is_faded = false;
     for (const auto& part : animation_list)
         part->Play(in_state_name);

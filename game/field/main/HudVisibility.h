@@ -19,9 +19,10 @@ public:
     // Set by the object's template in content/. These animation players move and fade the parts of the HUD,
     // all at the same time.
     std::vector<Ref<UISimpleAnimationPlayer>> animation_list;
-    // In free mode, the HUD fades out after this number of frames without input.
+    // In free mode (walking around without a quest), the HUD fades out after this number of frames without
+    // input.
     int freemode_ui_fade_frame = 120;
-    // Set to keep the HUD visible in free mode, even without input.
+    // If true, the HUD stays visible even without input.
     bool is_dont_fade_ui = false;
 
     void Load() {
@@ -55,8 +56,8 @@ private:
     bool is_wanted = true, is_shown = false;
     // Whether the HUD should be hidden: true from UiFadeStart until ResetUiFadeCount is called.
     bool is_put_away = false;
-    // `is_ui_out`: the HUD is hidden because of `is_put_away`. `is_faded`: the HUD has faded because there
-    // was no input for a time. Its buttons can still be pressed.
+    // `is_ui_out`: UiFadeStart has hidden the HUD. `is_faded`: the HUD has faded because there was no input.
+    // The buttons of a faded HUD can still be pressed.
     bool is_ui_out = false, is_faded = false;
     int freemode_ui_fade_frame_count = 0;
 };

@@ -40,7 +40,7 @@ void KeyBindingMainActions::OnCameraMove(Context context) {
     hud->camera_vertical = context.value.y;
 }
 
-// Until all tutorials are finished, the home key works only if HomeTutorialEvent has shown the home button.
+// The home key works if the home button is shown or all tutorials are finished.
 void KeyBindingMainActions::OnHome(Context context) {
     if (hud->buttons->home->IsActive())
         Push(context, Button::Hume);

@@ -107,7 +107,7 @@ Task<> MainConstructState::Construct() {
     temp.map_start_parameter.Reset();
     if (const auto panel = context().story_progress_ui) panel->Initialize();
     const bool is_asked = std::exchange(temp.is_before_connect_field_move, false);
-    // Co-op fields don't have the enemies and objects of single-player fields.
+    // In co-op, clear the list of enemies and objects, which may be left over from a single-player field.
     if (MainUtility::IsMulti())
         temp.field_move_parameter = {};
     else if (!is_asked)
@@ -125,15 +125,16 @@ int MainConstructState::ChooseField() {
     if (game.continued.valid) return game.continued.field_id;
     if (data->IsFreeMode() && game.continued_freemode.valid) return game.continued_freemode.field_id;
     if (data->temp->map_start_parameter.Valid()) return data->temp->map_start_parameter.field_id;
-    // No field is set, for example after a lost fight: continue at the current step of the story.
+    // If the cases above don't apply, for example after a lost fight, use the field of the story's current
+    // step. Without a current step, use the saved field.
     const auto* story = PlayedStory();
     const auto step =
         story ? MasterDataAccessor::instance()->GetQuestStepMaster(story->questId, story->step) : nullptr;
     return step ? step->fieldId : game.continued.field_id;
 }
 
-// Whether the player is now in a quest that has the field to itself, such as a daily quest or an arena
-// battle. The field then has no steps of other quests.
+// Whether the player is in `quest`, and this quest has the field to itself, like a daily quest or an arena
+// battle. The characters and events of other quests are then left out.
 static bool IsFoughtAlone(const CurrentQuestParameter& quest) {
     using enum QuestTypes;
     const auto type = QuestTypes(quest.questType);
@@ -175,7 +176,8 @@ void MainConstructState::LoadQuest(int in_field_id) {
         events->LoadEvent(field->object_addressable_name).Forget();
 }
 
-// Sets `place` to the start position. If the field has no such position, its origin is used.
+// Sets `place` to the position in `start`. If `map_warp_2d` is false, uses the field's start position with
+// the index `start_index` instead.
 static void GoToStart(ContinuedGameData& place, const MapStartParameter& start) {
     place.player_position = start.position;
     place.player_rotation = start.rotation;

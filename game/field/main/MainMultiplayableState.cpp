@@ -30,8 +30,8 @@ Task<> MainMultiplayableState::Begin() {
     ui->FadeIn();
     ui->SystemUI()->DisplayLoadScreen(false);
     is_enter_proc = false;
-    // If preparing the field has failed, this error makes the player leave the session, so that the other
-    // players don't wait.
+    // `takes_part` is false if preparing the field has failed. This pop-up then takes the player out of the
+    // session, so that the other players don't wait.
     if (!takes_part)
         NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
                                        "PHOTON_TIMEOUT_ERROR_MESSAGE");

@@ -80,7 +80,7 @@ static int GetPartyIndex() {
     const auto& party = data->game->party;
     const auto own = std::ranges::find(party, data->system->user.user_id, &BattleParameter::user_id);
     if (own != party.end()) return int(own - party.begin());
-    // If the session has broken up, the party is empty. The player is told about that elsewhere.
+    // An empty party is no error here: the co-op session has broken up, and the player is told elsewhere.
     if (!party.empty()) log::Error("パーティのindexが見つからなかった→0を返す.");
     return 0;
 }
@@ -105,7 +105,8 @@ const ContinuedGameData& MainPlayableState::GetContinuedGameData() {
     return is_free ? data->game->continued_freemode : data->game->continued;
 }
 
-// After a fight that was chosen in a menu of the free field, opens that menu again.
+// After a fight that was started from a menu in free mode (walking around without a quest), opens that menu
+// again. If the player doesn't return to free mode, only stops the music.
 void MainPlayableState::ReturnFromMenu() {
     const auto data = GameDataAccessor::instance();
     if (!data->IsFreemodeContenued() || !data->IsFreeMode())
@@ -143,7 +144,7 @@ static Task<> EndExplanation(Ref<TutorialMaskOrganizer> guide) {
     if (guide) guide->Release();
 }
 
-// Explains the HUD when the player is in the free field for the first time.
+// Explains the HUD when the player is in free mode for the first time.
 void MainPlayableState::ExplainFreeMode() const {
     const auto guide = context().tutorial_mask_organizer;
     const auto data = GameDataAccessor::instance();
@@ -170,8 +171,8 @@ void MainPlayableState::Update() {
     ObjectManager::instance()->PlayableUpdate(Time::Delta());
 }
 
-// Whether a fight is paused because a window asks the player something, e.g. whether to retry a request.
-// Co-op fights continue, as the other players wouldn't wait.
+// Whether the battle is paused because a pop-up waits for the player's answer: `IsPlayerMove` is false
+// meanwhile. Co-op battles continue, because the other players wouldn't wait.
 bool MainPlayableState::IsFightHeld() {
     return !MainUtility::IsMulti() && !PlayerUI::instance()->IsPlayerMove &&
            BattleManager::instance()->IsBattleState();

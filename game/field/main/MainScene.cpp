@@ -70,8 +70,8 @@ Task<> MainScene::CloseField() {
     co_await field_scene->UnloadFieldScene();
 }
 
-// If the game can't be saved now, keeps the player's position and the field's enemies and objects when the
-// field is loaded again after a menu.
+// If the game can't be saved now (`save_valid` is false), makes the player return to the same position, with
+// the same enemies and objects, when the field is loaded again.
 static void StayInUnsavedFight() {
     const auto data = GameDataAccessor::instance();
     const auto hud = PlayerUI::instance();
@@ -83,7 +83,7 @@ static void StayInUnsavedFight() {
                                        .position = player->transform.Position(),
                                        .rotation = player->transform.Rotation(),
                                        .map_warp_2d = true};
-    // Don't ask the server for new enemies and objects.
+    // Keep the field's enemies and objects: if this flag is set, the server isn't asked for new ones.
     data->temp->is_before_connect_field_move = true;
 }
 
@@ -99,8 +99,8 @@ Task<> MainScene::ReopenField() {
     });
 }
 
-// Advances the timers of the quests that are being played. The timers of sub quests also run during the story
-// and in the free field.
+// Advances the timer for the current type of quest. The timers for main and sub quests run together. The
+// timer for sub quests also runs in free mode (walking around without a quest).
 void MainScene::UpdadeQuestTitme() {
     using enum QuestTypes;
     const auto data = GameDataAccessor::instance();

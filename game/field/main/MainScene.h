@@ -22,7 +22,7 @@ public:
     Ref<StoryProgressUI> story_progress_ui;
     // Null in places without a crowd.
     Ref<BackgroundNpcManager> background_npc_manager;
-    // Explains the HUD of the free field.
+    // Explains the HUD when the player is in free mode (walking around without a quest) for the first time.
     Ref<TutorialMaskOrganizer> tutorial_mask_organizer;
     // Where the saved game continues if the player's current place must not be saved (`save_valid` is false).
     int save_field_id = 0;
@@ -31,8 +31,8 @@ public:
     // Blocks all buttons and keys while one field is replaced by another.
     std::shared_ptr<const void> held;
 
-    // If the player's current place must not be saved, stores `save_field_id`, `save_position` and
-    // `save_rotation` as the place where the saved game continues.
+    // If `save_valid` is false, copies `save_field_id`, `save_position` and `save_rotation` to the saved
+    // game.
     void KeepSavePlace() const;
     // For menus that replace the field: CloseField unloads the field, and ReopenField loads it again with the
     // player at the same place.

@@ -83,8 +83,8 @@ Task<> MainMenuState::Leave() {
     if (IsDestroyed()) co_return;
     UIManager::instance()->FadeOut(0);
     const bool is_free = GameDataAccessor::instance()->IsFreemodeContenued();
-    // When a replayed quest is over, StoryQuest() isn't null, as the story's own quest is still in progress.
-    // But `quest_id` is 0 then.
+    // Whether the player's quest is over. After a replayed quest, StoryQuest() still returns the story's
+    // quest in progress, so check `quest_id` too.
     const bool is_over = !StoryQuest() || GameDataAccessor::instance()->game->quest_id == 0;
     if (is_free || is_over) co_await FetchQuests();
     if (IsDestroyed()) co_return;
@@ -102,8 +102,8 @@ void MainMenuState::ReturnToFreeMode() {
     else if (game.quest_id == 0)
         game.last_quest_type = int(LastQuestType::Arena);
     game.quest_id = 0;
-    // Mark the party and the quest's saved place as outdated. The next field then builds the party again,
-    // with the player's changes, and begins at free mode's saved place.
+    // Let the next field build the party again. Free mode continues at `continued_freemode`, not at the
+    // quest's saved place.
     game.valid = game.continued.valid = false;
 }
 

@@ -15,14 +15,15 @@ class MainInitializeState final : public MainState {
     static int GoOnWithStory();
 };
 
-// Leaves the field for home, or for the free field that the player came from.
+// Closes the field and opens the home screen. If the player came from free mode (walking around without a
+// quest), returns to free mode instead.
 class MainMenuState final : public MainState {
     void Enter() override;
     Task<> Leave();
     static void ReturnToFreeMode();
 };
 
-// Leads to the download of the remaining game data after the tutorial.
+// After the tutorial, opens the scene that downloads the remaining game data.
 class MainDownloadState final : public MainState {
     void Enter() override;
 };

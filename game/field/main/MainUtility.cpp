@@ -18,8 +18,8 @@ namespace {
 using Peer = NetworkPlayerObject::NetworkCharacterParameter;
 using MainUtility::CreateMember;
 
-// Returns the skills that the player has learned for the style, or its default SA skills if there are none.
-// Leaves out team attacks in co-op.
+// Returns the skills that the player has learned for the style or, if there are none, the style's default
+// skills. Leaves out team attacks in co-op.
 std::vector<GameSkillParameter> SkillsOf(const StyleParameter& style, int skill_set_id) {
     const auto master = MasterDataAccessor::instance();
     const bool has_team = !MainUtility::IsMulti();

@@ -14,9 +14,9 @@ struct IoItemResult;
 
 namespace MainUtility {
 
-// Whether several players fight together, in the old or the new co-op mode.
+// Whether several players fight together (co-op).
 bool IsMulti();
-// Whether this is a game in the old co-op mode.
+// Whether the game is in the old co-op mode, which only developers can open.
 bool IsOldMulti();
 
 // Builds the field's party at full HP: the chosen party, or in co-op the members that the players bring.
@@ -42,8 +42,8 @@ void ItemAcquisition(const std::vector<ItemData>& in_item_data);
 void ItemAcquisition(const std::vector<ItemData>& in_item_data, int in_player_exp,
                      const std::vector<ClientAPI::CharacterExp>& in_character_exp_list);
 void ItemAcquisition(const std::vector<ClientAPI::InsItemData>& in_item_data);
-// Lists in the field's log the items that the player got from the field object with the generate id
-// `in_generated_id`.
+// Lists the items that the player got from a field object. `in_generated_id` is the id that the server has
+// given to the object.
 void ItemAcquisition(int in_generated_id);
 
 }

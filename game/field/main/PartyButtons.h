@@ -28,7 +28,7 @@ public:
     static ButtonActionMapping GetCharaChangeButtonActionMapping(int in_index);
     static ButtonActionMapping GetTeamAttackButtonActionMapping(int in_index);
 
-    // The names of two input actions: the change to the party member `in_index`, and that member's team
+    // The names of two input actions: switching to the party member `in_index`, and that member's team
     // attack. Key hints show the keys of these actions.
     static std::pair<const char*, const char*> ActionsOf(int in_index);
 

@@ -60,7 +60,7 @@ void PlayerUI::OnFrame() {
     ShowCharacter();
     if (const SceneObject* player = GetPlayerTransform())
         field_navigation->UpdateFieldNavigation(player->transform.Position());
-    // Cursor mode ends when the player no longer uses gamepad or keyboard.
+    // If the player no longer uses a gamepad or keyboard, SetController ends cursor mode.
     if (const auto input = SolvaneActionsAssessor::instance(); is_cursor_mode && !input->IsDriven())
         SetController();
     const auto data = GameDataAccessor::instance();
@@ -172,7 +172,8 @@ void PlayerUI::BattleStart() {
     field_navigation->is_update = false;
     visibility->is_dont_fade_ui = true;
     buttons->SetMenusActive(false);
-    // If a battle is retried, this function is called again without a BattleEnd in between.
+    // Change the mappings only once: if a battle is retried, this function is called again without a
+    // BattleEnd in between.
     if (!std::exchange(is_battle, true)) {
         mappings.Remove(no_attack_action_id_list);
         mappings.Remove(freemode_action_id_list);

@@ -53,9 +53,10 @@ public:
     };
 
     enum class AutoButtonType { Field, Battle };
-    // Button mappings that disable the buttons for fighting.
+    // Button mappings that block the actions for fighting, such as attacks and skills.
     static const std::vector<OverrideActionMapping> no_attack_action_id_list;
-    // Button mappings that disable `SubMenu` in the free field.
+    // Button mappings for free mode (walking around without a quest). They block `SubMenu`, the action that
+    // opens the menu.
     static const std::vector<OverrideActionMapping> freemode_action_id_list;
 
     // The scene that shows this HUD; may be missing.
@@ -77,8 +78,8 @@ public:
     Ref<FieldLog> field_log;
     Ref<Minimap> minimap;
     Own<FieldNavigation> field_navigation = Make<FieldNavigation>();
-    // Parts of the HUD, each of which may be missing: the map, the name of the place, the story's progress
-    // and the player's challenge.
+    // Parts of the HUD that may be missing: the map, the name of the place, the story's progress, the list of
+    // challenges, and the window in which characters talk.
     Ref<SceneObject> map_parent, map_location, main_story;
     Ref<FreeChallengeList> challenge_list;
     Ref<FreeTalkWindow> talk;
@@ -94,7 +95,8 @@ public:
     int field_id = 0;
     // False while a pop-up asks the player something. The character then stands still.
     bool IsPlayerMove = true;
-    // Positions of the sticks, from -1 to 1. For the camera use GetCameraHorizontal and GetCameraVertical.
+    // Positions of the sticks, from -1 to 1, and the direction of the last flick. GetCameraHorizontal and
+    // GetCameraVertical also apply the player's options to the position of the camera stick.
     float move_vertical = 0, move_horizontal = 0;
     float flick_vertical = 0, flick_horizontal = 0;
     float camera_vertical = 0, camera_horizontal = 0;
@@ -112,7 +114,7 @@ public:
     float GetCameraHorizontal() const;
     float GetCameraVertical() const;
 
-    // Showing and hiding
+    // Loading, showing and hiding
 
     void Load() { visibility->Load(); }
     bool isLoaded() const { return visibility->IsLoaded(); }
@@ -184,19 +186,19 @@ public:
     }
     // Removes all overrides of buttons. Called when a field ends.
     void ClearOverrideActionMapping();
-    // How often ClearOverrideActionMapping has been called. Overrides that were added before the last call
-    // are gone, and must not be removed again.
+    // How often ClearOverrideActionMapping has been called. Store this number when you add overrides. If the
+    // number has changed since, the overrides are already gone: don't remove them again.
     int TimesOverridesCleared() const { return mappings.TimesCleared(); }
-    // Adds the overrides for the time outside battles, when the buttons for fighting do nothing.
+    // Overrides the buttons' actions for the time outside battles: the buttons for fighting then do nothing.
     void NotBattleOverrideActionMapping();
     void SetPartyButtonActive(bool in_interactable);
     // Opens the button's menu. Ignored while an event pauses the field, and where the menu isn't available.
     void PushMenuButton(MenuButtonID in_id);
-    // Whether cursor mode is on: gamepad and keyboard then select the HUD's buttons. Only the free field has
-    // this mode. Elsewhere the function returns true, so that callers don't start the mode.
+    // Whether cursor mode is on: gamepad and keyboard then select the HUD's buttons. Only free mode has
+    // cursor mode. Elsewhere the function returns true, so that callers don't start cursor mode.
     bool GetCursolFlag() const;
     void SetControllerFieldUI();
-    // Lets gamepad and keyboard control the character, and ends cursor mode.
+    // Lets gamepad and keyboard control the character instead of selecting the HUD's buttons (cursor mode).
     void SetController();
     void RemoveController();
     // While enabled, the attack button tramples on an enemy that lies on the ground.
@@ -218,8 +220,8 @@ public:
     // Shows or hides the map and the name of the place.
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
-    // Whether the HUD shows the map and the quests in progress: in the free field and in the story, but not
-    // in co-op.
+    // Whether the HUD shows the map and the quests in progress: in free mode and in the story, but not in
+    // co-op.
     static bool IsGuided();
     void SetChallengeListActive(bool in_active);
     // Shows or hides the field's buttons, its map and the story's progress. Leaves out parts that no tutorial
@@ -255,8 +257,8 @@ private:
     // Handles actions of the HUD itself, such as opening menus. Returns false for actions of the character.
     bool Operate(ButtonActionMapping action);
     void ShowGamepadButtons(ControllerData& data) const;
-    // Blocks or unblocks team attacks and the change to another character. `is_blocked` stores the current
-    // state.
+    // Blocks or unblocks team attacks and the change to another character, and stores `in_block` in
+    // `is_blocked`. Does nothing if the two are equal already.
     void BlockParty(bool& is_blocked, bool in_block);
     void ConnectSticks();
     void FlickInitialize();

@@ -105,7 +105,8 @@ bool PlayerUI::Operate(ButtonActionMapping action) {
     const bool is_cursor = action == ButtonActionMapping::CursorMode &&
                            GameDataAccessor::instance()->IsFreeMode() && !GetCursolFlag();
     if (menu == MenuButtons().end() && !is_cursor) return false;
-    // Release all pressed buttons, as their release events will go to the menu.
+    // The menu will get the release events of the pressed buttons. Release the buttons here, or the character
+    // would go on guarding or attacking.
     character->controller->ReleaseAll();
     if (is_cursor)
         BeginCursor(this).Forget();
@@ -123,7 +124,7 @@ void PlayerUI::ClearOverrideActionMapping() {
     character->EndTeamAttack();
     InputIsAccepted();
     mappings.Clear();
-    // Clearing the overrides must not enable the party's buttons.
+    // `Clear` has also removed the mappings that block the party's buttons. Add these mappings again.
     if (is_party_off) mappings.Add(PartyMappings());
 }
 
@@ -165,7 +166,7 @@ void PlayerUI::TrampleEnable(bool in_enable) {
 void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     const auto events = EventManager::instance();
     if (!IsPlaying() || !visibility->IsWaiting() || (events && events->CheckEvent())) return;
-    // A menu would pause the field, and the player wouldn't see the menu on the dark screen.
+    // While the screen is dark or fading, open no menu: the player wouldn't see why the field pauses.
     if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
     if (in_id == MenuButtonID::Information && QuestUtility::GetCurrentQuestType() != QuestTypes::Daily)
         return;
@@ -188,7 +189,7 @@ void PlayerUI::PushMenuButton(MenuButtonID in_id) {
 
 void PlayerUI::AutoBattle() {
     const auto& controller = character->controller;
-    // In co-op, whether the character fights automatically isn't saved.
+    // In co-op, switch automatic fighting without saving the choice.
     if (MainUtility::IsMulti()) {
         if (controller) controller->is_auto = !controller->is_auto;
         return;
@@ -264,7 +265,8 @@ void PlayerUI::ShowGamepadButtons(ControllerData& data) const {
     };
     show(buttons->home, "Main/Home");
     show(buttons->minimap, "Main/MiniMap");
-    // In the free field, menus are opened in cursor mode.
+    // Show the key that leads to the menus. In free mode, this is the key for cursor mode, in which the
+    // player selects a menu button.
     if (GameDataAccessor::instance()->IsFreeMode())
         show(buttons->member, "Main/CursorMode");
     else
@@ -312,8 +314,8 @@ bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccesso
 void PlayerUI::SetControllerFieldUI() {
     visibility->is_dont_fade_ui = true;
     is_cursor_mode = true;
-    // Sort the buttons as they are on the screen: the menu buttons, the map below them, and on the left the
-    // panels of the story.
+    // The cursor moves through the buttons in this order: the menu buttons, the map below them, and the
+    // story's panels on the left.
     auto all = buttons->Menus();
     all.insert(all.end(), {buttons->home, buttons->menu, buttons->minimap});
     if (owner && owner->story_progress_ui)

@@ -106,7 +106,7 @@ void SVCameraComposer::Apply(CameraState& state, float seconds) {
         state.rotation = RotateToScreenBounds(Upright(state.rotation), goal, point - camera, -1);
     } else {
         state.rotation = RotateToScreenBounds(PreviousRotation(state), dead, TrackedPoint - camera, seconds);
-        // The target itself, without prediction, must stay inside the hard guides.
+        // Keep not only the predicted `TrackedPoint` but also the target itself inside `mFovHardGuideRect`.
         if (Camera().lookAtAttachment > 0.9999f)
             state.rotation =
                 RotateToScreenBounds(state.rotation, mCache.mFovHardGuideRect, point - camera, -1);

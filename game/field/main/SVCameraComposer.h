@@ -11,7 +11,7 @@ namespace solvane {
 // the camera doesn't turn it.
 class SVCameraComposer final : public CameraModifier, public ScreenGuides {
 public:
-    // Offset from the target, in the target's space.
+    // The point of the target that the camera looks at, in the target's own space.
     glm::vec3 m_TrackedObjectOffset = {0, 0, 0};
     // Seconds by which the target's movement is predicted.
     float m_LookaheadTime = 0;
@@ -30,9 +30,8 @@ public:
     void ForcePosition(glm::vec3 position, glm::quat rotation) override;
 
 private:
-    // The edges of the dead zone and the soft zone as fractions of the camera's viewing angles, not of the
-    // screen's width and height. `mFovH` and `mFov` are the horizontal and the vertical viewing angle in
-    // degrees.
+    // `mFovSoftGuideRect` is the dead zone and `mFovHardGuideRect` the soft zone (see ScreenGuides). Both are
+    // fractions of the viewing angles `mFovH` (horizontal) and `mFov` (vertical), which are in degrees.
     struct FovCache {
         ScreenArea mFovSoftGuideRect, mFovHardGuideRect;
         float mFovH = 0, mFov = 0;
@@ -45,8 +44,8 @@ private:
     void KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point);
     glm::quat RotateToScreenBounds(glm::quat rotation, ScreenArea area, glm::vec3 direction,
                                    float seconds) const;
-    // The rotation with which this frame begins. With this rotation, the target's position of the previous
-    // frame appears at the same place in the picture as it did then.
+    // The rotation that shows the target's previous position at its previous place on the screen. The
+    // camera's turn in this frame starts from this rotation.
     glm::quat PreviousRotation(const CameraState& state) const;
 
     glm::vec3 m_CameraPosPrevFrame = {0, 0, 0}, m_LookAtPrevFrame = {0, 0, 0};

@@ -92,7 +92,7 @@ void SVCameraFramingTransposer::Place(CameraState& state, glm::vec3 target, floa
         const VirtualCamera& own = Camera();
         offset = Damp(offset + OrthoOffsetToScreenBounds(seen, dead), {m_XDamping, m_YDamping, m_ZDamping},
                       seconds * own.followAttachment);
-        // The target itself, without prediction, must stay inside the hard guides.
+        // Keep not only the predicted `TrackedPoint` but also the target itself inside HardGuideRect().
         if (!m_UnlimitedSoftZone && own.followAttachment > 0.9999f)
             offset += OrthoOffsetToScreenBounds(toCamera * target - camera - offset,
                                                 ScreenToOrtho(HardGuideRect(), size, state.lens.aspect));
@@ -138,7 +138,7 @@ glm::vec3 SVCameraFramingTransposer::ComputeGroupBounds(const CameraTargetGroup&
     return seen.position + state.rotation * seen.bounds.Center() - forward * depth;
 }
 
-// Moves the view so that the group is centred in it, and updates the group's bounds.
+// Centres the group in the view by moving `LastBounds.position`, and updates `LastBounds.bounds`.
 void SVCameraFramingTransposer::GetScreenSpaceGroupBoundingBox(const CameraTargetGroup& group) {
     GroupView& view = LastBounds;
     const auto off = group.Seen(view.position, view.rotation);

@@ -8,16 +8,15 @@
 
 namespace solvane {
 
-// Moves a virtual camera without turning it, so that the object it follows stays inside the screen guides and
-// at a certain distance. Damping and dead zone may depend on the distance between the followed object and the
-// one that the camera looks at. A group is framed as a whole.
+// Moves a virtual camera without turning it, so that the followed object stays inside the screen guides and
+// at a certain distance. If the camera follows a CameraTargetGroup, the whole group stays in view.
 class SVCameraFramingTransposer final : public CameraModifier, public ScreenGuides {
 public:
     enum class FramingMode { Horizontal, Vertical, HorizontalAndVertical, None };
     enum class AdjustmentMode { ZoomOnly, DollyOnly, DollyThenZoom };
     static constexpr float kMinimumCameraDistance = 0.01f, kMinimumGroupSize = 0.01f;
 
-    // Offset from each target, in that target's own space.
+    // The point of the followed object that the camera tracks, in the object's own space.
     glm::vec3 m_TrackedObjectOffset = {0, 0, 0};
     float m_LookaheadTime = 0;
     float m_LookaheadSmoothing = 0;
@@ -28,8 +27,8 @@ public:
     float m_CameraDistance = 10, m_DeadZoneDepth = 0;
     bool m_UnlimitedSoftZone = false;
     bool m_CenterOnActivate = true;
-    // Damping and dead zone as functions of the horizontal distance between the followed object and the one
-    // that the camera looks at. An empty curve doesn't change its setting.
+    // Damping and dead zone as functions of the horizontal distance between the followed object and the
+    // object that the camera looks at. An empty curve doesn't change its setting.
     Curve m_x_damping_curve, m_y_damping_curve, m_z_damping_curve;
     Curve m_dead_zone_width_curve, m_dead_zone_height_curve;
 

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// An area of the picture. Coordinates go from 0 to 1, with y downwards.
+// An area of the screen. Coordinates go from 0 to 1, with y downwards.
 struct ScreenArea {
     float xMin = 0, yMin = 0, xMax = 0, yMax = 0;
     bool operator==(const ScreenArea&) const = default;
@@ -16,19 +16,21 @@ struct ScreenArea {
     ScreenArea Middle() const { return Around(Center(), {0, 0}); }
 };
 
-// Where on the screen a camera keeps its target. The target moves freely in the dead zone, and never leaves
-// the soft zone. SoftGuideRect is the dead zone, and HardGuideRect is the soft zone.
+// Where on the screen a camera keeps its target. The camera doesn't follow the target inside the dead zone,
+// and never lets the target leave the larger soft zone.
 struct ScreenGuides {
     float m_ScreenX = 0.5f, m_ScreenY = 0.5f;
     float m_DeadZoneWidth = 0, m_DeadZoneHeight = 0;
     float m_SoftZoneWidth = 0.8f, m_SoftZoneHeight = 0.8f;
-    // Shift of the soft zone, in units of the soft zone's size minus the dead zone's size.
+    // Shifts the soft zone right and down. At -0.5 and 0.5, an edge of the soft zone touches the dead zone.
     float m_BiasX = 0, m_BiasY = 0;
 
+    // The dead zone, whose edge is the soft guide. SetSoftGuideRect also enlarges the soft zone if the dead
+    // zone would be larger.
     ScreenArea SoftGuideRect() const;
-    // SetSoftGuideRect sets the dead zone, and SetHardGuideRect the soft zone. Each also changes the other
-    // zone if needed, as the dead zone is never larger than the soft zone.
     void SetSoftGuideRect(ScreenArea area);
+    // The soft zone, whose edge is the hard guide. SetHardGuideRect also shrinks the dead zone if the dead
+    // zone would be larger.
     ScreenArea HardGuideRect() const;
     void SetHardGuideRect(ScreenArea area);
 };

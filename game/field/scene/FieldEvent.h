@@ -19,8 +19,7 @@ struct LDRoutePointList {
     FIELDS(LDRoutePointList, route)
 };
 
-// The root of a field's event template: its start positions, crowd and sounds. The scenery is in the field's
-// scene.
+// Holds a field's start positions, crowd and sounds. The scenery is loaded separately, by FieldScene.
 class FieldEvent final : public Behaviour {
 public:
     struct FieldSound {
@@ -38,13 +37,13 @@ public:
     // The crowd: its characters, and the lines along which they walk.
     int background_npc_id = 0;
     std::vector<RoutePoint> route_point_list;
-    // If set, this replaces `route_point_list`.
+    // An asset with the crowd's routes. If set, it is used instead of `route_point_list` above.
     AssetRef<LDRoutePointList> route_point_list_;
     std::vector<MobStand> mob_stand_list;
-    // An older form of `mob_stand_list`, used if that is empty.
+    // An older form of `mob_stand_list`, used if `mob_stand_list` is empty.
     std::vector<glm::vec3> stand_point_list;
     std::vector<float> stand_rotate_y_list;
-    // The field's sounds. Battles stop the one whose object is called "MapBGM", and start it again
+    // The field's sounds. Battles stop the sound whose object is called "MapBGM", and start this sound again
     // afterwards.
     std::vector<FieldSound> field_sound_list;
 

@@ -7,7 +7,8 @@ namespace solvane {
 enum class QuestTypes;
 struct CurrentQuestParameter;
 
-// Marks the places of this field where quests continue, as long as the player is near them.
+// Shows markers at the places of this field where quests continue. A marker is visible only while the player
+// is near its place.
 class FieldNavigation final : public Object {
 public:
     struct NavigationInfo {
@@ -24,8 +25,8 @@ public:
     // False during battles, when all markers are hidden.
     bool is_update = true;
 
-    // Registers a place until the next ClearNavigationInfo. If `in_offset_index` isn't 0, the offset with
-    // this number in `field_navigation_offset_list`, counted from 1, is written into `in_info`.
+    // Registers a place until the next ClearNavigationInfo. If `in_offset_index` isn't 0, `in_info.offset` is
+    // set to that entry of `field_navigation_offset_list`, counted from 1.
     void AddNavigationInfo(Ref<SceneObject> in_place, NavigationInfo& in_info, int in_quest_id,
                            int in_quest_step, int in_offset_index);
     void ClearNavigationInfo();
