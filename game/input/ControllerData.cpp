@@ -57,8 +57,8 @@ constexpr std::pair<const char*, ControllerData::UICommonType> keysForButtons[] 
 
 }
 
-// Forwards the actions of the map "UICommon" to the callbacks that the screen has bound. A press may close
-// the screen. As an Object, this layer stays in memory until the press has been handled.
+// Forwards the actions of the input map "UICommon" to the callbacks that the screen has bound. This class is
+// an Object, so its memory stays valid until a press has been handled, even if the press closes the screen.
 class ControllerData::Layer final : public Object, public SolvaneActions::IUICommonActions {
 public:
     explicit Layer(std::shared_ptr<UICommonActions::Callbacks> callbacks) : owner_(std::move(callbacks)) {}
@@ -68,7 +68,7 @@ public:
                                         {"UICommon/CameraMove", ignoresCameraMove_}}) {
             InputAction& stick = *actions.Find(name);
             isIgnored = true;
-            // Read the stick now, as the action map may have been off until this frame.
+            // Read the stick now, because the action map may have been off until this frame.
             stick.AcceptHeld();
             isIgnored = stick.IsPressed();
         }
@@ -362,8 +362,8 @@ void ControllerData::Update() {
         if (CustomButton::InputEnabled() && Input::WasPressed(key) &&
             owner->GetActions().asset().Find("UICommon/" + EnumName(type))->enabled)
             ((*uiCommonActionCallBacks).*commonSlots[size_t(type)])();
-    // All actions are off while the player types. So read the gamepad directly, as its buttons end the typing
-    // too. Ignore the press that began the typing.
+    // The gamepad's buttons end the typing too. Read the gamepad directly, because all actions are off while
+    // the player types. Ignore the press that began the typing.
     bool leaves = Input::WasPressed("<Gamepad>/buttonSouth") || Input::WasPressed("<Gamepad>/buttonEast");
     if (leaves && typingSince_ != Time::Frame() && IsTyping()) OnDecideTmpInput();
 }

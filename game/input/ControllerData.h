@@ -56,18 +56,19 @@ public:
                                                ActionMapID actionMapID = ActionMapID::UICommon);
 
     // Binds an input to a button or a function, and replaces the input's earlier binding. `keyGuideParent` is
-    // the object that contains the picture of the input's key. SetUICommonButton uses the button by default.
+    // the object that contains the image of the input's key; for SetUICommonButton, this is the button by
+    // default.
     void SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                            const SceneObject* keyGuideParent = nullptr);
     void SetUICommonAction(UICommonType type, Callback<> action, const SceneObject* keyGuideParent = nullptr);
     void SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent);
-    // Lets the picture in `keyGuideParent` show the key of an action. `action` contains the action map and
-    // the action's name, such as "Main/Take".
+    // Lets the image in `keyGuideParent` show the key of an action. `action` contains the action map and the
+    // action's name, such as "Main/Take".
     void SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent);
     void SetUICommonValueChange(UICommonType type, Callback<float> action);
     void SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action);
-    // Lets an input end the typing in a text field, and then selects `next`. If `next` is a text field as
-    // well, nothing is selected, as typing would begin again.
+    // Binds an input to an action that ends the typing in a text field and selects `next`. If `next` is a
+    // text field too, the action selects nothing, because the typing would begin again.
     void SetUIDecideTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void SetUICancelTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void OnDecideTmpInput(const Ref<SceneObject>& next = {});
@@ -109,7 +110,8 @@ public:
     void SetDecidesElse(bool decidesElse);
     bool DecidesElse() const { return decidesElse_; }
 
-    // Registers this with SolvaneActionsAssessor, and replaces an older ControllerData with the same key.
+    // Call this when all inputs are bound. Registers this ControllerData with SolvaneActionsAssessor, in
+    // place of an older one with the same key.
     void SetFinished();
     void ExcludeExceptSpecifiedData(bool removeOnly = false);
 
@@ -121,11 +123,11 @@ public:
     void OnActionMap();
     void RemoveController();
     void Update();
-    // Updates the pictures of keys on the buttons, after the player has changed to another device.
+    // Updates the images of keys on the buttons, after the player has changed to another device.
     void ShowKeys() const;
-    // Updates the key guide, and the pictures on buttons that show the key for Cancel.
+    // Updates the key guide, and the images on buttons that show the key for Cancel.
     void RefreshKeyGuide() const;
-    // The picture on a button that shows the key for Decide; null if no button has one.
+    // The image on a button that shows the key for Decide; null if no button has such an image.
     Ref<KeyGuideImage> DecidePicture() const;
     // The keyboard's key for an action that the action map binds only to a gamepad button; null for all
     // others.
@@ -134,7 +136,8 @@ public:
     // True while actions run because an input is held, rather than newly pressed.
     bool IsRepeating() const { return repeats_; }
 
-    // Whether this screen has bound anything to an action of the map "UICommon".
+    // Whether this screen has bound a callback to `action`, an action of the input map "UICommon" such as
+    // "Move".
     bool Hears(std::string_view action) const;
     bool IsBound(UICommonType type) const;
     // The button that Decide presses; null if Decide isn't bound to a button.
@@ -169,7 +172,7 @@ private:
     Ref<CustomButton> decideButton;
     const std::shared_ptr<UICommonActions::Callbacks> uiCommonActionCallBacks;
     std::vector<Ref<KeyGuideImage>> buttonKeyGuides;
-    // Receives the actions of the map "UICommon". Each call of OnController creates a new layer.
+    // Receives the actions of the input map "UICommon". Null until the first call of OnController.
     Own<Layer> ui_common_actions;
     Callback<const std::string&> typing_, typed_;
     int64_t typingSince_ = 0;

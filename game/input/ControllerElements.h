@@ -18,7 +18,7 @@ public:
     void SelectController() override;
 };
 
-// A text field that the cursor can be on. Call SelectController to let the player type.
+// A text field that the player can select with gamepad or keyboard. SelectController begins the typing.
 class Controller final : public Behaviour, public ControllerBase {
 public:
     Ref<TextInput> InputField;

@@ -13,8 +13,9 @@ struct FlickAvoidData {
         int check_frame = 0;
         // How far a flick must go: in units of the canvas for a finger, from 0 to 1 for a gamepad's stick.
         float check_distance = 0;
-        // A gamepad's stick must be pushed `check_count` times for a flick. `threshold` is the largest angle
-        // in degrees between the first of these pushes and each of the others.
+        // For a flick, the player must push a gamepad's stick `check_count` times, and let the stick return
+        // to its centre after each push. `threshold` is the largest angle in degrees between the first push
+        // and each of the others.
         float threshold = 0;
         int check_count = 0;
         FIELDS(Data, always_flick_check, check_frame, check_distance, threshold, check_count)
@@ -36,7 +37,7 @@ struct FlickAvoidData {
 };
 
 // Recognises flicks. A touch is a flick if the finger is lifted soon, and far enough from where it went down.
-// The stick of a gamepad must be pushed several times in the same direction.
+// On a gamepad, a flick is several quick pushes of the stick in the same direction.
 class Flick final : public Behaviour {
 public:
     void Initialize(const FlickAvoidData::Data& data);
@@ -64,7 +65,7 @@ private:
     glm::vec2 start_pos = {0, 0};
     int check_frame = 0;
     float check_distance = 0, threshold = 0;
-    // The position of the gamepad's stick at each push.
+    // For each push of the gamepad's stick away from its centre: the latest position of the stick.
     std::vector<glm::vec2> check_input_list;
     size_t current_neutral_count = 0;
     float current_time = 0, check_time = 0;

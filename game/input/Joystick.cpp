@@ -82,7 +82,7 @@ void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
 
 void FloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return;
-    // Show the stick again, as it may have been disabled since the finger went down.
+    // Show the stick again, because it may have been disabled since the finger went down.
     is_held = true;
     background->object().SetActive(true);
     Joystick::OnDrag(event);
@@ -96,7 +96,8 @@ void FloatingJoystick::Tell(glm::vec2 direction) const {
 
 void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
     if (!is_held || !Follows(event)) return;
-    // Do this before LetGo hides the background, as GetVector measures positions relative to the background.
+    // Do this before LetGo hides the background, because GetVector measures positions relative to the
+    // background.
     if (ChecksFlicks() && flick->CheckEnd(OnCanvas(event.position), true).first)
         FlickAction(GetVector(event));
     LetGo();
@@ -109,13 +110,12 @@ void FloatingJoystick::LetGo() {
     Tell({0, 0});
 }
 
-// While a touch may still become a flick, the stick reports 0 instead of its direction. OnFrame reports this
-// 0 when the time for a flick begins. When that time ends, OnFrame reports the direction, as a resting thumb
-// causes no drag event. If the stick is in its centre, OnFrame reports nothing: the player may be moving the
-// character by keys or gamepad, and a 0 would stop the character.
+// Reports 0 when the time for a flick begins, and the stick's direction when that time ends. Drag events
+// aren't enough for this, because a resting thumb causes none.
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
     const bool was_silent = std::exchange(is_silent, MayFlick());
+    // A stick in its centre reports nothing: a 0 would stop a character that is moved by keys or gamepad.
     if (is_silent != was_silent && glm::length(Direction()) > middle)
         Tell(is_silent ? glm::vec2(0) : Direction());
 }

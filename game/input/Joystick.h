@@ -47,13 +47,15 @@ protected:
     void OnStart() override;
     virtual void HandleInput(float magnitude, glm::vec2 normalised);
     bool ChecksFlicks() const { return flick && (always_flick_check || is_flick_check); }
-    // The position at which the background is centred on a point of the screen.
+    // Returns the value for `background->position` that puts the background's centre at `point` on the
+    // screen.
     glm::vec2 ScreenPointToAnchoredPosition(glm::vec2 point) const;
 
     // Multiplies the finger's distance from the middle, before the distance is limited to 1.
     float input_scale = 1;
+    // Flicks are recognised while the character guards (`is_flick_check`), or at any time
+    // (`always_flick_check`).
     bool is_flick_check = false;
-    // Reports the axes even while the touch may still become a flick.
     bool always_flick_check = false;
 
 private:
@@ -73,9 +75,10 @@ public:
 
 protected:
     void OnStart() override;
-    // Release the stick now, as a disabled stick isn't told when the finger is lifted.
+    // Release the stick now, because a disabled stick isn't told when the finger is lifted.
     void OnDisable() override { LetGo(); }
-    // Whether the touch may still become a flick. Until that is decided, no direction is reported.
+    // Whether the stick must not report a direction yet, because the touch may still become a flick. With
+    // `always_flick_check`, the stick reports the direction at once.
     virtual bool MayFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
     void Tell(glm::vec2 direction) const;
     bool Follows(const PointerEvent& event) const { return finger == event.id; }
@@ -85,14 +88,15 @@ private:
     // Converts a point of the screen to units of the canvas.
     glm::vec2 OnCanvas(glm::vec2 point) const { return object().GetRequired<Rect>().FromScreen(point); }
 
-    // The finger that pressed the stick last. This finger can continue its drag after the stick was disabled.
+    // The finger that pressed the stick last. Kept when the stick is disabled, so that this finger can
+    // continue its drag afterwards.
     int finger = 0;
     bool is_held = false;
 };
 
-// The stick that moves the character. While the character guards, a flick means a dodge. So no direction is
-// reported until the touch can't be a flick any more: a direction would turn the character's back to the
-// enemy.
+// The stick that moves the character. While the character guards, a flick means a dodge. The stick then
+// reports no direction while a touch may still become a flick: the character would turn round before dodging
+// backwards.
 class SVJoystick final : public FloatingJoystick {
 protected:
     bool MayFlick() const override { return is_flick_check && flick && flick->IsCheck(); }

@@ -73,7 +73,7 @@ public:
     void SelectDown() { Move(&ListControllerDataCell::DownObject); }
     void SelectRight() { Move(&ListControllerDataCell::RightObject); }
     void SelectLeft() { Move(&ListControllerDataCell::LeftObject); }
-    // Uses the element under the cursor.
+    // Presses the element under the cursor.
     void Select();
     void OnController() { OnSelecte(currentIndex); }
     void OffController() { OffAllCursor(); }

@@ -13,8 +13,8 @@
 
 namespace solvane {
 
-// The picture of the key that presses a control. Null for a list, as the pictures in a list belong to its
-// cells.
+// The image of the key that presses a control. Null for a list, because the images in a list belong to the
+// list's cells.
 static const KeyGuideImage* KeyOf(const Control& control) {
     if (dynamic_cast<const ItemListBase*>(&control)) return nullptr;
     return control.object().GetInChildren<KeyGuideImage>(true).Get();
@@ -54,8 +54,10 @@ void PageCursor::Drive(ControllerData& data) {
     data.AddOffControllerEvent({this, [this] {
                                     driven_ = false;
                                     Hide();
-                                    // If the player left the page by its back button, don't keep the focus
-                                    // there: after the return, the next press would leave the page again.
+                                    // If the player left the page by its back button, forget the focus.
+                                    // Otherwise the first press after coming back would leave the page
+                                    // again. On pages with a main button (`decide_`), Drive focuses that
+                                    // button.
                                     if (decide_ || !focused_ || !IsWayBack(*focused_)) return;
                                     focused_ = nullptr;
                                     middle_ = {0, 0};
@@ -90,8 +92,8 @@ bool PageCursor::IsOffered(const Control& control) {
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }
 
-// Whether a control that IsOffered has refused is the open tab. The open tab can't be pressed, but keeps the
-// focus, so that the player can move on to the tabs beside it.
+// Call this only for controls for which IsOffered returns false. Returns whether the control is the open tab.
+// The open tab can't be pressed, but keeps the focus, so that the player can move on to other tabs.
 bool PageCursor::IsOpenTab(const Control& control) {
     return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
 }
@@ -106,8 +108,8 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
     const glm::vec2 all = object().GetRequired<Rect>().ActualSize() * 0.98f;
     std::vector<Ref<Control>> controls = object().GetAllInChildren<Control>();
     std::erase_if(controls, [&](const Ref<Control>& control) {
-        // Leave out controls that cover the whole page, as they only catch taps beside a window. Also leave
-        // out the cells of lists, as a list moves the cursor between its cells itself.
+        // Leave out controls that cover the whole page, because they only catch taps beside a window. Also
+        // leave out the cells of lists, because a list itself moves the cursor between its cells.
         const bool is_background =
             glm::all(glm::greaterThanEqual(Rect::Of(control->object())->ActualSize(), all));
         const SceneObject* parent = control->object().Parent();
@@ -160,8 +162,8 @@ Ref<Control> PageCursor::Next() const {
             return area.min.y <= middle_.y && middle_.y <= area.min.y + area.size.y;
         });
     } else {
-        // On a new page, the focus begins on the list.
         prefer(is_list);
+        // On a new page, where `middle_` is still 0, the focus begins on the first list.
         if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))
             return controls.front();
         prefer([](const Ref<Control>& control) { return !KeyOf(*control); });
@@ -268,8 +270,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*focused_));
     const float width = AreaOf(object()).size.x;
-    // Whether the move goes sideways from a control that is alone in its row. Such a move must not end at a
-    // control above or below.
+    // True for a sideways move, until the loop finds another control in the same row. If the row has none,
+    // the focus must not jump to another row.
     bool is_alone = ahead == 0;
     Ref<Control> best;
     bool is_beside = false;
@@ -287,14 +289,16 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         const bool is_ahead =
             (to.min[ahead] + to.size[ahead] / 2 > from.min[ahead] + from.size[ahead] / 2) == is_forward;
         if (!is_ahead || gap(ahead) < -std::min(from.size[ahead], to.size[ahead]) / 2) continue;
-        // Prefer controls in the same row when moving sideways, and those on the same side of the page when
-        // moving up or down.
+        // For a sideways move: whether the control is in the same row. For a move up or down: whether the
+        // control is on the same side of the page. Such controls win over all others.
         const bool is_in_row = gap(aside) < (ahead == 1 ? width / 3 : 0);
-        // A direction held beyond the end of a slider must not move the focus to another row.
+        // Left and right change a slider's value. At the end of the slider, they must not move the focus to
+        // another row.
         if (!is_in_row && focused_.As<Slider>()) continue;
-        // Prefer a control in the next row to one farther away, even if that one lies straight ahead. Within
-        // a row, prefer the page's main button.
+        // Decides between controls at the same distance: the page's main button `decide_` wins.
         const float shift = control == decide_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
+        // When moving up or down, the next row wins over a control that lies straight ahead in a later row.
+        // So the distance to the side counts little.
         const float distance = std::max(gap(ahead), 0.0f) +
                                (ahead == 0 ? 4.0f : 0.3f) * std::max(gap(aside), 0.0f) + shift +
                                (is_in_row ? 0 : width);
@@ -310,8 +314,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndDebounce() {
-    // Let Decide work again, unless the focus has moved only because the player is still holding a direction:
-    // the player may not have noticed yet that the focus has moved.
+    // Keep the action Decide blocked while the player holds a direction, because the player may not have
+    // noticed yet that the focus has moved.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }
@@ -321,8 +325,8 @@ void PageCursor::Press() {
     if (debounce_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
     isUsed_ = true;
     const Ref<Control> used = DecidesForPage() ? decide_ : focused_;
-    // After any control but the main button, keep the focus on the used control, as the player may want to
-    // use that control again.
+    // After any control but the main button, keep the focus on the used control, because the player may want
+    // to use that control again.
     if (used != decide_) returns_ = false;
     const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
     pressedIn_ = Time::Frame();
@@ -346,8 +350,8 @@ bool PageCursor::IsEvident() const {
         clicked = clicked->Parent();
     if (clicked) return true;
     if (!DecidesForPage()) return false;
-    // A main button that covers the whole screen isn't among the controls. Decide presses it, whatever other
-    // buttons there are.
+    // The player knows that Decide presses the main button `decide_` if that button covers the whole screen
+    // (Controls leaves out such buttons), or if no other control can be pressed.
     const auto controls = Controls();
     return std::ranges::find(controls, decide_) == controls.end() ||
            std::ranges::none_of(controls, [this](const Ref<Control>& control) {
@@ -377,8 +381,8 @@ void PageCursor::AcceptText(const std::string& text) {
     if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
     if (!decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
-    // If the text is empty, don't press the main button, as the player may only have wanted to leave the text
-    // field.
+    // If the text is empty, don't press the main button, because the player may only have wanted to leave the
+    // text field.
     if (!text.empty()) decide_->object().GetRequired<SubmitHandler>().OnSubmit();
 }
 
@@ -424,7 +428,7 @@ void PageCursor::OnFrame() {
         object().GetRequired<Rect>().Arrange();
         const auto next = Next();
         if (!next || next == focused_) return;
-        // Move the focus without scrolling there, as the player may be scrolling.
+        // Move the focus without scrolling there, because the player may be scrolling.
         Hide();
         focused_ = next;
         isUsed_ = false;
@@ -435,16 +439,16 @@ void PageCursor::OnFrame() {
 void PageCursor::Show(bool scrolls) {
     Hide();
     if (!driven_ || !focused_) return;
-    // The carousel shows its banners in turn, so draw the focus frame around the whole carousel instead of
-    // the focused banner.
+    // The carousel shows its banners in turn, so draw the border that marks the focus around the whole
+    // carousel, not around the focused banner.
     carousel_ = focused_->object().GetInParents<CarouselScroller>();
     const bool is_banner = carousel_ && focused_->object().GetInParents<BannerList>();
     const Box place = AreaOf(is_banner ? carousel_->object() : PlaceOf(*focused_));
     middle_ = place.min + place.size / 2.0f;
-    // Show the key of Decide on the main button only while pressing Decide would press that button.
+    // Show the key for the action Decide on the main button only while that key presses this button.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    // On pages with a list, the key guide's text for Decide refers to the list. That text is wrong while
-    // another control has the focus.
+    // The key guide's text for Decide refers to the main button, or on pages without a main button, to the
+    // list. While Decide presses another control, the key guide shows a general text.
     const bool decides_else =
         decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);
@@ -452,7 +456,7 @@ void PageCursor::Show(bool scrolls) {
     const auto frame = AuthoredTemplate::Find("UI/CursorFrame");
     if (carousel_) carousel_->SetHeld(true);
     if (is_banner) {
-        // The carousel would clip the frame, so put the frame on the page.
+        // The carousel would clip the border, so add the border to the page.
         frame_ = &frame->Instantiate(object());
         constexpr float outside = 10;
         const Rect& page = object().GetRequired<Rect>();
@@ -461,7 +465,7 @@ void PageCursor::Show(bool scrolls) {
         return;
     }
     frame_ = &frame->Instantiate(focused_->object());
-    // Draw the frame behind the icons that lie at the control's corners.
+    // Draw the border behind the icons that lie at the control's corners.
     frame_->SetSiblingIndex(0);
     if (!scrolls || carousel_) return;
     if (const auto area = focused_->object().GetInParents<ScrollView>()) {

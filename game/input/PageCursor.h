@@ -9,11 +9,11 @@ class CarouselScroller;
 class ControllerData;
 class KeyGuideImage;
 
-// Moves the focus of the gamepad and keyboard on a page, and shows the focus by a frame. The directions move
-// the focus to the next usable control on that side, and Decide uses the focused control. A text field takes
-// the keyboard's letters as soon as it is focused. On a new page, or after a part of the page was exchanged,
-// the focus begins on the first control, or on the control that was used there last. Tabs and back buttons
-// get the focus first only if the page has no other controls.
+// Moves the focus of the gamepad and keyboard on a page, and draws a border around the focused control. The
+// directions move the focus to the next usable control on that side, and Decide uses the focused control. A
+// text field takes the keyboard's letters as soon as it is focused. On a new page, or after a part of the
+// page was exchanged, the focus begins on the first control, or on the control that was used there last. Tabs
+// and back buttons get the focus first only if the page has no other controls.
 class PageCursor final : public Behaviour {
 public:
     // Lets the direction inputs move the focus and Decide press the focused control, unless `data` has bound
@@ -30,7 +30,7 @@ public:
     // Whether a control of the page was focused before. When the page is used again, the focus returns to
     // that control.
     bool HasPlace() const { return bool(focused_); }
-    // Whether the control has the focus. Also true while the focus frame is hidden because the player uses
+    // Whether the control has the focus. Also true while the focus has no border because the player uses
     // neither keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
     // Call this when the player is done with the focused control: returns the focus to the page's main
@@ -79,7 +79,7 @@ private:
     // Makes Decide work again after ReturnToDecide has blocked it. Called when the player has moved the focus
     // or changed a value.
     void EndDebounce();
-    // Whether the player knows which control Decide would press, even without a focus frame: the focused
+    // Whether the player knows which control Decide would press, even if the focus has no border: the focused
     // control was clicked last, or is the page's only button.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
@@ -99,7 +99,7 @@ private:
     Ref<Control> focused_, expected_;
     Ref<SceneObject> clicked_;
     Callback<const std::string&> accept_;
-    // The page's main button, which Decide presses, and the picture of its key.
+    // The page's main button, which Decide presses, and the image of the key for Decide.
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
     std::weak_ptr<ControllerData> data_;

@@ -25,8 +25,8 @@ protected:
     virtual void OnPlayerEnter() {}
     // Removes the icon and the action that was offered to the player, even if the icon is still loading.
     virtual void OnPlayerExit();
-    // Both functions update `is_trigger`. Callers must check the collider first: despite their names, the
-    // functions also return true for colliders that don't belong to the player.
+    // Despite their names, these functions return false if the collider belongs to the player, and true for
+    // all others. For the player, they also update `is_trigger`.
     bool IsPlayerTriggerEnter(const Collider& in_collider);
     bool IsPlayerTriggerExit(const Collider& in_collider);
     void OnTriggerEnter(Collider& other) override;

@@ -9,7 +9,7 @@ class FieldScene final : public Behaviour {
 public:
     // Replaces the previous field. New objects without a parent are put into the new field's scene.
     Task<> LoadFieldScene(int in_field_id);
-    // Loads a scene that isn't in the table of fields.
+    // Loads a scene by its asset key, without changing ID().
     Task<> LoadFieldScene(std::string in_scene_key);
     Task<> UnloadFieldScene() { return field_scene_instance.Unload(); }
     // The id of the current field. Keeps its value after the field was closed.

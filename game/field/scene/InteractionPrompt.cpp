@@ -39,8 +39,8 @@ void InteractionPrompt::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) 
 }
 
 void InteractionPrompt::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
-    // The player may have walked away and come back while a story was playing. Then don't withdraw the offer
-    // when the story ends.
+    // If the player walks away during a story, Withdraw lets the prompt stay until the story ends. The player
+    // is back now, so keep the prompt after the story too.
     ends_later = false;
     if (IsOffered()) return;
     const auto talk = EventManager::instance()->CreateEvent<TalkEvent>(EventData("talk"));

@@ -58,8 +58,8 @@ Task<> MapJumpEventObject::ShowIcon() {
 }
 
 void MapJumpEventObject::OnFrame() {
-    // Don't jump during a battle, a menu or a story. If the player still stands here afterwards, the jump
-    // begins then.
+    // Don't leave the field during a battle, a menu or a story. If the player still stands at this exit
+    // afterwards, leave the field then.
     const bool is_busy = BattleManager::IsAnyBattle() || EventManager::instance()->CheckEvent();
     if (is_player_here && !is_current_move && !is_busy) return Leave();
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();

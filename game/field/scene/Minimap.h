@@ -19,7 +19,7 @@ public:
         std::string addressable_name;
     };
 
-    // The side length of every map's picture, in map units. `Scale` returns the map units per metre.
+    // The width and height of every map's image, in map units. `Scale` returns the map units per metre.
     static constexpr float MAP_UNITS = 1024;
 
     // Set by the object's template in content/.
@@ -28,7 +28,7 @@ public:
     Ref<Image> _map_image;
     // Shows the direction in which the camera looks.
     Ref<SceneObject> _player_direction_object;
-    // The distance from the map's middle to its edge, in map units.
+    // The radius of the part of the map that the HUD shows, in map units (see MAP_UNITS).
     float _map_size = 150;
     // The parent of markers on the edge.
     Ref<SceneObject> frame_parent;
@@ -39,7 +39,7 @@ public:
 
     // Shows the map and the name of a field; only the name if there is no map.
     Task<> ShowField(int in_field_id);
-    // The map appears once its picture has loaded.
+    // The map appears once its image has loaded.
     void LoadMapImage(MasterRow<Map2DMasterData> in_map) { Show(std::move(in_map)).Forget(); }
     // Hides the map and removes its markers.
     void UnLoadMapImage();
@@ -64,7 +64,7 @@ private:
     struct Marker {
         MarkerID marker_id;
         Ref<SceneObject> target;
-        // Null until the marker is created. Its picture loads later.
+        // Null until the marker is created. The icon's image loads later.
         Ref<Image> icon;
     };
     Task<> Show(MasterRow<Map2DMasterData> map);

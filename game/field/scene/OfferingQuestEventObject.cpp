@@ -39,7 +39,8 @@ Task<> OfferingQuestEventObject::Prepare() {
         const Task<> model = MakeModel();
         co_await Until([model] { return model.IsDone(); });
     }
-    // Enable the trigger volume even if the model couldn't be loaded, as the quest can continue without it.
+    // Enable the trigger volume even if the model couldn't be loaded: the quest can continue without the
+    // model.
     if (!IsDestroyed()) SetReach(true);
 }
 
@@ -140,11 +141,11 @@ void ArbitraryOrderQuestEventObject::OnStart() {
 bool ArbitraryOrderQuestEventObject::IsVisited() const {
     const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
     if (quest == PlayedQuests().end() || (quest->questParam & Flag()) == 0) return false;
-    // The quest has one step for each point, and a visit is recorded before its step ends. If the game was
-    // closed between the last visit and the end of its step, one step is left, but no point to visit. The
-    // first point then counts as not visited, so that the player can visit it again.
+    // The quest has one step for each point.
     std::set<int> steps(arbitrary_order_step_list.begin(), arbitrary_order_step_list.end());
     steps.insert(quest_step);
+    // If all points are already visited, the game was closed before the last step ended. Then count the first
+    // point as not visited, so that the player can end the step there.
     return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();
 }
 

@@ -14,9 +14,9 @@ public:
     // The icon, the model at the place, and the icon's text; each may be empty. With `is_on_master`, the
     // quest step's row in the master data replaces these values.
     std::string icon_addresable_name, model_addresable_name, text_table_name, text_key;
-    // Creates the character who speaks in the quest step. `IgnoreTurnMessenger` keeps that character from
-    // turning to the player.
+    // Creates the character who speaks in the quest step; may be null.
     Ref<StaticObjectGenerator> object_generator;
+    // If true, that character doesn't turn to the player.
     bool IgnoreTurnMessenger = false;
 
     void SetData(int in_quest_id, int in_step) override;
@@ -52,11 +52,11 @@ protected:
     std::optional<InteractionPrompt::Look> FindOffer() override;
 };
 
-// Offers its quest step once the quest's character has reached this place.
+// Offers its quest step to a player at this place, once the quest's NPC has arrived there too.
 class NPCTriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
-    // Offers the step even if the player was already standing here when the quest's character arrived.
+    // Offers the step even if the player was already at this place when the NPC arrived.
     void OnTriggerStay(Collider& other) override { OnTriggerEnter(other); }
     std::optional<InteractionPrompt::Look> FindOffer() override;
 

@@ -10,8 +10,8 @@ class FieldObject;
 struct EventData;
 struct QuestEventObjectData;
 
-// A place in the field that creates the event of a quest step. The type of the event is set by the master
-// data or the template. Derived classes decide when the event begins.
+// A place in the field that starts the event of a quest step. The master data or the template sets the type
+// of the event. Derived classes decide when the event starts.
 class QuestEventObject : public Behaviour {
 public:
     enum class EventType { Script, Timeline, Battle, Tutorial, GachaTutorial, TutorialStart, Seamless };
@@ -43,13 +43,21 @@ public:
 
 protected:
     void OnFrame() override;
-    // How far the player is with the quest of this place.
-    enum class Progress { NotPlayed, NotAccepted, OtherStep, Here };
-    // With `of_play`, the quest in `GameParameters::quest_id` counts as accepted, even if it isn't in the
-    // list of current quests.
+    enum class Progress {
+        // The quest isn't in progress, and the player can't accept it here.
+        NotPlayed,
+        // A sub quest that isn't in progress. The player can accept it here.
+        NotAccepted,
+        // The quest is in progress, but its current step isn't `quest_step`.
+        OtherStep,
+        // The quest is in progress, and its current step is `quest_step`.
+        Here
+    };
+    // With `of_play`, the quest in `GameParameters::quest_id` counts as in progress, even if the list of
+    // current quests doesn't contain it.
     Progress FindProgress(bool of_play = false) const;
-    // Creates the event. Before the first step of a sub quest, the player is asked whether to accept the
-    // quest; `in_cancel` is called if the player declines.
+    // Starts the event of this quest step. Before the first step of a sub quest, asks whether the player
+    // accepts the quest, and calls `in_cancel` if the player declines.
     void StartQuestEvent(Callback<> in_cancel = {});
 
     // Set if the event is about the player's failure: the quest then stays at this step.
@@ -71,8 +79,8 @@ private:
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;
-    // Creates the tutorial. Called as soon as the HUD isn't being animated and the player isn't being asked
-    // anything.
+    // Creates the tutorial's event. OnFrame calls this once, as soon as the player can move. Null if no
+    // tutorial is waiting.
     Callback<> UpdateTutorial;
 };
 

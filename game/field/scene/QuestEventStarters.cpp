@@ -23,12 +23,14 @@ void CollisionQuestEventObject::OnTriggerEnter(Collider& other) {
 }
 
 void CollisionQuestEventObject::OnTriggerStay(Collider& other) {
-    // Don't start the quest event during a battle. This function is called again while the player stays here.
+    // Do nothing during a battle. This function is called again while the player stays in the trigger volume,
+    // so the event starts after the battle.
     if (!has_come || other.object().tag != GameDefine::PLAYER_TAG || BattleManager::IsAnyBattle()) return;
     has_come = false;
     const Progress progress = FindProgress(true);
     if (progress != Progress::Here && progress != Progress::NotAccepted) return;
-    // Tutorials begin later, in `OnFrame`, which needs an active object.
+    // Deactivate this object, except for the tutorial of an accepted quest: OnFrame starts the tutorial
+    // later, and runs only while the object is active.
     const bool is_tutorial = type == EventType::GachaTutorial || type == EventType::TutorialStart;
     if (progress == Progress::NotAccepted || !is_tutorial) object().SetActive(false);
     StartQuestEvent();
@@ -68,7 +70,8 @@ void StartNPCQuestEventObject::OnFrame() {
 }
 
 void StartNPCQuestEventObject::OnTriggerStay(Collider& other) {
-    // Don't start the quest event during a battle. This function is called again while the player stays here.
+    // Do nothing during a battle. This function is called again while the player stays in the trigger volume,
+    // so the quest step starts after the battle.
     if (other.object().tag == GameDefine::PLAYER_TAG && !is_started && !BattleManager::IsAnyBattle())
         StatQuest();
 }
@@ -101,7 +104,8 @@ Task<> StartNPCQuestEventObject::Prepare() {
     const Transform& start = player_start->transform;
     const BattleRestart::StartPlace behind{start.Position(), start.Rotation()};
     if (ui->GetFadeState() != Fade::State::Idle) behind.PutPlayerBack();
-    // Wait until the quest's notice has gone, as it would cover the advice.
+    // Wait until no event is running and the quest's notice has gone, because the notice would cover the
+    // texts of `advice`. After 10 seconds, no longer wait for the notice.
     co_await Until([this, end = Time::Now() + 10] {
         if (IsDestroyed()) return true;
         const bool is_told = !NoticeManager::instance()->IsExpected(quest_id) || Time::Now() > end;

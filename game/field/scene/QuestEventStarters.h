@@ -7,25 +7,26 @@ namespace solvane {
 class QuestNPCController;
 class StaticObjectGenerator;
 
-// Creates its event at once. That happens before SetData, so the values of the template are used.
+// Starts its event as soon as the object is created. SetData runs later, so the event uses the quest id, step
+// and type from the template, not from the master data.
 class StartingQuestEventObject final : public QuestEventObject {
 protected:
     void OnCreate() override { StartQuestEvent(); }
 };
 
-// Creates its event when the player enters this object's trigger volume.
+// Starts its event when the player enters this object's trigger volume.
 class CollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerStay(Collider& other) override;
 
 private:
-    // True after the player has entered the trigger volume, until the event is created. A battle may delay
-    // the event.
+    // True after the player has entered the trigger volume, until the event starts. A battle may delay the
+    // event.
     bool has_come = false;
 };
 
-// Creates its event as soon as the character who speaks in it has loaded.
+// Starts its event as soon as the character who speaks in the event has loaded.
 class MeetingQuestEventObject final : public QuestEventObject {
 public:
     Ref<StaticObjectGenerator> object_generator;
@@ -34,19 +35,18 @@ protected:
     void OnFrame() override;
 };
 
-// Creates its event when a quest's NPC enters this object's trigger volume.
+// Starts its event when a quest's NPC enters this object's trigger volume.
 class NPCCollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
 };
 
-// Lets a quest's character begin to walk when the player comes. If the player must tail the character unseen
-// but fails, this object creates the event for the failure. When the character has reached its goal, the
-// object at the goal continues the quest.
+// Lets a quest's NPC begin to walk when the player comes. If the player must tail the NPC unseen but fails,
+// this object starts the event for the failure. At the NPC's goal, another object continues the quest.
 class StartNPCQuestEventObject final : public QuestEventObject {
 public:
     Ref<QuestNPCController> npc_controller;
-    // Whether the character begins to walk at once, without waiting for the player.
+    // Whether the NPC begins to walk at once, without waiting for the player.
     bool playable_start = false;
     // Where the player is put when the quest step begins, and again after each failure. If null, the player
     // isn't moved, and `advice` isn't shown.

@@ -75,7 +75,8 @@ void QuestNPCObject::StopMove() {
 }
 
 void QuestNPCObject::ContinueMove() {
-    // A character that is looking round stands still until it has finished.
+    // Walk on, unless the character has stopped to look round for the player. In the phase `Brake`, the
+    // character is still walking.
     if (look == Look::None || look == Look::Brake) WalkOn(true);
     if (is_watching && !failed_flag && !event_end_flag) SetActiveCaution(true);
 }

@@ -27,16 +27,19 @@ struct AdvancePositionParameter {
     bool isCaution = false;
 };
 
-// How a character notices that the player tails it: what it sees, and how near and how far away the player
-// may be. The event ids select the stories that play after the player has failed.
+// Decides when a character notices the player who tails it, and when the player loses the character. Either
+// way, the player has failed.
 struct CautionParameter {
     // The character's field of view in degrees, and its range of sight in metres.
     float visibility = 0, eyesight = 0;
+    // In metres. The character notices a player who comes nearer than `foundLimitDistance`. The player loses
+    // the character at a distance of more than `findDistance` + `colliderSize`.
     int foundLimitDistance = 0, findDistance = 0;
-    // The player fails if the character is farther away than `findDistance` plus this distance.
     int colliderSize = 0;
     // How many seconds the character looks back to see whether the player is there.
     float cautionTimeMax = 0;
+    // The ids of the stories that play when the player has lost the character, and when the character has
+    // noticed the player.
     int tracking_limit_event_id = 0, found_event_id = 0;
     // Whether the character walks back and forth along the route.
     bool roop_flag = false;
@@ -119,7 +122,8 @@ public:
     void ContinueMove();
     // Switches on or off the volumes that detect the player, and the display of the field of view.
     void SetActiveCaution(bool isActive);
-    // Call this when the character has reached its goal.
+    // Call this when the character has reached its goal. The StartNPCQuestEventObject that made the character
+    // walk then removes itself.
     void SetEventEnd() { event_end_flag = true; }
     bool GetEventEnd() const { return event_end_flag; }
 

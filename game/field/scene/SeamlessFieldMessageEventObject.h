@@ -22,8 +22,8 @@ private:
     int _eventCount = 0;
 };
 
-// A character in a quest, who shows a field message or a quest's icon overhead. The character's lines are
-// shown by SeamlessQuestEvent, the event of the quest step.
+// A quest's character. While the player is near, a balloon over the character shows a short text or the
+// quest's icon. SeamlessQuestEvent shows the dialogue with the character.
 class SeamlessMissionMessageEventObject final : public SeamlessObjectBase {
 public:
     int seamlessFieldMessageGroupId() const { return _seamlessFieldMessageGroupId; }
@@ -35,7 +35,7 @@ protected:
     Task<> OnEnter() override;
 
 private:
-    // 0 if the character shows no message.
+    // The row of the short text in the table of field messages; 0 to show the quest's icon.
     int _fieldMessageId = 0;
     int _seamlessFieldMessageGroupId = 0;
 };

@@ -32,6 +32,7 @@ Task<> SeamlessObjectBase::InitializeObject(std::shared_ptr<const FieldObjectPar
 // Arrival and departure of the player
 
 void SeamlessObjectBase::OnTriggerEnter(Collider& other) {
+    // Despite its name, IsPlayerTriggerEnter returns false if `other` belongs to the player.
     if (!IsPlayerTriggerEnter(other) && !prompt->IsOffered()) OnEnter().Forget();
 }
 
@@ -81,8 +82,8 @@ void SeamlessObjectBase::ShowTips() { ShowFieldTips(TipsType::FreeNpc); }
 Callback<> SeamlessObjectBase::BeginTalk() {
     reach->SetEnabled(false);
     return {this, [this] {
-                // The trigger volume was off during the talk, so it couldn't notice whether the player has
-                // walked away.
+                // Treat the player as gone. If the player is still near, the trigger volume calls
+                // OnTriggerEnter again when it is enabled.
                 OnExit();
                 reach->SetEnabled(true);
             }};

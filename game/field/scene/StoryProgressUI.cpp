@@ -114,12 +114,12 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     const auto data = GameDataAccessor::instance();
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
     api->SetRequestParam(step->fieldId, data->temp->use_generate_id_list);
-    // Don't leave this field if a quest step or an event is running. Check this again after the request, as
-    // an event may have begun meanwhile.
+    // Whether the player can't leave the field now, because a quest step or an event is running.
     const auto is_held = [] {
         return QuestBaseEvent::IsAnyPlayed() || EventManager::instance()->CheckEvent();
     };
     const auto lock = CustomButton::LockInput(this);
+    // Check `is_held` again after the request to the server, because an event may have begun meanwhile.
     if (is_held() || !co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api) || is_held())
         co_return;
     // A second press must not begin another jump. The next field calls Initialize, which binds the buttons

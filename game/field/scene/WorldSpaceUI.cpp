@@ -19,8 +19,8 @@ static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
 // In metres. Characters closer together than this count as one place, where their icons form a group.
 static constexpr float spotReach = 1;
 
-// Uses the field's camera, or else the first camera of all. The field's camera is preferred, as the first one
-// may only draw the interface.
+// Uses the field's camera if there is one, because the first of all cameras might draw nothing but the
+// interface.
 void WorldSpaceUI::FindCamera() {
     const auto hud = PlayerUI::instance();
     if (hud && hud->camera_controller && hud->camera_controller->main_camera) {
@@ -120,7 +120,8 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
 int WorldSpaceUI::FirstBalloon() const {
     const auto& pieces = object().Children();
     const auto balloon = std::ranges::find(pieces, std::string_view("FieldMessage"), &SceneObject::tag);
-    // Without speech balloons, the new marker stays the last of the `pieces`.
+    // The new marker goes before the first speech balloon. If there is no balloon, the marker stays the last
+    // of the `pieces`.
     return std::min(int(balloon - pieces.begin()), int(pieces.size()) - 1);
 }
 
@@ -149,7 +150,7 @@ std::vector<WorldSpaceUI::ObjectDataPtr> WorldSpaceUI::SpotOf(const ObjectDataPt
     return spot;
 }
 
-// Puts the icon `made` into a group with the other icons at the same spot. An icon for a talk gets a group
+// Puts the icon `made` into a group with the other icons at the same place. An icon for a talk gets a group
 // even if no other icon is there, so that a quest's marker can join the group later. Speech balloons don't
 // join groups.
 void WorldSpaceUI::JoinSpot(const ObjectDataPtr& made, const Template& group) {
@@ -287,8 +288,8 @@ float WorldSpaceUI::Ceiling(float x, float width) const {
     // How far a gauge with the enemy's status effects reaches above the point that the gauge follows.
     constexpr float height = 84;
     float lowest = object().GetRequired<Rect>().ActualSize().y / 2 - counters;
-    // Ignore parts of the HUD that are only in the right half of the screen, such as the map: battles hide
-    // these parts.
+    // Gauges appear only in battles, which hide the parts of the HUD in the right half of the screen, such as
+    // the map. So ignore those parts.
     for (const Cover& cover : Covers())
         if (cover.left < 0 && x + width / 2 > cover.left && x - width / 2 < cover.right)
             lowest = std::min(lowest, cover.low);

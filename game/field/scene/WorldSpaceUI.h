@@ -26,7 +26,8 @@ public:
         glm::vec2 ui_offset = {0, 0};
         bool following = false;
         Ref<SceneObject> following_target;
-        // Whether the UI element is removed with its target. Otherwise it stays where it was last.
+        // Whether the UI element is removed when `following_target` is destroyed. Otherwise the element stays
+        // at its last place on the screen.
         bool no_following_target_desroy = true;
         bool auto_delete = false;
         float auto_delete_time = 0;
@@ -42,7 +43,7 @@ public:
     };
     using ObjectDataPtr = std::shared_ptr<ObjectData>;
 
-    // The template of the group that holds all icons of one spot.
+    // The template of a SuggestObject, the group of all icons at one place in the world.
     static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
 
     // Parts of the HUD that must not cover the UI elements. Gauges are moved below these parts, and icons
@@ -52,23 +53,24 @@ public:
     // false and activate the object.
     bool isForcedHide = false;
 
-    // Creates a UI element that stays at its place on the screen, even if the camera moves. If
-    // `in_auto_delete_time` is above 0, the element is removed after that many seconds.
+    // Creates a UI element on the screen over `in_pos`, a point in the world. The element doesn't follow this
+    // point when the camera moves. If `in_auto_delete_time` is above 0, the element is removed after that
+    // many seconds.
     Task<ObjectDataPtr> CreateUI(std::string in_addressable_name, glm::vec3 in_pos,
                                  float in_auto_delete_time = 0);
-    // Creates a UI element that follows its target. Returns null if that fails; with `in_error_delete`, also
-    // removes the unfinished element then.
+    // Creates a UI element that follows `in_target`. If that fails, returns null and, with `in_error_delete`,
+    // removes the unfinished element.
     Task<ObjectDataPtr> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                          glm::vec3 in_offset, float in_auto_delete_time = 0,
                                          bool in_error_delete = false);
     // Shows a `SuggestIcon` over something that the player can use, with a text if one is given. Icons at the
-    // same spot form a group.
+    // same place in the world form a group.
     Task<ObjectDataPtr> CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                                 glm::vec3 in_offset, float in_auto_delete_time = 0,
                                                 bool in_error_delete = false,
                                                 std::string in_text_table_name = "",
                                                 std::string in_text_key = "");
-    // Moves up a UI element without a target if it would cover other elements without a target, such as the
+    // Moves an element from CreateUI up if it would cover other elements from CreateUI, such as the damage
     // numbers of earlier hits.
     void Separate(const ObjectData& in_data) const;
     void deleteUI(const ObjectDataPtr& in_data);
@@ -83,25 +85,26 @@ private:
     bool IsSeen(const ObjectData& data, glm::vec3 point) const;
     // Whether the UI element is only a quest marker, without an icon for something that the player can do.
     static bool IsMarker(const ObjectData& data);
-    // Whether a speech balloon is open at this place. Quest markers are hidden meanwhile, as they would stick
-    // out of it.
+    // Whether a speech balloon is open at this place. Quest markers there are hidden meanwhile, because they
+    // would stick out of the balloon.
     bool IsSaidAt(glm::vec3 place) const;
     Task<ObjectDataPtr> Make(std::string key, glm::vec3 offset);
     void Place(const ObjectData& data, glm::vec3 point) const;
     // Updates the position and the remaining time of a UI element. Returns false if it has to be removed.
     bool Step(ObjectData& data, float seconds);
     void Add(const ObjectDataPtr& data, float seconds);
-    // The index among the children at which a quest marker is drawn below all speech balloons.
+    // The index of the first speech balloon among the children. A quest marker that is inserted there is
+    // drawn behind all balloons.
     int FirstBalloon() const;
     static Ref<SuggestIcon> IconOf(const ObjectData& data);
-    // Returns the UI elements at the same spot as the new icon `made`: those with the same target. If `made`
-    // is an icon for a talk, also returns nearby speech balloons, icons for talks, and groups that contain a
-    // quest marker or an icon for a talk.
+    // Returns the other icons and speech balloons with the same target as the new icon `made`. If `made` is
+    // an icon for a talk, also returns nearby speech balloons, icons for talks and groups of icons.
     std::vector<ObjectDataPtr> SpotOf(const ObjectDataPtr& made) const;
     void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
     void MakeWay(float seconds) const;
-    // The edges of a visible part of the HUD, relative to the middle of the WorldSpaceUI.
+    // The left, right and lower edges of a visible part of the HUD that may cover UI elements. 0 is the
+    // middle of the WorldSpaceUI. Everything above the part counts as covered too.
     struct Cover {
         float left = 0, right = 0, low = 0;
     };

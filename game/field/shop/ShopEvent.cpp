@@ -11,7 +11,6 @@ namespace solvane {
 static void ShowMenuButtons(bool is_shown) {
     const auto hud = PlayerUI::instance();
     if (!hud) return;
-    // SetFieldMenusActive shows only the buttons that tutorials have already explained to the player.
     hud->SetFieldMenusActive(is_shown);
     is_shown ? hud->visibility->ResetUiFadeCount() : hud->visibility->UiFadeStart();
 }
