@@ -9,17 +9,14 @@ class CarouselScroller;
 class ControllerData;
 class KeyGuideImage;
 
-// Moves the focus of the gamepad and keyboard on a page, and draws a border around the focused control. The
+// Moves the focus of the gamepad and keyboard on a page, and shows a border around the focused control. The
 // directions move the focus to the next usable control on that side, and Decide uses the focused control. A
-// text field takes the keyboard's letters as soon as it is focused. On a new page, or after a part of the
-// page was exchanged, the focus begins on the first control, or on the control that was used there last. Tabs
-// and back buttons get the focus first only if the page has no other controls.
+// text field takes the keyboard's letters as soon as it is focused.
 class PageCursor final : public Behaviour {
 public:
-    // Lets the direction inputs move the focus and Decide press the focused control, unless `data` has bound
-    // these inputs to other actions. If `data` has bound Decide to a button, this main button gets the focus
-    // as soon as it can be used, unless the player has moved the focus by then. Pages without a main button
-    // begin with a control that has no key of its own.
+    // Lets the direction inputs move the focus and Decide press the focused control. Directions that `data`
+    // has already bound keep their actions. If `data` has bound Decide to a button, that button becomes the
+    // page's main button and gets the focus first.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
     // Lets the focus wrap around among the controls of `part`: from the end of a row to its beginning, from
@@ -30,18 +27,17 @@ public:
     // Whether a control of the page was focused before. When the page is used again, the focus returns to
     // that control.
     bool HasPlace() const { return bool(focused_); }
-    // Whether the control has the focus. Also true while the focus has no border because the player uses
-    // neither keyboard nor gamepad.
+    // Whether the control has the focus. Also true while the border is hidden because the player uses neither
+    // keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
-    // Call this when the player is done with the focused control: returns the focus to the page's main
-    // button. If Decide was pressed in this frame, Decide is then blocked for a moment, so that repeated
-    // presses don't press the main button. If not, `has_changed` ends an earlier block: set it if the player
-    // has changed the control's value.
+    // Moves the focus to the page's main button. If the player has just pressed Decide, Decide is blocked for
+    // a moment, so that a second press doesn't hit the main button. Set `has_changed` if the player has
+    // changed a value: this ends an earlier block.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
-    // Focuses a control as soon as it can be used, unless the player has moved the focus by then or the page
-    // has a main button.
+    // Focuses the control as soon as the control can be used. Does nothing if the player has moved the focus
+    // by then, or if the page has a main button, which gets the focus instead.
     void Expect(const Ref<Control>& control) { expected_ = control; }
     // The focused control, or the focused cell of a list. Null while neither gamepad nor keyboard drives the
     // page.
@@ -66,21 +62,24 @@ private:
     // Whether the page needs a new control to focus, because nothing was focused yet or the part of the page
     // with the focused control is hidden.
     bool Begins() const;
-    // The control that gets the focus if the focused one can't keep it.
+    // The control that gets the focus on a new page, or when the focused control can't be used any more. Tabs
+    // and back buttons are chosen only if the page has no other controls.
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
-    // Return the control to which a move in the direction `way` leads, or null. Back returns the control from
-    // which the last sideways move came, if `way` leads back there. Ahead returns the next control in the
-    // direction `way`. Around wraps from one end of a part of the page to the other.
+    // Returns the control that had the focus before the last sideways move, if `way` is the opposite
+    // direction. Otherwise null.
     Ref<Control> Back(glm::vec2 way) const;
+    // Returns the next control in the direction `way`, or null.
     Ref<Control> Ahead(glm::vec2 way) const;
+    // Returns the next control if the focus is in a part of the page that wraps around (see WrapAround).
+    // Otherwise null.
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
     // Makes Decide work again after ReturnToDecide has blocked it. Called when the player has moved the focus
     // or changed a value.
     void EndDebounce();
-    // Whether the player knows which control Decide would press, even if the focus has no border: the focused
-    // control was clicked last, or is the page's only button.
+    // Whether the player knows which control has the focus although no border is visible: the control was
+    // clicked last, or is the page's only button.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();

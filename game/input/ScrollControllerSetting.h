@@ -5,11 +5,11 @@
 
 namespace solvane {
 
-// Moves a cursor through the items of a scrolling list, and shows a frame around the current one while the
+// Moves a cursor through the items of a scrolling list, and shows a border around the current item while the
 // gamepad or keyboard drives the screen.
 class ScrollControllerSetting final : public Object {
 public:
-    // If `data` is given, binds its inputs MoveUp and MoveDown to this cursor.
+    // If `data` is given, the inputs MoveUp and MoveDown of `data` move the cursor in `view`.
     explicit ScrollControllerSetting(Ref<CustomScrollView> view, ControllerData* data = nullptr);
 
     // Before the cursor moves forward, `check` gets the next item's cell, and returns whether the cursor may
@@ -19,7 +19,7 @@ public:
     }
     // The action runs each time that the cursor has moved to an item.
     void SetSelectAction(Callback<> action) { selectAction = std::move(action); }
-    // Clicks each cell that the cursor reaches, for lists where a tap on a cell selects it.
+    // From now on, clicks each cell that the cursor reaches. For lists in which a tap selects a cell.
     void ClickEachCell();
     void SetIndex(int index) { currentIndex = index; }
     void OnScrollController();
@@ -27,11 +27,10 @@ public:
     void SelectCell(int index, bool frame = true);
     void SelectBackCell();
     void SelectNextCell();
-    // Shows the frame around the item's cell, or around the last visible cell if the item is out of view.
+    // Shows the border around the item's cell, or around the last visible cell if the item is out of view.
     void OnSelectFlame(int index);
     void ClearSelectFlame();
-    // From now on, whenever the list's focus changes, scrolls the list back to the item with the index
-    // `GetCurrentIndex()`.
+    // From now on, scrolls the list back to the cursor's item whenever the list has moved to another item.
     void AddUpdateSelectEffect();
 
     CustomScrollViewCell* GetCell(int index) const;
@@ -50,8 +49,8 @@ private:
     Callback<> selectAction;
 };
 
-// Scrolls a plain ScrollView until a child is in view. Returns the area's position: 1 at the top, 0 at the
-// bottom.
+// Functions that scroll a ScrollView until a child is at the bottom, top or centre of the visible part. They
+// return the same value as ScrollToCore.
 struct ScrollRectExtension {
     static float ScrollToBeBottom(ScrollView& area, const SceneObject& child) {
         return ScrollToCore(area, child, 0);

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// One of the action maps, with its actions and receivers. A receiver is called for every phase of every
-// action, such as Started and Canceled.
+// An action map (a group of input actions) and the receivers of the map's events. A receiver is called for
+// every phase of every action: Started, Performed and Canceled.
 template <class Receiver> class ActionMapView {
 public:
     ActionMapView(const ActionMapView&) = delete;

@@ -135,7 +135,7 @@ void SolvaneActionsAssessor::RemoveControllerData(std::string key, bool removeOn
     auto before = currentData;
     bool wasCurrent = before && before->GetKey() == key;
     if (wasCurrent) {
-        // End typing in the removed screen. While the player types, all actions are off.
+        // End typing in the removed screen. Otherwise all actions would stay off, as they are while typing.
         if (TextInput::Focused()) Selection::Select(nullptr);
         before->OffController();
     }

@@ -14,8 +14,8 @@ class SolvaneActionsAssessor final : public SingletonBehaviour<SolvaneActionsAss
 public:
     enum class ActionMapID : int { System, Main, UI, ADV, UICommon };
 
-    // The action map that is on at the start, and while no screen is registered. If this is ActionMapID::UI,
-    // the arrow keys and sticks move the selection from one button to the next.
+    // The action map that is on at the start, and while no ControllerData is registered. If this is
+    // ActionMapID::UI, the arrow keys and sticks move the selection from one button to the next.
     ActionMapID initial_id = ActionMapID::System;
 
     // Turns on this map only. If the map is needed only for a while, restore the previous one with

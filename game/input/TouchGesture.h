@@ -30,9 +30,10 @@ protected:
 
 private:
     Callback<float> _rotateAction, _pintchAction;
-    // The last position of one finger, and the last distance between two fingers, as fractions of the screen.
-    // Empty while fewer fingers are down.
+    // The finger's previous position, as a fraction of the screen. Empty unless exactly one finger is down.
     std::optional<glm::vec2> _touchPos;
+    // The previous distance between two fingers, as a fraction of the screen. Empty while fewer than two
+    // fingers are down.
     std::optional<float> _distance;
     float _pinchScale = 1;
 };

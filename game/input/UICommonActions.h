@@ -32,8 +32,7 @@ private:
     bool _hold = false;
 };
 
-// Turns the values of the sticks into calls of the actions that a screen has bound to them. A new object is
-// created each time that a screen gets the input.
+// Runs the actions that a screen has bound to the sticks, when a stick's value changes or a stick is held.
 class UICommonActions {
 public:
     // The actions that a screen has bound to the inputs of the map "UICommon".
@@ -43,11 +42,11 @@ public:
         Callback<> _pushFilterButtonAction, _pushSortButtonAction, _pushSortAscAndDesButtonAction;
         Callback<> _pushOptionButtonAction, _pushNorthButtonAction, _pushWestButtonAction;
         Callback<> _leftStickPressAction, _rightStickPressAction;
-        // Run when the stick is pushed in the named direction, and ten times a second while held there.
+        // Run ten times a second while the left stick or an arrow key is held in this direction.
         Callback<> _moveUpAction, _moveDownAction, _moveLeftAction, _moveRightAction;
-        // Run when the stick is pushed in the named direction. While the stick is held there, _moveUpdate…
-        // repeats about 30 times a second, and _moveRightStick… ten times.
+        // Like the four actions above, but run about 30 times a second.
         Callback<> _moveUpdateUpAction, _moveUpdateDownAction, _moveUpdateLeftAction, _moveUpdateRightAction;
+        // Run ten times a second while the right stick is held in this direction.
         Callback<> _moveRightStickUpAction, _moveRightStickDownAction, _moveRightStickLeftAction,
             _moveRightStickRightAction;
         // Called with every value of the sticks, including the 0 when a stick is released.
@@ -69,8 +68,8 @@ private:
     static void Feed(Controllers& controllers, float value, const Callback<float>& listener);
 
     std::shared_ptr<Callbacks> _callbacks;
-    // While the stick is held, the first two controllers in each list repeat their action ten times a second,
-    // and the others about 30 times a second.
+    // Each list contains the controllers for one axis of a stick. The first two repeat their actions ten
+    // times a second. Any others run the _moveUpdate… actions, about 30 times a second.
     Controllers _moveXControllers, _moveYControllers, _cameraXControllers, _cameraYControllers;
 };
 

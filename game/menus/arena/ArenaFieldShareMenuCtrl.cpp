@@ -28,8 +28,8 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     auto lock = CustomButton::LockInput(this);
     co_await Prepare(KeyGuideType::ArenaTicketFieldShare, {"Menu", LocalizeManager::FriendMenu},
                      "RECEIVE_FIELD_ARENA_TICKET_TITLE");
-    // Load the player's own tickets, as a player who already has the offered ticket can't accept it. If the
-    // request fails, the page uses the tickets that were loaded last.
+    // Update the list of the player's own tickets: the player can't accept a ticket that is already in the
+    // list. If the request fails, the page uses the old list.
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
     news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena);
     co_await ClientAPI::ClientAPIManager::instance()->SendRequest(news);

@@ -16,7 +16,7 @@ public:
     Ref<ArenaTicketInfoView> _arenaTicketInfoView;
     Ref<ArenaTicketInfoViewButton> _arenaTicketInfoViewButton;
     Ref<FriendUserInfoCell> _friendUserInfoCell;
-    // Shows the time until the characters in the field share new tickets.
+    // Shows the time until the characters in the field offer new tickets to the player.
     Ref<TimeLimitInfo> _timeLimitInfo;
 
     Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) override;

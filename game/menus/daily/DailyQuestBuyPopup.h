@@ -33,7 +33,7 @@ private:
 
 struct DailyQuestBuyResultPopupInitData {
     int _buyCount = 0;
-    // The attempts after the purchase.
+    // The attempts that the player has left, including the bought attempts.
     DailyQuestTries _tries;
 };
 

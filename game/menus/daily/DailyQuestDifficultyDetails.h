@@ -11,8 +11,8 @@ class DailyQuestRewardList;
 struct DailyQuestMasterData;
 struct DailyQuestTries;
 
-// Shows the selected difficulty: its rewards, the tries that are left today, and how many fights the player
-// will skip.
+// Shows the rewards of the selected difficulty, and how often the player can still fight today. The player
+// can also choose how many fights to skip: a skipped fight gives its rewards without fighting.
 class DailyQuestDifficultyDetails final : public Behaviour {
 public:
     Ref<DailyQuestRewardList> _rewardList;

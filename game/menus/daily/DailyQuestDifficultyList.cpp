@@ -95,7 +95,7 @@ void DailyQuestDifficultyList::Move(int step) {
     for (int i = 1; i < count; ++i) {
         const int index = (from + step * i + count * i) % count;
         if (Get(index)->_openConditionsMasterData) continue;
-        // Bring the difficulty into view and press it, as a tap would.
+        // Scroll to the cell of the difficulty and click the cell's button, as a tap would.
         _scrollView->DetailJumpScrollView(index, {});
         _scrollView->UpdateFocusIndex(index);
         return _scrollView->GetCellView(index)->GetButton()->ClickEventController();

@@ -34,7 +34,8 @@ using ClientAPI::GetUserInfoAPI;
 
 static constexpr auto sprites = SpriteAtlasNameEnum::DailyQuestMenuSpriteAtlas;
 
-// Returns the hours since 1970. Groups open and close, and attempts are restored, on the hour.
+// Returns the hours since 1970. The menu is updated when this number changes: quests open and close, and
+// attempts are restored, only on the hour.
 static int64_t ThisHour() { return GameNowMilliseconds() / (60 * 60 * 1000); }
 
 static std::vector<DailyQuestListCellData> OpenGroups() {

@@ -12,7 +12,7 @@ struct DailyQuestTries {
     DailyQuestTries() = default;
     explicit DailyQuestTries(const DailyQuestGroupMasterData& group);
 
-    // If false, the group can be played any number of times, and the numbers below stay 0.
+    // If false, the player can play the quests any number of times, and the numbers below stay 0.
     bool is_limited = false;
     int remaining = 0;
     // `on_sale` is the number of tries that the player may still buy today. `buyable` is how many can be

@@ -24,17 +24,17 @@ public:
     // Changes the equipment in these slots, which are numbered from 1 to 7, and keeps the other slots.
     // Returns false if nothing has changed.
     virtual Task<bool> ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) = 0;
-    // Called when a piece is selected in the list, or with null if the list is empty. Here slots are numbered
-    // from 0.
+    // Called when a piece is selected in the list, or with null if the list is empty. `slot` counts from 0,
+    // unlike the slots of ChangeEquip.
     virtual void OnSelectEquip(const EquipListCellData* piece, int slot) = 0;
 
-    // Chooses the strongest piece for each of the first `slots` slots. Returns the present equipment instead
-    // if all its pieces together are stronger.
+    // Chooses the strongest piece for each of the first `slots` slots. Each piece is rated alone. If the
+    // present equipment is stronger as a whole, returns the present equipment.
     std::vector<int64_t> Recommended(int slots = GameDefine::EQUIP_MAX) const;
 };
 
-// Returns all equipment that the player owns, and which of the members wears each piece. `wearer` is the
-// style of the member whose equipment is shown.
+// Returns all equipment that the player owns, and which of the members wears each piece. Sets `selfEquip` for
+// the pieces that the member with the style `wearer` wears.
 std::vector<EquipListCellData> OwnedEquips(const std::vector<PartyStyleParameter>& members, int wearer);
 
 class EquipListCellView final : public ItemCell<EquipListCellData> {

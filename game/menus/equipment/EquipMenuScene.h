@@ -58,7 +58,7 @@ protected:
     virtual void SetEnabledChangeButton(bool enabled);
     std::vector<EventSpecialEffectData> GetEventSpecialEffectDatas(int equip_id) const;
 
-    // The event's bonuses, by the id of the equipment that gives them.
+    // The bonuses in the event for which this menu was opened, by the id of the equipment.
     std::map<int, std::vector<EventSpecialEffectData>> _eventSpecialEffects;
 
 private:

@@ -138,7 +138,8 @@ Task<> MainEnemyListMenuScene::VisitGemShop() {
     ShowGems();
 }
 
-// Sets the player's place in the game data, and closes this menu. MenuEvent then loads the field there.
+// Stores in the game data that the player continues in the field `fieldId`, and closes this menu. MenuEvent
+// then loads that field.
 void MainEnemyListMenuScene::MoveMap(int fieldId) {
     ContinuedGameData& place = GameDataAccessor::instance()->game->continued_freemode;
     const auto master = MasterDataAccessor::instance();

@@ -45,10 +45,10 @@ public:
     Ref<UISimpleAnimationPlayer> _map_animation_player;
     TemplateOf<MapIcon> _icon_template;
     Ref<SceneObject> _icon_root;
-    // Contains all icons and marks. Its centre lies on the centre of the map's picture, even if only another
-    // part of the picture is visible.
+    // Contains all icons and marks. The centre of `_sheet` lies on the centre of the whole map, of which only
+    // a part may be visible.
     Ref<Rect> _sheet;
-    // The frame around the chosen place.
+    // The border around the chosen place.
     Ref<Rect> _map_icon_select;
     // The name of the shop whose icon the player touches.
     Ref<Label> _shop_name;

@@ -8,7 +8,7 @@ namespace solvane {
 class GachaAppealCanvas;
 class GachaTopView;
 
-// The background of the gacha menu. It shows the pages of the chosen gacha one after the other.
+// The background of the gacha menu. Each gacha has one or more background pages, which are shown in turn.
 class GachaBackGround final : public Behaviour {
 public:
     Ref<GachaTopView> _view;
@@ -16,10 +16,10 @@ public:
     // How long a page stays visible, in seconds.
     float _interval = 10;
 
-    // Shows the gacha's pages, beginning after the page that was shown last. Does nothing if this gacha's
-    // pages are shown already.
+    // Shows the background pages of this gacha. If the player has seen some of the pages before, begins with
+    // the next page. Does nothing if this gacha is visible already.
     void SetBackground(int gacha_id);
-    // Hides the page and shows no more pages, for example while the gacha menu is hidden.
+    // Hides the background until SetBackground is called again.
     void Stop();
 
 protected:

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// A bike in the animation of a draw. The bike's lights show the rarity of a style.
+// A bike in the animation of a gacha draw. The bike's lights announce the rarity of the styles that the
+// player has drawn.
 class GachaBikeLight final : public Behaviour {
 public:
     struct RarityLight {

@@ -49,7 +49,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Updates the list with the player's points and the remaining numbers of exchanges.
+    // Shows the player's points, and the styles on offer with the remaining number of exchanges for each.
     void ShowStyles();
     Task<> Exchange(GachaExchangeScrollItemData item);
 

@@ -11,10 +11,12 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
         flow_2_rarity = Choose(2, highest);
         flow_4_pattern = Choose(4, highest);
     }
-    // If an earlier hint has announced a UR style, the headlight of the first UR style must show UR at once.
-    // If only one style was drawn, its headlight shows UR after such a hint, whatever the style's rarity.
+    // Whether one of the two hints above promises a UR style.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
+    // Choose the rarity that the headlight of each style's bike shows at first.
     for (int rarity : rarities_) {
+        // To keep the promise, the first UR style gets a UR headlight. If only one style was drawn, the style
+        // gets a UR headlight whatever its rarity.
         const bool keeps = is_promised && (rarity >= UR || rarities_.size() == 1);
         style_rarity_list.push_back(keeps ? UR : ChooseLight(rarity));
         if (keeps) is_promised = false;
@@ -35,8 +37,8 @@ int GachaHints::Choose(int flow_id, int rarity) const {
 }
 
 int GachaHints::ChooseLight(int rarity) {
-    // A headlight with a random colour may first show a lower rarity than the style has, and change later. At
-    // most this many SR styles get a random colour, so that not all headlights change later.
+    // At most this many SR styles arrive on a bike whose headlight shows a random rarity. With more, too many
+    // headlights would have to change to the real rarity later.
     constexpr int most_choices = 3;
     if (rarity == R || (rarity < UR && choices_ >= most_choices)) return rarity;
     if (rarity < UR) ++choices_;

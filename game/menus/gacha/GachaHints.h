@@ -2,10 +2,9 @@
 
 namespace solvane {
 
-// Chooses the hints with which a draw's animation announces the rarity of its styles. The hints are the
-// choice of shots and the colours of bikes' headlights. Towards the end, there is one headlight for each
-// style. A hint may show a lower rarity than the style has. In that case the style's headlight changes its
-// colour just before the style appears.
+// Chooses how the animation of a gacha draw announces the rarity of the drawn styles: by the choice of camera
+// shots and by the colours of bikes' headlights. Towards the end, each style has a bike of its own. The
+// bike's headlight may show a wrong rarity until just before the style appears.
 class GachaHints {
 public:
     // The rarities of styles.
@@ -26,19 +25,21 @@ public:
     // "Gacha_4_<pattern>" that follows. Patterns above 1 announce a UR style.
     int flow_2_rarity = 1;
     int flow_4_pattern = 1;
-    // For each drawn style, the rarity that the colour of its bike's headlight announces at first.
+    // For each drawn style, the rarity that the headlight of the style's bike shows at first. The style's
+    // real rarity may be different.
     std::vector<int> style_rarity_list;
-    // Returns the pattern of the shot that reveals the style's rarity, "Gacha_8_<pattern>"; 0 if no such shot
-    // is needed.
+    // The camera shot "Gacha_8_<pattern>" reveals the real rarity of a style. Returns the pattern for the
+    // style with the index `drawn`, or 0 if the style needs no such shot.
     int PromotionPattern(size_t drawn) const;
 
 private:
     int Choose(int flow_id, int rarity) const;
+    // Returns the rarity that the headlight of a style with this `rarity` shows at first.
     int ChooseLight(int rarity);
 
     std::vector<RatioData> ratio_data_list_;
     std::vector<int> rarities_;
-    // The number of SR styles so far whose headlight got a random colour.
+    // How many SR styles have got a headlight with a random rarity. ChooseLight limits this number.
     int choices_ = 0;
 };
 

@@ -244,7 +244,8 @@ void GachaMenuScene::Select(const GachaInfo& gacha) {
     auto& seen = GameDataAccessor::instance()->badge->info;
     if (!seen || _is_tutorial) return;
     seen->gacha.AddConfirmedGachaId(gacha.Id());
-    // Only one step of a step-up gacha can be shown at a time, so mark the other steps as seen too.
+    // A step-up gacha is a group of gachas, of which the menu shows only one. Mark the others as seen too, so
+    // that the badge for new gachas disappears.
     if (row.gacha_group_id == 0) return;
     for (const auto& step : MasterDataAccessor::instance()->GetGachaMasterDataByDate())
         if (step->gacha_group_id == row.gacha_group_id) seen->gacha.AddConfirmedGachaId(step->gacha_id);
@@ -379,8 +380,8 @@ Task<> GachaMenuScene::RunTutorial() {
     const auto mask = co_await UIManager::instance()->CreateTutorialMask(_tutorial_root);
     const auto row = MasterDataAccessor::instance()->GetGachaLineupMsater(_select_gacha_info.Id());
     std::vector<int> styles = {row->style_id};
-    // The game may have been closed after the draw, before it could report this step as done. In that case
-    // only `remain_count`, which comes from the server, tells that the player has drawn.
+    // Check `remain_count` as well: if the game was closed right after the draw, the player has no draw left,
+    // but this step isn't marked as done.
     if (!IsTutorialDone(TipsType::TutorialGachaDraw) && _select_gacha_info.remain_count > 0) {
         co_await mask->Explain(nullptr, "GACHA_DRAW");
         co_await mask->WaitForPress(_one_gacha_button->_button);
@@ -414,10 +415,10 @@ Task<> GachaMenuScene::Leave() {
         // Make the field build its party again, with the styles that the player has drawn here.
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
-        // Whether `continued` holds the player's current place. While the game can't be saved, such as in a
-        // daily quest, `continued` holds an older place.
+        // While the game can't be saved, such as in a daily quest, `continued` contains the place of an older
+        // save. The player must not continue there.
         const bool is_kept = data->game->save_valid;
-        // If `is_kept` is false, discard the older place, and let the field keep its present enemies.
+        // If true, the field keeps its present enemies, and doesn't ask the server for new enemies.
         data->temp->is_before_connect_field_move = !is_kept;
         if (!is_kept) data->game->continued.valid = false;
     }

@@ -9,7 +9,7 @@ class Label;
 
 namespace solvane {
 
-// Shows the name of a drawn style, and the items that came with it.
+// Shows the name of a style that the player has got from a gacha, and the items that came with the style.
 class GachaMoveNameTag final : public Behaviour {
 public:
     Ref<UISimpleAnimationPlayer> _ui_simple_animation_player;

@@ -49,7 +49,8 @@ Task<> GachaPerformanceMenuScene::Begin() {
     Open();
     PlayMusic("sv_bgm_gacha", musicSheet);
     SetControllerData();
-    // Even if the animation fails, show the result to the player.
+    // Wait for IsDone, which doesn't throw if the animation fails: the scene must close in any case, so that
+    // the player sees the result.
     const Task<> show = Perform();
     co_await Until([show] { return show.IsDone(); });
     _skip_button->object().SetActive(false);
@@ -75,8 +76,8 @@ void GachaPerformanceMenuScene::OnRemove() {
     MenuSceneBase::OnRemove();
 }
 
-// Loads everything in advance, so that there are no pauses between the shots. Only the styles' characters are
-// loaded later.
+// Loads everything except the models of the drawn characters in advance, so that there are no pauses between
+// the camera shots.
 Task<> GachaPerformanceMenuScene::Load() {
     for (const char* table : {"GachaCutin", "StyleName", "CharacterName"})
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);
@@ -150,7 +151,7 @@ Task<> GachaPerformanceMenuScene::Play(std::string key, std::vector<int> lights)
 }
 
 void GachaPerformanceMenuScene::Show(const std::string& key, const std::vector<int>& lights) {
-    // The previous shot stays visible until the next one begins.
+    // Hide the previous camera shot only now, so that the screen isn't empty between two shots.
     if (shot_) shot_->SetActive(false);
     shot_ = _sequence_root->Find(key);
     // Shots with an object "AtHead" show the face of the character that the player has won, without the scene

@@ -25,8 +25,8 @@ class TextAppearFade;
 // Plays the animation of a draw, from the first hint about the styles' rarities to the last style. The gacha
 // menu opens this scene with the drawn styles, and shows the result when the scene has closed.
 //
-// The animation is a series of shots: templates named "Gacha_<flow>_<pattern>", each with a sequence. A tap
-// leads to the next shot, and a button to the end.
+// The animation is a series of camera shots: templates named "Gacha_<flow>_<pattern>", each with a sequence.
+// A tap leads to the next shot, and a button to the end.
 class GachaPerformanceMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {
@@ -36,7 +36,7 @@ public:
     };
 
     std::vector<GachaHints::RatioData> _ratio_data_list;
-    // Contains the shots.
+    // The parent of the animation's camera shots.
     Ref<SceneObject> _sequence_root;
     // Covers the screen. A tap leads to the next shot.
     Ref<CustomButton> _any_input_button;
@@ -46,7 +46,7 @@ public:
     AssetRef<Battle::BattleFaceEmotion> _face_emotion_data_ref;
     Ref<GachaMoveBackground> _move_background;
     Ref<GachaMoveNameTag> _name_tag;
-    // Contains the text with which a UR style introduces itself.
+    // Contains the text with which a character introduces themselves, if the drawn style has the rarity UR.
     Ref<SceneObject> _flow_9_1;
     Ref<TextAppearFade> _flow_9_1_text_appear_fade;
     // A white flash that hides the change from one character to the next.
@@ -80,7 +80,7 @@ private:
     std::vector<int> rarities_;
     std::optional<GachaHints> hints_;
     SceneHandle field_;
-    // The visible shot.
+    // The camera shot that is visible now.
     Ref<SceneObject> shot_;
     Own<FacialBlender> face_;
     bool is_tapped_ = false;

@@ -31,7 +31,7 @@ protected:
 private:
     void ShowStyle(const GachaResultData::StyleResultData& drawn);
 
-    // The position of the list if there are enough styles to fill a row.
+    // The usual position of the list. If the styles don't fill a row, the list is centred instead.
     glm::vec2 list_place_ = {0, 0};
 };
 

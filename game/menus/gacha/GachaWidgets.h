@@ -52,7 +52,7 @@ public:
     Ref<Label> _gacha_ticket_count_label, _free_gem_count_label, _paid_gem_count_label;
     Ref<CustomButton> _gem_shop_button;
 
-    // Tickets are shown only for a gacha that takes them.
+    // Shows how many gems the player has. If the gacha takes tickets, also shows how many tickets.
     void UpdateUseItemInfo(const GachaInfo& gacha);
 
 protected:
@@ -65,7 +65,7 @@ private:
     LatestRequest ticket_picture_;
 };
 
-// A drawn style in the list on the result page.
+// A style that the player has got from a gacha, in the list on the result page.
 class GachaItem final : public ItemCell<GachaResultData::StyleResultData> {
 public:
     Ref<StyleIcon> _style_icon;

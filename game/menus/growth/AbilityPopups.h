@@ -37,7 +37,7 @@ protected:
         std::vector<ItemData> items;
         int money = 0;
         void AddItems(int conditionId);
-        // Adds the money that this level costs. The price is the same for all abilities.
+        // Adds the price of this ability level to `money`. The price is the same for all abilities.
         void AddMoney(int level);
     };
 

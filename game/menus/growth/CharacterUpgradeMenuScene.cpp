@@ -25,8 +25,8 @@ namespace solvane {
 
 using Characters = std::vector<MasterRow<AnotherCharacterMasterData>>;
 
-// Returns the characters for whom the player owns a style, in the gallery's order. Leaves out characters that
-// aren't in `only`, unless no character would remain.
+// Returns the characters for whom the player owns a style, in the order of the gallery menu. Leaves out
+// characters that aren't in `only`, unless no character would remain.
 static Characters OwnedCharacters(const std::vector<int>& only) {
     const auto master = MasterDataAccessor::instance();
     const auto data = GameDataAccessor::instance();
@@ -140,7 +140,8 @@ void CharacterUpgradeMenuScene::Select(int anotherCharacterId) {
     const auto master = MasterDataAccessor::instance();
     const auto gallery = master->GetCharacterGalleryMaster(anotherCharacterId);
     const auto styles = master->GetStyleMasters(anotherCharacterId);
-    // Show the character in the costume that the gallery uses.
+    // Show the character in the same costume as the gallery menu. Characters that aren't in the gallery menu
+    // wear the costume of their first style.
     _preview->Show(gallery ? gallery->costumeId : styles.at(0)->style_id);
     _characterNameLabel->text =
         SystemUtility::GetCharacterName(master->GetCharacterMaster(Character().character_id)->name);

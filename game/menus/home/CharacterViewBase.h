@@ -61,7 +61,7 @@ protected:
     Cycler _idle_cycler;
     // Set while the character must stand still.
     bool _is_stop_order = true;
-    // Set when the motions have loaded, unless the master data that the character needs is missing.
+    // Whether the character can play motions: the motions have loaded, and no master data is missing.
     bool _can_operation = false;
 
 private:

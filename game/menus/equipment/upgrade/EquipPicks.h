@@ -32,7 +32,7 @@ public:
     // Picks a piece, or removes it from the picked ones if it was picked already.
     void Toggle(int64_t instance_id);
     void Clear() { ids_.clear(); }
-    // Removes picked pieces that the player doesn't own any more, or for which `is_such` returns false.
+    // Keeps only the picked pieces that the player still owns and for which `is_such` returns true.
     void Keep(FunctionRef<bool(const EquipParameter&)> is_such);
     // Numbers the picked pieces in the list, and disables all pieces that can't be picked: because `is_free`
     // returns false, or because the limit is reached.

@@ -226,8 +226,8 @@ Task<> EquipUpgrade::Upgrade() {
             CharacterUpgradeMenuLvUpToast::ShowRise(height, now, look.rise);
         }
     }
-    // Deselect pieces that are in a party now, and pieces that the player no longer owns: the server may have
-    // used up pieces although its reply was lost.
+    // Deselect pieces that a party uses now. Keep also deselects pieces that the player no longer owns: the
+    // server may have used up pieces although the reply was lost.
     _selectDatas.Keep([](const EquipParameter& piece) { return piece.partyUseStatus.empty(); });
     co_await UpdateStatus();
     if (_upgradeState != before) SetController();

@@ -21,9 +21,8 @@ public:
     // Tells the player which pieces to pick.
     Ref<Label> _guideLabel;
     Ref<SortFilterButtons> _sortFilterButtons;
-    // The lists of pieces that can be used up: souls that raise the level, souls that improve the extra
-    // abilities, and the same two lists for memory souls. Each list keeps its scroll position while the
-    // player uses another.
+    // The lists of equipment that the upgrade can use up. Equipment is either a normal soul or a memory soul.
+    // For each kind, the first list is for raising the level, and the second for the extra abilities.
     Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList,
         _memorySoulCopySelectList;
     // Shown when the extra abilities have reached their highest level.

@@ -30,13 +30,16 @@ public:
     Ref<SceneObject> _upgradeButtonList, _removeButtonList;
     Ref<CustomButton> _memorySoulButton, _levelUpgradeButton, _exAbilityUpgradeButton, _removeButton;
     Ref<Label> _memorySoulButtonLabel;
-    // Opens the gallery with the stories of all memory souls. Visible only while memory souls are listed.
+    // Opens the gallery with the stories of all memory souls (a kind of equipment). Visible only while the
+    // menu lists memory souls.
     Ref<CustomButton> _galleryButton;
     Ref<CustomButton> _removeDecideButton, _removeCancelButton;
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;
-    // In display mode, switches between a new piece and a fully upgraded one.
+    // Used when the menu only shows one piece: switches between the values of the new piece and of the fully
+    // upgraded piece.
     Ref<CustomButton> _maxUpgradeButton;
-    // In display mode, one of these is visible: the picture of a memory soul, or the icon of a normal soul.
+    // Used when the menu only shows one piece: `_displayPicture` shows a memory soul, and `_displayIcon`
+    // shows any other equipment.
     Ref<Image> _displayPicture;
     Ref<ItemIcon> _displayIcon;
     Ref<EquipUpgrade> _equipUpgrade;
@@ -68,7 +71,8 @@ private:
 
     int _displayId = 0;
     bool _maxUpgradeStatus = false;
-    // Whether memory souls are listed, and whether the player picks pieces to remove from parties.
+    // Whether the menu lists memory souls instead of the other equipment, and whether the player picks pieces
+    // to remove from parties.
     bool _isMemory = false, _isRemove = false;
     std::vector<EquipUpgradeCellData> _datas;
     EquipPicks _selectRemoveDatas;

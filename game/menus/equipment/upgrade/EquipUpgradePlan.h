@@ -9,8 +9,8 @@ struct EquipUpgradePlan {
     EquipParameter next;
     int64_t cost = 0;
 
-    // Returns the plan for raising the level with the experience of other pieces. Experience beyond the level
-    // limit is lost, but costs nothing.
+    // Returns the plan for raising the level with the experience of other pieces. The player pays only for
+    // experience up to the level limit. The rest is lost.
     static EquipUpgradePlan LevelUp(const EquipParameter& piece, const std::vector<int64_t>& materials);
     // Returns the plan for raising the level limit, or nothing if the limit has reached its maximum.
     static std::optional<EquipUpgradePlan> BreakLimit(const EquipParameter& piece);
