@@ -6,7 +6,7 @@ namespace solvane {
 
 class CustomButton;
 
-// One of the characters beside the talking character. Plays its idle motion when the player taps it.
+// One of the characters beside the talking character. Plays a motion now and then, and when tapped.
 class CharacterViewSub final : public CharacterViewBase {
 public:
     // A button over the character, which receives taps on the character.

@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-// Returns whether the event's end date is shown. Co-op quests of type 1 are always open.
+// Returns whether to show the event's end date. Co-op quests with `coopType` 1 have no end date.
 static bool ShowsTime(const EventQuestScheduleMasterData& event) {
     if (event.eventQuestType != EventQuestType::MulitiCoop) return true;
     const auto group =

@@ -12,8 +12,8 @@
 
 namespace solvane {
 
-// Sends the login to the server. Returns whether it was the first login of a day, which brings bonuses, or
-// nothing if the server doesn't answer.
+// Tells the server that the player is playing today. Returns whether this was the first login of the day, or
+// nullopt if the server doesn't answer.
 static Task<std::optional<bool>> LogIn(bool to_title_error) {
     auto api = std::make_shared<ClientAPI::LoginBonusAPI>();
     if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, to_title_error))

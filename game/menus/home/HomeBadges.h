@@ -9,7 +9,7 @@ namespace solvane {
 class HomeBadges final : public Behaviour {
 public:
     Ref<BadgeButton> info, present, mission, subMenu, questList, content, mainStory;
-    // Has three badges: for new gachas, for gachas that the server marks, and for free draws.
+    // Has three badges: for new gachas, for gacha tickets that the player can use, and for free draws.
     Ref<BadgeButton> gacha;
     Ref<BadgeButton> shop, gemShop;
     // `partyUpgrade` opens a group with the other three buttons, and has a badge if one of them has.
@@ -25,9 +25,11 @@ protected:
 
 private:
     Task<> Refresh();
-    // Updates the badges from the game data. Does nothing before Refresh has received the server's replies.
+    // Updates all badges except `shop`. Does nothing until Refresh has received the server's replies.
     void ShowMarks();
+    // Updates the badges of `present`, `gacha` and `subMenu`.
     void ShowServerMarks();
+    // Updates the badges of the other buttons.
     void ShowOwnMarks();
 
     LatestRequest refresh_;

@@ -39,7 +39,7 @@ void HomeContentListButtonCell::UpdateBadge() {
                                           0);
 }
 
-// Shows how many whole days are left of the season of team conflicts.
+// Shows how many days are left of the season of team conflicts. Other entries show no time limit.
 void HomeContentListButtonCell::SetTimeLimit() {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     const int64_t now = GameDataAccessor::instance()->system->GetNowTime();

@@ -126,7 +126,8 @@ void HomeContentMenu::ShowPage(int page) {
 
 void HomeContentMenu::OnFrame() {
     PopupTransition::OnFrame();
-    // After an event's menu or the co-op lobby, open the list of events again.
+    // `home_content_open` is set when the player comes back from an event's menu or from the co-op lobby.
+    // Only then open the list of events again.
     if (IsOpening() || IsClosing() || IsWindowLocked() || !std::exchange(Temp().home_content_open, false))
         return;
     // The entry MultiPlay opens the list of events. Don't open the list if the player has just closed this

@@ -19,7 +19,7 @@ public:
     std::vector<Ref<HomeContentListButtonCell>> _content_list_button_cell_list;
     Ref<BackButton> _back_button;
     Ref<CustomButton> _previous_button, _next_button;
-    // Contains the tutorials about this menu's entries. To open a tutorial, pass the `id` of the entry's
+    // Shows the tutorials about this menu's entries. `TutorialMaskOrganizer::Open` takes the `id` of a
     // MenuTutorial.
     Ref<TutorialMaskOrganizer> _tutorial_organizer;
     Ref<ContentEventSelectPopup> content_event_select_popup;

@@ -19,13 +19,13 @@ class HomeLoginBonusState final : public HomeState {
     void ShowDisplay(bool shown);
 };
 
-// Updates the number of advertisements that the player may still watch today.
+// Fetches the player's state from the server: how many advertisements the player may still watch today.
 class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that begins the next state. Stays StartInfo once it is set: if the player has hidden the
-    // game's notices for one day, HomeStartInfoState must show them on the next day.
+    // The event that begins the next state. Never changes back from StartInfo to Next, so that
+    // HomeStartInfoState runs again on the next day and shows notices that were hidden for one day.
     Event next_stete_event = Event::Next;
 };
 

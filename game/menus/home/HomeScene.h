@@ -89,9 +89,9 @@ public:
     Ref<CustomButton> _partyButton;
     // Visible in place of `_partyUpgradeButton` and the buttons around it while those are hidden.
     Ref<SceneObject> _behindPartyUpgradeMenu;
-    // Despite its name, starts free mode, where the player can walk about in the field.
+    // Despite its name, starts free mode (walking around without a quest).
     Ref<CustomButton> _storyContinuationButton;
-    // Covers `_storyContinuationButton` while free mode is locked.
+    // Covers the button for free mode (walking around without a quest) while free mode is locked.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
     // Blocks input until the home screen is ready, and while the buttons around `_partyUpgradeButton` appear
@@ -124,7 +124,8 @@ public:
     void SetHomeDefaultController() { SetController(KeyGuideType::Home); }
     bool IsUnlockFreeMode() const;
     void FreeModeButtonLock();
-    // Like FreeModeButtonLock, but celebrates if free mode has been unlocked since the home screen opened.
+    // Shows or hides the lock on the button for free mode. If free mode was unlocked since the home screen
+    // opened, also plays an animation and shows a message.
     void ShowFreeMode();
     // Begins the first due tutorial about a menu, unless another tutorial was shown since the home screen
     // opened.

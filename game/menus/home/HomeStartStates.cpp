@@ -147,12 +147,12 @@ HomeState::Event HomeConstructState::ChooseNext() {
         home()._transitionValue = open != 0 ? open : left;
         return Event::Event;
     }
-    // The quest may have unlocked a menu whose tutorial begins on the home screen. In that case don't open
-    // the story menu, unless it still has to show a reward.
+    // After a quest's first completion, a tutorial may be due on the home screen. Then don't open the story
+    // menu (`quest_id` 0), unless the story menu still has to show the quest's reward.
     const bool is_new_story = !QuestCompletion::Earned().firstReward.addItemList.empty();
     if (is_new_story && MenuTutorial::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
     if (temp.quest_id != 0) {
-        // Don't fade in here, as the story menu does that.
+        // Keep the screen dark: the story menu fades in by itself when it has loaded.
         _isFadeIn = false;
         return Event::Story;
     }
@@ -176,8 +176,8 @@ void HomeConstructState::Exit() {
     if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();
-    // The event `GachaInfo` leads to the home screen itself. In this case remove the load screen here, and
-    // also if the content menu opens. Other menus remove the load screen themselves, once they have loaded.
+    // Remove the load screen if the home screen stays open (`GachaInfo`), or if the content menu opens after
+    // the co-op lobby (`IsBackFromContentMenu`). Other menus remove the load screen when they have loaded.
     if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
         ui->SystemUI()->DisplayLoadScreen(false);
     scene._uiSimpleAnimationPlayer->Play("In");

@@ -53,9 +53,8 @@ public:
     // The parent of pop-ups that this menu opens.
     Ref<SceneObject> _popupRoot;
 
-    // The home screen's characters, and a callback that hides the home screen while a menu covers it. The
-    // home screen sets both before `Initialize`. They are null in the field, where this menu shows neither
-    // new gachas nor login bonuses.
+    // The home screen's characters, and a callback that hides the home screen while a menu covers it. Both
+    // are null if this menu was opened in the field. The menu then shows no new gachas and no login bonuses.
     Ref<HomeCharacterAction> _homeCharacterAction;
     Callback<bool> _canvasEnabledEvent;
 

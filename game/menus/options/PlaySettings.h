@@ -56,7 +56,8 @@ public:
 
     Ref<SwitchButton> flip_vertical, flip_horizonal;
     Ref<CustomOptionDropDown> camera_shake, camera_rotation, use_device;
-    // The row of `use_device`, hidden on a PC, where a gamepad always works.
+    // The row with `use_device`, the setting that turns gamepads on. Hidden on a PC, where gamepads are
+    // always on.
     Ref<SceneObject> _device_cell;
     std::vector<Option> camera_shake_data_list, camera_rotation_data_list, device_data_list;
     Ref<KeyConfig> _key_config;

@@ -29,8 +29,8 @@ protected:
     // parties. ChangeAbilities returns false if the server refused the change.
     virtual std::vector<int> AbilityIds() const;
     virtual Task<bool> ChangeAbilities(std::vector<int> abilities);
-    // Awaited before a slot opens or an ability is shown. Modes that depend on the date override it, to check
-    // whether a new day has begun.
+    // Awaited before the page opens the list of abilities for a slot, or the details of an ability. Modes
+    // that depend on the date override this function to check whether a new day has begun.
     virtual Task<> CheckDay() { co_return; }
     // Updates the lists from the current data.
     void SetupAbility();
@@ -40,8 +40,8 @@ protected:
 private:
     void SetHaveAbility(const StyleMasterData& style, const std::vector<SkillParameter>& learned);
     void SetEquipAbility(const CharacterParameter& character, const std::vector<int>& set);
-    // Collects the abilities that can be set into the slots. Those of the style are left out, as they always
-    // work.
+    // Fills `_characterHaveAbilityDatas` with the abilities that the player can put into slots. Leaves out
+    // the abilities of the member's style, which work without a slot.
     void SetCharacterHaveAbility(const CharacterParameter& character, const std::vector<int>& set);
     const CharacterParameter& Character() const;
     Task<> SelectAbility(int slot);

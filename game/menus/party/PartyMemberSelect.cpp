@@ -67,7 +67,7 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     _equipCostumeDatas = now.costume_datas;
     _scrollView->Set({});
     Refresh();
-    // If the place is empty, suggest a style.
+    // If the party has no member at this place yet, select a style as a suggestion.
     if (!Find(_selectStyleId) && !_datas.empty()) Choose(Candidate());
 }
 
@@ -176,8 +176,8 @@ Task<> PartyMemberSelect::ChangeCostume() {
     parameter->_equipCostumeList = _equipCostumeDatas;
     parameter->_callback = {this, &PartyMemberSelect::UpdateCostume};
     co_await OpenMenu(MenuScene::Costume, parameter);
-    // The costume menu has already asked the player to confirm. So if the style already has this place in the
-    // party, store its new costumes at once.
+    // If the selected style is already the party's member at this place, send the new costumes now. Otherwise
+    // ChangeMember sends them when the player confirms the new member.
     if (PlaceOf(_selectStyleId) == _memberIndex) co_await SendCostumes();
 }
 

@@ -63,7 +63,7 @@ protected:
     virtual Task<bool> ChangeMember();
     virtual Task<bool> RemoveMember();
     virtual Task<bool> ChangeCostumes(ModelGenerator::CostumeDatas put_on, std::vector<int> taken_off);
-    // Sends the costumes if they have changed.
+    // Sends the costumes to the server if they have changed. Returns false if the server refused them.
     Task<bool> SendCostumes();
     // Opens another menu over this page, and waits until it closes.
     Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter);

@@ -55,12 +55,12 @@ private:
 
     // Changing one member
     Task<> Use(int member, PartyMenuMemberInfo::ButtonType button);
-    // Opens `page`, and meanwhile shows the selected member alone in the left half of the screen. If `page`
-    // returns true, the member plays the motion for a confirmed choice afterwards.
+    // Opens `page`, and meanwhile shows the selected member alone in the left half of the screen. With
+    // `strikes_pose`, the member poses and, if `page` returns true, plays the motion for a confirmed choice.
     Task<> ShowMember(Task<bool> (PartyMenuScene::*page)(), bool strikes_pose);
     Task<bool> ChangeMember();
     Task<bool> SetAbilities();
-    // Hides this menu while another menu covers the screen, and shows this menu again afterwards.
+    // Shows or hides this menu, which is hidden while another menu covers the screen.
     void SetShown(bool is_shown);
     Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter);
     Task<> StrengthenCharacter();
@@ -80,7 +80,7 @@ private:
     Task<bool> ConfirmStart();
     Task<bool> SavePartyIndex();
 
-    // Whether the tutorial about forming a party is due.
+    // Returns whether the tutorial about forming a party is due. Despite its name, changes nothing.
     bool SetuupTutorialFlag() const;
     Task<> RunIntroduction();
     Task<> RunPartyTutorial();

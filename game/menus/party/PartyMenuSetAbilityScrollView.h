@@ -48,7 +48,8 @@ private:
 struct PartyMenuSetAbilityCellData {
     MasterRow<AbilityMasterData> masterData;
     SkillParameter parameter;
-    // The potential that the slot requires; 0 if it is open.
+    // How often the player must have raised the character's potential (`migrate_num`) to unlock the slot; 0
+    // if the slot is already unlocked.
     int releaseMigrateNum = 0;
     int slotIndex = 0;
     // Whether the upgrade button is enabled even at the highest level, where it only shows details.

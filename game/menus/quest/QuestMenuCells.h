@@ -14,7 +14,7 @@ struct QuestMenuEpisodeScrollItemData final : CustomScrollItemData {
     int _id = 0, _group_id = 0;
     std::string _title_text, _episode_number_text, texture_path;
     QuestStatusType _status_type = QuestStatusType::Unopened;
-    // The rank that the player needs for the episode.
+    // The rank (the player's own level) that the episode requires.
     int _need_level = 0;
 };
 
@@ -61,7 +61,7 @@ public:
 
     void UpdateData(const CustomScrollItem& item) override;
     void ChangeFocusCellEvent(bool focused) override;
-    // Shows the chapter as focused or unfocused, except for the frame around it.
+    // Sets the colour of the chapter's number, and shows or hides the text about the player's progress.
     void UpdateChapterNumUi(bool focused);
     void SetTitle(std::string title);
 };

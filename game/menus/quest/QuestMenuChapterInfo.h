@@ -13,19 +13,21 @@ class LevelCapMask;
 
 struct FreeSceneData final : CustomScrollItemData {
     int questId = 0, mainEpisodeId = 0;
-    // The scene's place in the episode, from 1.
+    // The number of this scene within the episode, from 1.
     int step = 0;
     // Keeps the picture loaded, so that all panels share it.
     AssetHandle<Picture> banner;
     QuestStatusType statusType = QuestStatusType::Unopened;
-    // Whether this story scene is a battle with challenges. The player chooses the party for such a battle.
+    // Whether this scene has a battle for which the player chooses the party. Only such battles have
+    // challenges.
     bool battle = false;
     bool isBoss = false;
     int needLevel = 0;
     std::vector<uint8_t> battleChallengeStatusList;
 };
 
-// Describes a scene of the story, in lists and in pop-ups.
+// Shows one scene of a chapter, with image, title, description and battle challenges. Used in lists and in
+// pop-ups.
 class QuestMenuChapterInfo final : public Behaviour {
 public:
     // Caption and colour for one kind of scene.

@@ -6,8 +6,8 @@ namespace solvane {
 
 class ControllerData;
 
-// A page of the story menu with a list from which the player chooses. The page is enabled when it has
-// appeared, and disabled again when the player has chosen something.
+// A page of the quest menu with a list from which the player chooses. The page accepts input after it has
+// appeared, until the player has chosen an entry.
 class QuestMenuBaseState : public QuestMenuState {
 protected:
     using Event = QuestMenuScene::StateEvent;

@@ -70,7 +70,8 @@ public:
     std::shared_ptr<FreeSceneData> _select_free_scene_data;
     // Whether the player has decided to start the quest in `_select_free_scene_data`.
     bool _is_start_quest = false;
-    // The visible page. While a state without a page is active, the page to which the menu returns.
+    // The state of the page that was shown last. States without a page, such as StoryResult, don't change
+    // this value, so that the menu can return to that page.
     StateEvent _from_state = StateEvent::Initialize;
 
     // Returns the key under which a page registers its ControllerData.

@@ -58,7 +58,7 @@ Task<> LoginBonusMenuScene::Begin() {
     co_await Attempt(_character_controller->CreateCharacter());
     SetControllerData();
     for (const LoginBonusInfo& info : bonuses) {
-        // If showing this bonus fails, continue with the next one.
+        // Don't use `co_await shown`: if this bonus failed, the exception would skip the remaining bonuses.
         const Task<> shown = Show(info);
         co_await Until([shown] { return shown.IsDone(); });
     }

@@ -18,7 +18,7 @@ class LoginBonusSheet;
 struct LoginBonusMasterData;
 
 // Shows the login bonuses of the day. Each bonus has a sheet, on which the day is ticked off. The server has
-// already delivered the rewards, so the player loses nothing by skipping them.
+// already delivered the rewards, so the player loses nothing by skipping this menu.
 class LoginBonusMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {

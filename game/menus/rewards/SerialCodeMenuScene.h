@@ -51,7 +51,7 @@ class SerialCodeSuccessPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "SerialCode/InputSuccessPopup";
 
-    // Names, for each reward, the campaign or product that the serial code came from.
+    // Names the campaigns or products that the serial code belongs to. `_items` shows the rewards.
     Ref<Label> _rewards_label;
     Ref<ItemList<ItemData>> _items;
 

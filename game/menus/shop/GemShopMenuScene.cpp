@@ -167,8 +167,8 @@ Task<> GemShopMenuScene::SayFarewell() {
 }
 
 Task<> GemShopMenuScene::DeliverAndShow() {
-    // The player can't use an item if the inventory is already open below this menu, as the inventory can't
-    // open twice.
+    // Using a delivered item opens the inventory. Don't offer that if the inventory is already open below
+    // this menu.
     const bool may_use = !MenuManager::instance()->IsEnableMenuScene(MenuScene::Inventory);
     const auto item = co_await DeliverPurchases(_popups, may_use);
     ShowGems();
@@ -327,7 +327,7 @@ Task<> GemShopMenuScene::Pay(std::string product) {
     // Deliver earlier purchases first, so that the player doesn't pay twice for a product.
     co_await DeliverPurchases(_popups);
     const auto is_waiting = [&] {
-        // Delivered purchases stay in the store's list until they can be confirmed.
+        // Leave out delivered purchases, which stay in the store's list until they can be confirmed.
         const auto& received = GameDataAccessor::instance()->system->_verified_product_transaction_id_list;
         return std::ranges::any_of(Store::Pending(), [&](const StorePurchase& purchase) {
             return purchase.productId == product && !received.contains(purchase.transactionId);

@@ -21,7 +21,8 @@ struct BillingShopItemMasterData;
 // A product that costs real money, on sale or in the player's purchase history.
 struct GemShopGoods {
     MasterRow<BillingShopItemMasterData> row;
-    // When the sale or the player's own pass ends; 0 if there is no end. Milliseconds since 1970.
+    // When the shop stops selling the product or, for a pass that the player has bought, when the pass
+    // expires. Milliseconds since 1970; 0 for never.
     int64_t closeDate = 0;
     bool isSoldOut = false;
     // When the player bought the product; 0 for products on sale.
@@ -86,7 +87,7 @@ private:
     std::map<Tab, std::vector<GemShopGoods>> goods_;
 };
 
-// Asks when the player was born, as year and month in six digits.
+// Asks for the year and month in which the player was born.
 class GemShopAgePopup final : public CommonWindow {
 public:
     static constexpr const char* address = "GemShopMenu/AgePopup";
@@ -95,7 +96,8 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const WindowInitDataBase&);
-    // Returns an empty text if the player cancels.
+    // Asks for the player's month of birth. Returns year and month in six digits, such as "199804", or an
+    // empty string if the player cancels.
     Task<std::string> AskMonth();
 
 protected:

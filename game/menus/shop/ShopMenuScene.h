@@ -14,12 +14,13 @@ struct ShopGoods;
 // The exchange shop, where the player pays with items that were earned in the game.
 class ShopMenuScene final : public MenuSceneBase {
 public:
-    // The line-ups of goods. `Field` has no tab here, as its goods are sold in the fields.
+    // Each type of shop sells different goods. `Field` has no tab in this menu, because its goods are sold in
+    // the fields.
     enum class ShopType { Daily, Point, Amulet, Medal, Coupon, Event, Field, Dia };
-    // The line-up of each tab.
+    // The types of shop that have a tab, in the order of the tabs.
     static constexpr ShopType tabs[] = {ShopType::Daily,  ShopType::Point, ShopType::Amulet, ShopType::Medal,
                                         ShopType::Coupon, ShopType::Event, ShopType::Dia};
-    // An item with which the player can pay in the visible line-up, and how many of this item the player has.
+    // An item with which the player can pay on the visible tab, and how many of this item the player has.
     struct Holding {
         Ref<ItemIcon> icon;
         Ref<Label> name, count;
@@ -28,7 +29,7 @@ public:
     Ref<CommonTabBar> _tab_bar;
     Ref<MoneyAndGemInfo> _money_and_gem_info;
     std::vector<Holding> _holdings;
-    // Tells until when the visible line-up is available, or describes it if it is always available.
+    // Tells until when the visible tab's goods are available, or describes goods that are always available.
     Ref<Label> _period_label;
     Ref<ItemList<ShopGoods>> _list;
 
@@ -39,8 +40,7 @@ protected:
 private:
     Task<> Load();
     void ShowTab();
-    // Marks the tabs for coupons and events if the player can buy something there. The shop button on the
-    // home screen has a badge then, too.
+    // Shows a badge on the tabs for coupons and events if the player can buy something there.
     void ShowMarks();
     void ShowHoldings();
     Task<> Choose(ShopGoods goods);
@@ -61,7 +61,7 @@ struct ShopMenuSceneInitParameter final : MenuSceneInitParameter {
     int itemId;
 };
 
-// Goods in the exchange shop, as they are available to the player now.
+// An item that the exchange shop sells, and whether the player can buy it now.
 struct ShopGoods {
     ShopMenuScene::ShopType shop{};
     // `data.remainCount` tells how many the player can still buy. For daily goods, `data.shopItemId` is a

@@ -32,7 +32,8 @@ const TabLook& LookOf(Tab tab) {
     return looks[int(tab)];
 }
 
-// Converts the data of players who aren't friends, and so have no greetings.
+// Converts the data of players who aren't friends. Only friends send greetings, so `sendGreeting` and
+// `receiveGreeting` stay false.
 std::vector<FriendUserInfoData> Players(const std::vector<ClientAPI::FriendUserData>& users) {
     std::vector<FriendUserInfoData> players;
     for (const auto& user : users)

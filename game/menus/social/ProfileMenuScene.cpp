@@ -97,8 +97,8 @@ Task<> ProfileMenuScene::ChangeTitle() {
     if (const auto title = co_await _title_change->Choose(title_.Value())) title_.Set(*title);
 }
 
-// Sets the favourite even if the player hasn't changed it. This also resets the preview, which may still show
-// another style that was selected on the page.
+// Lets the player choose a favourite style. If the player cancels, sets the old favourite again, because the
+// preview may still show another style.
 Task<> ProfileMenuScene::ChangeFavorite() {
     const auto style = co_await _favorite_style_change->Choose(favorite_.Value());
     favorite_.Set(style.value_or(favorite_.Value()));

@@ -68,7 +68,8 @@ Task<std::optional<int>> ProfileMenuTitleChange::Choose(int title_id) {
     const auto& titles = _title_scroll_view->Items();
     _title_num_label->text =
         OutOf(std::ranges::count(titles, true, &ProfileTitleData::_is_possession), int64_t(titles.size()));
-    // Scroll down from the top, but only as far as needed to show the current title.
+    // Scroll to the top and remove the cursor. MoveTo then scrolls down only as far as needed to show the
+    // current title.
     _title_scroll_view->MoveCursor(0);
     _title_scroll_view->MoveCursor(-1);
     _title_scroll_view->MoveTo(title_id);

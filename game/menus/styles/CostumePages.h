@@ -37,7 +37,7 @@ protected:
     void GoBack() override;
 };
 
-// The list of the player's costumes of one type. The style wears a selected costume at once, but keeps it
+// The list of the player's costumes of one type. The character wears a selected costume at once, but keeps it
 // only if the player confirms.
 class CostumeSelectTop final : public MenuPage {
 public:

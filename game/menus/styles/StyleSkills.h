@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// A skill or ability of a style. Skills improve when the style awakens. Abilities are learned by the style's
-// character.
+// A skill or an ability of a style. All skills gain a level when the player awakens the style (raises its
+// highest possible level). The player learns and upgrades each ability separately.
 struct StyleSkill {
     // Returns first the skills and then the abilities of a style. Basic actions such as guarding are left
     // out.

@@ -11,8 +11,8 @@ class StylePreview;
 class StyleUpgradeMenuSkillScrollView;
 class StyleUpgradeStatusAddItemCellCanvas;
 
-// The menu that strengthens a style. Experience and money raise its level, pieces awaken it, and its
-// character learns abilities.
+// The menu in which the player strengthens a style: raises its level, awakens it (raises its highest possible
+// level), and learns or upgrades its abilities.
 class StyleUpgradeMenuScene final : public MenuSceneBase {
 public:
     Ref<Image> _rarityImage;

@@ -40,7 +40,7 @@ public:
     // Tells where the player can get the missing items.
     Ref<Label> _sourcesLabel;
 
-    // Returns whether the player has enough of each item.
+    // Shows the items that are needed, and returns whether the player has enough of each item.
     bool SetNeeded(const std::vector<ItemData>& items);
 
 private:
@@ -50,7 +50,7 @@ private:
     LatestRequest sources_;
 };
 
-// Shows a star for each awakening of a style.
+// Shows how often the player has awakened a style (raised its highest possible level), as lit stars.
 class StyleUpgradeCapUnlockCell final : public Behaviour {
 public:
     std::vector<Ref<Label>> _stars;

@@ -4,19 +4,20 @@
 
 namespace solvane {
 
-// The costumes that a style wears, at most one of each type. Without any, the style wears its own costume.
+// The costumes that a character wears in one style, at most one of each type. If there are none, the
+// character wears the style's standard costume.
 class WornCostumes {
 public:
     WornCostumes() = default;
     // Costumes that the game doesn't know are left out.
     explicit WornCostumes(const ModelGenerator::CostumeDatas& costumes);
 
-    // Returns 0 if the style wears no costume of this type.
+    // Returns 0 if the character wears no costume of this type.
     int Id(CostumeType type) const { return At(type).id; }
     // Puts a costume on, and takes off those that can't be worn together with it.
     void PutOn(CostumeType type, int id);
     void TakeOff(CostumeType type) { At(type).ResetValue(); }
-    // Puts the style's own costume on, and keeps the glasses.
+    // Puts on the style's standard costume, and keeps the glasses.
     void Reset(int style_id);
     bool IsSame(const WornCostumes& other) const;
     ModelGenerator::CostumeDatas Datas() const;

@@ -38,8 +38,8 @@ public:
     void Show(const CharacterSelectMenuFavoriteIconScrollViewCellData& data) override;
 };
 
-// Asks in which slot to store a character and its costume. The slot that was chosen last is selected at
-// first.
+// Asks in which slot of the favourites to store a character and its costume. Initially selects the slot of
+// the previous choice.
 class FavoritePopUp final : public CommonWindow {
 public:
     Ref<ItemList<CharacterSelectMenuFavoriteIconScrollViewCellData>> _favorite_list;

@@ -28,8 +28,9 @@ public:
 
     void MoveObject(glm::vec3 position) { transform().SetPosition(position); }
     void Rotate(float degrees) { transform().SetLocalRotation(FromDegrees({0, degrees, 0})); }
-    // Scales the character by a pinch. `scale` is the character's scale before this call. `now` and `base`
-    // are the distances between the two fingers in pixels, now and when the pinch began.
+    // Enlarges the character if `now` is greater than `base`, and otherwise shrinks it. These are the
+    // distances between two fingers in pixels, now and when the pinch began. `scale` is the character's
+    // present scale, so the changes of repeated calls add up.
     void Scaling(float scale, float now, float base);
     glm::vec3 GetPosition() const { return transform().Position(); }
     float GetScall() const { return transform().LocalScale().x; }

@@ -13,8 +13,8 @@ struct AnotherCharacterMasterData;
 struct ARCharacterData;
 struct CharacterSelectMenuFavoriteIconScrollViewCellData;
 
-// The menu in which the player chooses whom to photograph: an owned character, or a favourite with its stored
-// costume.
+// The menu in which the player chooses a character to photograph. One tab lists the player's characters, the
+// other tab lists favourites: characters that the player has saved together with a costume.
 class CharacterSelectMenu final : public MenuSceneBase {
 public:
     Ref<CommonTabBar> _tab_bar;

@@ -83,7 +83,8 @@ CharacterParameter CreateCharaParam(const UserInfo::CharacterData& data) {
             .abilities = ToSkills(data.passiveSkillList)};
 }
 
-// Returns the bonuses for each type of style. If several apply to one type, the last counts.
+// Returns the bonus for each type of style. If several `mastery_ids` apply to the same type, the last id
+// counts.
 StyleBonuses BonusesOf(const std::vector<int>& mastery_ids) {
     const auto master = MasterDataAccessor::instance();
     StyleBonuses bonuses;
@@ -107,7 +108,7 @@ PlayerRankBonusParameter RankBonusOf(int64_t exp) {
     return bonus;
 }
 
-// An opponent's bonuses. `CreateMember` creates a member of the opponent's party with them.
+// Creates the members of an opponent's party, with the opponent's bonuses.
 struct Opponent {
     StyleBonuses style_bonuses;
     PlayerRankBonusParameter rank_bonus;
@@ -175,7 +176,8 @@ ConflictParty CreatePartyBattleParamter(const IoTeamStruggleTeamData& in_team) {
     return party;
 }
 
-// Creates the player's party for a union battle. Its members wear the default costume of their style.
+// Creates the player's party for a union battle, an event in which groups of players (unions) compete. The
+// members wear the default costume of their style.
 ConflictParty CreatePartyBattleParamter(const PartyFormationData& in_team) {
     ConflictParty party{GameDataAccessor::instance()->system->user.user_name, in_team.name,
                         in_team.formationId};
