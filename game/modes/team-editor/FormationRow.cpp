@@ -58,7 +58,7 @@ void FormationRow::Choose(const FormationIcon& icon) {
 void FormationRow::Press(const FormationIcon& icon) {
     Choose(icon);
     if (!cursor_) return;
-    // A mouse click doesn't move the cursor, so move the cursor to the pressed icon.
+    // A mouse click doesn't always move the cursor, so move the cursor to the pressed icon.
     cursor_->MoveTo(icon._iconButton);
     if (cursor_->Focused()) MoveToNext();
 }
@@ -97,8 +97,8 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // From `list_`, only the back key leads to the formation, so move the focus back to the list. From
-        // other parts of the page, move the focus to the selected place.
+        // From outside the formation, the focus may only move to the selected place. So undo a move from
+        // `list_` to another place. After other moves, put the focus on the selected place.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;
