@@ -17,7 +17,7 @@ struct ConflictParty {
     struct Member {
         // The member's place in the formation.
         int slot = 0;
-        // Null for a member who can't fight, such as a style that the player no longer owns.
+        // Null if the member can't fight, for example because the player no longer owns the style.
         std::shared_ptr<BattleParameter> parameter;
         // The style as the battle report shows it. Empty if the report leaves the member out.
         std::optional<StyleParameter> style;

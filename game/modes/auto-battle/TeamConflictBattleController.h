@@ -19,7 +19,7 @@ public:
         // The weight of this type in the random choice, relative to the other entries.
         int weigh = 0;
     };
-    // The objects and data that the battle scene passes to the fighter.
+    // The objects and data that the battle scene passes to this controller.
     struct Setup {
         ObjectGroup object_group{};
         Ref<TeamConflictPartyCharaButton> party_ui;

@@ -22,7 +22,7 @@ struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
     // The player's grade after the battle. Empty for battles without grades.
     std::string grade_name;
     Sprite grade_icon;
-    // Whether a member of the player's party had a bonus from the event.
+    // Whether any member of the player's party had a bonus from the event.
     bool has_bonus = false;
     int style_id = 0;
     std::vector<ClientAPI::UserInfo::CostumeData> costumes;

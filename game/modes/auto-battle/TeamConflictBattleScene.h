@@ -105,8 +105,8 @@ private:
     Side player, enemy;
     TaskSource<> end_shown;
     bool has_atlases = false;
-    // In this order: whether the battle advances at all, whether its opening has finished, and whether it is
-    // decided. The speed that the player has chosen applies only between the opening and the decision.
+    // OnFrame advances the battle while `is_stepped` is set. `is_fought` is set when the battle's opening has
+    // finished, and `is_decided` when the battle's result is known.
     bool is_stepped = false, is_fought = false, is_decided = false;
 };
 

@@ -26,7 +26,7 @@ public:
     Ref<Label> _nameLabel, _recommendPowerCountLabel, _enemyCountLabel;
     EventStaminaCost _playTicket;
     Ref<DifficultyUI> _difficulty;
-    // Lists the conditions for victory and the rare rewards.
+    // Lists the rare rewards, the conditions for victory and the time limit.
     Ref<DailyQuestRewardList> _areaInfoScrollView;
     Ref<CountChangeButtons> _enemyCountButtons;
     Ref<CustomButton> _startButton;

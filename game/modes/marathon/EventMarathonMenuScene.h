@@ -20,9 +20,9 @@ struct EventStaminaMasterData;
 class EventMarathonMenuScene final : public MenuSceneBase {
 public:
     Ref<EventMarathonCommonInfo> _eventMarathonCommonInfo;
-    // The list of stages. Hidden while a stage is chosen.
+    // The list of stages. Hidden while the menu shows the details of a stage.
     Ref<EventMarathonStageInfo> _eventMarathonStageInfo;
-    // The details of the chosen stage. Hidden while no stage is chosen.
+    // The details of the stage that the player has chosen. Hidden while the menu shows the list of stages.
     Ref<EventMarathonAreaInfo> _eventMarathonAreaInfo;
 
 protected:

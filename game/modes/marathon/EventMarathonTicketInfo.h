@@ -42,8 +42,8 @@ private:
 
     MasterRow<EventStaminaMasterData> _staminaMasterData;
     int _skipTicketItemId = 0;
-    // The times at which stamina recovers, or 0 if the stamina is full. Open menus with the same stamina
-    // share this object, as otherwise each menu would add the recovered stamina again.
+    // Contains the times at which stamina recovers, which are 0 if the stamina is full. Menus that show the
+    // same stamina share this object, so that recovered stamina is added only once.
     std::shared_ptr<ClientAPI::BattleTicketInfo> _battleTicketInfo =
         std::make_shared<ClientAPI::BattleTicketInfo>();
 };

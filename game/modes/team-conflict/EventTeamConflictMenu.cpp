@@ -39,9 +39,9 @@ bool EventTeamConflictMenu::IsSeasonOver() {
 Task<> EventTeamConflictMenu::Begin() {
     const auto parameter =
         MenuManager::instance()->GetSceneInitParameter<EventTeamConflictMenuInitParamter>();
-    // If the season ended during the battle, the player enters the next season and sees the rewards of the
-    // season that has ended.
     const bool has_season = Season().seasonId != 0;
+    // If the season ended during the battle, open the menu as if the player didn't come from a battle. The
+    // player then enters the next season and sees the rewards of the previous season.
     _isBackFromReslut = parameter && parameter->_isBackFromReslut && !(has_season && IsSeasonOver());
     const bool is_entered = _isBackFromReslut && has_season && !Season().is_fighting;
     // Send the request first, so that the server answers while texts and pictures load.
@@ -60,7 +60,7 @@ Task<> EventTeamConflictMenu::Begin() {
     if (!co_await UpdateRanking()) co_return OnClosed();
     constexpr auto music = "sv_bgm_kousou";
     if (SoundManager::instance()->GetPlayingInfo().cueName != music) PlayMusic(music, "Sound/bgm_kousou");
-    // After a battle, the page that prepares the next battle opens at once.
+    // After a battle, show the page that prepares the next battle, unless the season is over.
     _isBackFromReslut = _isBackFromReslut && !IsSeasonOver();
     if (_isBackFromReslut) co_await _battlePrepare->Initialize();
     _topMenu->object().SetActive(!_isBackFromReslut);

@@ -45,8 +45,8 @@ private:
     Task<bool> UpdateRanking();
 
     Task<> RunIntroduction();
-    // Await this before everything that prepares a battle. Like CheckLoginTime, but also cancels the caller
-    // if the season is over.
+    // Await this before actions that need a running season. Cancels the caller if the season is over, if a
+    // new day closes the menu, or if the server doesn't answer.
     Task<> CheckSeason();
     Task<> PrepareBattle();
     Task<> VisitPrepare();

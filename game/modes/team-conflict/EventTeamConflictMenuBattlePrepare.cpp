@@ -145,9 +145,9 @@ int EventTeamConflictMenuBattlePrepare::SecondsToWait() const {
 void EventTeamConflictMenuBattlePrepare::OnFrame() {
     const int left = SecondsToWait();
     _opponentResetTimeImage->SetActive(left > 0);
-    // The button can still be pressed, and then says that the player has to wait.
+    // Only dim the button, but don't disable it: pressing it shows a message that the player has to wait.
     _opponentResetLook->alpha = left > 0 ? 0.5f : 1;
-    // Whole minutes are shown with 60 seconds: 00:60, 01:60.
+    // One minute is shown as 00:60, two minutes as 01:60.
     const int minutes = std::max(left - 1, 0) / 60;
     _opponentResetTimeNumLabel->text = fmt::format("{:02}:{:02}", minutes, left - 60 * minutes);
 }

@@ -44,8 +44,10 @@ protected:
 
 private:
     void SetupButtons();
-    // Runs `work`, unless a new day has begun or new opponents are due.
+    // Runs `work`. If a new day has begun, closes the menu instead. If new opponents are due, fetches the
+    // opponents instead.
     void Act(std::function<Task<>()> work);
+    // The task that Act starts.
     Task<> ActWhenDue(std::function<Task<>()> work);
     Task<bool> DrawIfDue();
     Task<> DrawByHand();

@@ -16,8 +16,8 @@ static std::string SeasonText(const char* key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key, std::move(arguments));
 }
 
-// Returns the favourite style of a ranked player. If there is none, returns the oldest style that the player
-// on this device owns.
+// Returns the ranked player's favourite style. If that player hasn't chosen a favourite, returns a stand-in:
+// the style that the player on this device has owned for the longest time.
 static int FavouriteOf(const ClientAPI::IoTeamStruggleRankingInfo& player) {
     const auto& styles = GameDataAccessor::instance()->system->style;
     if (player.favoriteStyleId != -1 || styles.empty()) return player.favoriteStyleId;

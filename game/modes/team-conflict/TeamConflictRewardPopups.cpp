@@ -34,7 +34,7 @@ static void ShowRewards(const std::vector<Ref<ItemIcon>>& icons, const std::vect
     }
 }
 
-// The player's result in the last season
+// The pop-up with the player's result in the previous season
 
 void EarnRewardsPopup::Initialize(const ClientAPI::IoTeamStruggleResult& result) {
     Initialize(OnlyToClose("EARN_REWARD", "CLOSE"));
@@ -72,7 +72,7 @@ void EarnRewardsPopup::FinishOpen() {
     IgnoreHastyPresses();
 }
 
-// The list of all grades
+// The pop-up with the rewards of all grades
 
 void EventTeamConflictRewardListScrollViewCell::Show(const int& grade) {
     const auto master = MasterDataAccessor::instance();

@@ -8,7 +8,7 @@ namespace solvane {
 
 class ItemIcon;
 
-// Shows the player's result and rewards of the last season, and the grade at the beginning of the new one.
+// Shows the player's result and rewards of the previous season, and the player's grade in the new season.
 class EarnRewardsPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/EventTeamConflict/EarnRewardsPopup";

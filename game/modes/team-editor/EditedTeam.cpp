@@ -11,8 +11,8 @@ namespace solvane {
 
 // Sending the player's changes
 
-// Returns whether the server has accepted the change. Cancels the caller if the menu has closed meanwhile, as
-// the next menu fetches the team again.
+// Returns whether the server has accepted the change. Cancels the caller if the menu has closed meanwhile and
+// destroyed this object.
 Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
     const bool is_accepted = co_await sent;
     if (IsDestroyed()) throw Cancelled();

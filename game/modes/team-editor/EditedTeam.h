@@ -11,7 +11,8 @@ class EditedTeam : public Object {
 public:
     struct Look {
         KeyGuideType members, formation, abilities, equips;
-        // The number of slots for equipment. The slots for memory souls come last; some modes have none.
+        // The number of equipment slots. In some modes, the last slots are for memory souls (a kind of
+        // equipment).
         int slots;
         // Marks a piece of equipment as worn in this mode.
         EquipPatyUseStatusType mark;
@@ -28,8 +29,8 @@ public:
     virtual TeamData Get() const = 0;
     virtual std::vector<int> Formations() const = 0;
 
-    // Checks whether a new day has begun. Awaited before each change, and before the player chooses an
-    // ability or a piece of equipment.
+    // Override this to close the menu and cancel the caller if a new day has begun. Awaited before each
+    // change, and before the player chooses an ability or a piece of equipment.
     virtual Task<> CheckDay() { co_return; }
 
     // The functions for changes return false if the server refused the change or couldn't be reached. The
@@ -56,7 +57,7 @@ private:
 class TeamConflictTeam final : public EditedTeam {
 public:
     using Record = std::function<ClientAPI::IoTeamStruggleTeamData&()>;
-    // `checkLoginTime` checks whether a new day has begun.
+    // `checkLoginTime` closes the menu and cancels the caller if a new day has begun.
     TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime);
 
     TeamData Get() const override { return record_(); }

@@ -146,7 +146,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::ChangeMember() {
     }
     here = _selectStyleId;
     co_await Change(std::move(members));
-    // Return the focus to the team, where the player can select the next place.
+    // If the change was accepted, return the focus to the team, so that the player can select the next place.
     if (!is_refused_) FramePlace();
 }
 

@@ -25,15 +25,16 @@ void FormationIcon::SetData(const StyleParameter* style, int event) {
     if (style) _icon->SetData(style, MasterDataAccessor::instance()->GetStyleMaster(style->style_id));
 }
 
-// `formationPositionZ` is measured from the formation's middle, and negative behind it. The front row extends
-// backwards from the foremost place, by half the distance between the middle and the hindmost place.
 std::vector<bool> FormationRow::IsInFront(int formation) {
     const auto places = MasterDataAccessor::instance()->GetFormationMasterData(formation);
+    // Positions relative to the formation's middle. Places behind the middle have negative positions.
     float foremost = 0, hindmost = -1;
     for (const auto& place : places) {
         foremost = std::max(foremost, place->formationPositionZ);
         hindmost = std::min(hindmost, place->formationPositionZ);
     }
+    // A place is in the front row if its distance from `foremost` is at most half of the distance between the
+    // middle and `hindmost`.
     std::vector<bool> are_in_front;
     for (const auto& place : places)
         are_in_front.push_back(place->formationPositionZ >= foremost + 0.5f * hindmost);
@@ -57,7 +58,7 @@ void FormationRow::Choose(const FormationIcon& icon) {
 void FormationRow::Press(const FormationIcon& icon) {
     Choose(icon);
     if (!cursor_) return;
-    // The press may have been a click, which doesn't move the focus.
+    // A mouse click doesn't always move the cursor, so move the cursor to the pressed icon.
     cursor_->MoveTo(icon._iconButton);
     if (cursor_->Focused()) MoveToNext();
 }
@@ -96,8 +97,8 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // The focus has entered the formation from outside, which must not select another member. If the
-        // focus came from `list_`, move it back to the list, otherwise to the selected place.
+        // From outside the formation, the focus may only move to the selected place. So undo a move from
+        // `list_` to another place. After other moves, put the focus on the selected place.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;
@@ -129,7 +130,7 @@ void FormationRow::PlaceIcons(int formation) {
     SelectIcon(selected_);
 }
 
-// Hides a row if all of its icons are hidden.
+// Shows each row that has a visible icon, and hides the other rows.
 void FormationRow::ShowRows() {
     for (const auto& [row, icons] :
          {std::pair(_frontRow, &_frontFormationIcons), {_backRow, &_backFormationIcons}})

@@ -47,12 +47,12 @@ public:
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
-    // Called when the player presses a place, or moves the focus from a place to the `list` that was passed
-    // to Drive. `last` is the control in `list` that last had the focus. Returns the control that gets the
-    // focus now, or null to leave the focus where it is.
+    // Returns the control that gets the focus when the player goes from the formation to the `list` of Drive.
+    // `last` is the control in that list that last had the focus. Null leaves the focus where it is.
     using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
-    // Sets up gamepad and keyboard. Moving the focus to a place selects the place. In `list`, the back key
-    // moves the focus to the selected place, and doesn't close the page.
+    // Sets up gamepad and keyboard. Moving the focus to a place in the formation selects the place. `list`
+    // contains the controls that edit the selected place. In `list`, the back key returns the focus to the
+    // selected place instead of closing the page.
     void Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
 
     // Returns for each place of a formation whether it is in the front row.

@@ -37,8 +37,8 @@ protected:
 // Edits teams for a season of team conflicts.
 class EventTeamConflictMenuPartyMake final : public TeamEditor {
 public:
-    // Checks whether a new day has begun. Awaited before each change, and before the player chooses an
-    // ability or a piece of equipment.
+    // If a new day has begun, closes the menu and cancels the caller. Awaited before each change, and before
+    // the player chooses an ability or a piece of equipment.
     std::function<Task<>()> _checkLoginTime;
 
     Task<> SetData(StateMenu menu, TeamConflictTeam::Record team);

@@ -43,7 +43,7 @@ protected:
 
 private:
     void ChangeStamina(int stamina);
-    // If the last press on a button of `_countChangeButtons` has changed nothing, explains why.
+    // If a press on a button of `_countChangeButtons` has changed nothing, explains why.
     void ExplainLimit(bool adds);
     int Chosen() const;
     void ShowLimits(int stamina);
@@ -51,7 +51,8 @@ private:
     const char* Limit(int stamina) const;
 
     StaminaPurchase offer_;
-    // The chosen stamina after the last press on one of `_countChangeButtons`.
+    // The stamina that was chosen before the current press on a button of `_countChangeButtons`. ExplainLimit
+    // compares the new stamina with this value.
     int before_ = 0;
 };
 

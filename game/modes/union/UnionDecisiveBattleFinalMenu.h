@@ -19,9 +19,9 @@ public:
     Ref<Label> _userName, _partyPowerNum;
     Ref<FormationRow> _playerParty;
     Ref<VersusFigure> _figure;
-    // Marks a weak opponent. Not used on the player's side of the page.
+    // Marks a weak opponent. Always hidden on the player's side of the page.
     Ref<SceneObject> _weakAnimation;
-    // Marks an opponent whom the player has beaten before. Not used on the player's side of the page.
+    // Shows a mark if the player has beaten this opponent before. Null on the player's side of the page.
     Ref<UnionDecisiveBattleMenuCharacterController> _characterController;
 
     void SetPlayerInfo(const ClientAPI::PartyFormationData& inParty);
@@ -41,7 +41,8 @@ public:
     // The "VS" between the two characters. Appears when both have loaded.
     Ref<UISimpleAnimationPlayer> _vs;
 
-    // Shows the teams in UnionData. Completes when the player has left the page.
+    // Shows the player's team and the opponent's team, which meet in the next battle. Completes when the
+    // player has left the page.
     Task<> Meet();
 
 protected:

@@ -43,8 +43,8 @@ bool UnionDecisiveBattleMenu::FindEvent() {
         MenuManager::instance()->GetSceneInitParameter<UnionDecisiveBattleMenuInitParameter>();
     const UnionDecisiveBattleMenuInitParameter parameter =
         opening ? *opening : UnionDecisiveBattleMenuInitParameter();
-    // Reset the flag at once, so that the next visit doesn't count as a return from a battle, even if opening
-    // the menu fails now.
+    // `is_union_conflict` marks a return from a battle. Reset it at once, so that the next visit doesn't
+    // count as a return, even if opening the menu fails now.
     GameDataAccessor::instance()->temp->is_union_conflict = false;
     isBackFromBattle_ = parameter.isBackFromBattle;
     schedule_ =
@@ -78,11 +78,11 @@ Task<> UnionDecisiveBattleMenu::Begin() {
         co_await EndBrokenBattle();
         co_await UpdateBadges();
     }
-    // If the contest ended during the battle, there are no opponents left, and no next battle to prepare.
+    // If the contest ended during the battle, no opponents are left: open the menu as if the player didn't
+    // come from a battle.
     if (Info().opponentList.empty()) isBackFromBattle_ = false;
     _topMenu->Initialize(Info());
-    // Hide the first page if the player must choose a union first (each union has a theme), or comes back
-    // from a battle to prepare the next battle.
+    // Show the first page if the player has joined a union (HasTheme) and isn't back from a battle.
     _top->SetActive(HasTheme() && !isBackFromBattle_);
     _dates->SetActive(!isBackFromBattle_);
     _tipsButton->Initialize(TipsType::UnionConflictMenu);
@@ -110,8 +110,8 @@ void UnionDecisiveBattleMenu::BindButtons() {
     bind(_staminaAndGem->_gemButton, [this] { return VisitMenu(MenuScene::GemShop); });
 }
 
-// Runs the action of a button, and then shows new rewards, as a new day may have begun or the contest may
-// have ended.
+// Runs the action of a button. Then shows rewards that have arrived meanwhile, and if a new contest has
+// begun, lets the player choose a union.
 Task<> UnionDecisiveBattleMenu::Use(std::function<Task<>()> work) {
     co_await work();
     if (HasNews() || !HasTheme()) co_await Arrive(false);
@@ -232,14 +232,15 @@ Task<> UnionDecisiveBattleMenu::UpdateBadges() {
 
 Task<bool> UnionDecisiveBattleMenu::Join(int theme_id) {
     const auto reply = co_await Change<UnionStruggleTeamSelectAPI>(theme_id);
-    // The server may have added the player to the union although its reply was lost, so load the data again.
+    // The server may have stored the player's choice although its reply was lost, so load the data again.
     co_await UpdateInfo();
     if (reply && !HasTheme()) data_.info.themaId = theme_id;
     co_return HasTheme();
 }
 
 Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_missing) {
-    // A new day may have refilled the stamina. With `is_missing` the caller has checked that already.
+    // Load the current stamina, because a new day may have refilled it. If `is_missing` is set, the caller
+    // has just loaded it.
     if (!is_missing && !co_await UpdateInfo()) co_return;
     const int before = UnionData().stamina + UnionData().addStamina;
     const int points = co_await StaminaPurchasePopup::AskPoints(
@@ -252,7 +253,7 @@ Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_
                  .remaining = UnionData().staminaRecoverCount,
                  .remainingTitle = Text("STAMINA_RECOVER_REMAINING")});
     if (points == 0) co_return;
-    // A new day may also have refilled the stamina while the pop-up was open.
+    // Buy nothing if the stamina has changed while the pop-up was open: a new day may have refilled it.
     if (!co_await UpdateInfo() || UnionData().stamina + UnionData().addStamina != before) co_return;
     if (!co_await Change<UnionStruggleRecoverStaminaAPI>(UnionData().themeId, points)) {
         // The server may have sold the stamina although its reply was lost, so load the data again.

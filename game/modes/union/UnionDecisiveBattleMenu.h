@@ -50,16 +50,16 @@ public:
     Color _intervalColor = Color(1);
 
     const ClientAPI::ResponseUnionStruggleGetInfo& Info() const { return data_.info; }
-    // Whether the player has joined one of this contest's unions.
+    // Whether the player has joined a union in this contest. Each union has a theme.
     bool HasTheme() const;
     // Loads the event's data. False if the server doesn't answer.
     Task<bool> UpdateInfo();
-    // Joins a union. Returns whether the player is in a union afterwards.
+    // Joins the union that has this theme. Returns whether the player is in a union afterwards.
     Task<bool> Join(int theme_id);
     // Asks whether the player wants to buy stamina for gems. With `is_missing`, the question also says that
     // the stamina is too low for a battle.
     Task<> RecoverStamina(Ref<SceneObject> popups, bool is_missing);
-    // Shows the rewards for the previous day and for a contest, if the player hasn't seen them yet.
+    // Shows the rewards for the previous day and the previous contest that the player hasn't seen yet.
     Task<> ShowNews();
 
 protected:

@@ -61,8 +61,8 @@ public:
 
     // Copies the player's teams and opponents from the server's reply.
     void SetData(const ClientAPI::ResponseUnionStruggleGetInfo& info);
-    // Shows the page. Completes when the player has left it, but not if a battle begins, which changes the
-    // scene.
+    // Shows the page. Completes when the player has left the page. Never completes if a battle begins,
+    // because the scene then changes.
     Task<> PrepareBattle();
     ClientAPI::PartyFormationData& GetCurrentTeamData() { return _myTeamList.at(team_); }
     // Changes the opponent's difficulty to the next level: 1, 2, 3, and then 1 again.

@@ -13,7 +13,7 @@ struct UnionDecisiveBattleResultAnnouncementThemeData {
 };
 
 struct UnionDecisiveBattleResultAnnouncementData {
-    // The theme of the player's union.
+    // The player's union. Each union has a theme, whose id stands for the union.
     int _allyThemeId = 0;
     int _winThemeId = 0;
     std::vector<UnionDecisiveBattleResultAnnouncementThemeData> _themeList;
@@ -76,7 +76,8 @@ private:
     std::vector<Slot> slots_;
     SoundPlayer jingle_;
     bool is_tapped_ = false;
-    // Seconds since the gauges began to grow. Empty while they don't grow.
+    // Seconds since the start of the animation in which the gauges grow and show random numbers. Empty while
+    // this animation isn't running.
     std::optional<float> shuffling_;
 };
 

@@ -12,24 +12,24 @@ class EventFullStruggleTeamSelectCell final : public Behaviour {
 public:
     Ref<CustomButton> _themeButton;
     UnionLook _look;
-    // Frames the chosen union. The others turn grey.
+    // The border around the chosen union. The other unions turn grey.
     Ref<SceneObject> _selectCursor;
     Ref<CanvasGroup> _group;
 
     void SetCursor(bool inSelected, bool inGrey);
 };
 
-// The page on which the player chooses a union. The choice is valid until the contest is over.
+// The page on which the player chooses a union (a team of players) for the rest of the contest.
 class UnionDecisiveBattleSelectTeamMenu final : public MenuPage {
 public:
     Ref<UnionDecisiveBattleMenu> _menu;
     std::vector<Ref<EventFullStruggleTeamSelectCell>> _teamDatas;
     Ref<Label> _themeText, _joinTeamText;
-    // Asks the player to confirm the choice.
+    // The part of the page that asks the player to confirm the chosen union, with the buttons.
     Ref<SceneObject> _SelectedObjects;
     Ref<CustomButton> _cancelButton, _OkButton;
 
-    // Completes when the player has joined a union or left the page.
+    // Shows the page. Completes when the player has joined a union or left the page.
     Task<> Choose();
 
 protected:
@@ -45,7 +45,7 @@ private:
     Task<> Join();
 
     std::vector<int> themes_;
-    // An index into `themes_`. Empty until the player has chosen.
+    // The chosen union, as an index into `themes_`. Empty while no union is chosen.
     std::optional<size_t> chosen_;
 };
 

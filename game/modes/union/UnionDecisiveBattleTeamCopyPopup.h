@@ -21,7 +21,7 @@ public:
     void Show(const UnionDecisiveBattleCopyCellData& data) override;
 };
 
-// Lets the player choose which of his teams from the team conflict to copy.
+// Lets the player choose a team to copy from another game mode, the team conflict.
 class UnionDecisiveBattleTeamCopyPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/TeamCopyPopup";

@@ -29,7 +29,7 @@ public:
     void Show(const UnionDecisiveBattleOpponentCellData& data) override;
 };
 
-// A ranking in the player's union, with the member who is first.
+// Shows a goal of the player's union, and the member who leads the ranking for this goal.
 class UnionDecisiveBattleTheGoalCell final : public Behaviour {
 public:
     Ref<Label> _goalText, _itemNum, _firstUserName, _firstAchievementsTitle, _firstAchievementsText;

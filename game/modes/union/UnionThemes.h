@@ -19,7 +19,7 @@ struct UnionLook {
     void Show(int theme_id) const;
 };
 
-// The player's data of the event, including both teams of the next battle.
+// The player's data of the union decisive battle, including both sides' teams for the next battle.
 UnionStruggleParameter& UnionData();
 // A period as text, such as "1/5 (月) 09:05 ～ 1/7 (水) 23:00". The arguments are dates from the master
 // tables in Japanese time; the text is in local time. It contains the years only if they differ.

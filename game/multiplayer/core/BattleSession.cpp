@@ -153,8 +153,8 @@ void BattleSession::CrateEnemyComplete(FixedText<64> in_user_id) {
     if (runner().Token(runner().Caller()) != in_user_id.Text())
         return runner().ExposeCaller(fmt::format("it acts for the user {}", in_user_id.Text()));
     auto& ready = *wave_preparation_user_ids;
-    // Before the host asks the other clients to create a wave's enemies, it adds its own id to `ready`. While
-    // that id is missing, replies belong to an earlier wave.
+    // Ignore late replies for an earlier wave. Replies for the current wave arrive only after the host has
+    // added its own id to `ready`.
     if (!IsEntered(ready, runner().Token(runner().Host())) || IsEntered(ready, in_user_id)) return;
     auto free = std::ranges::find_if(ready, &FixedText<64>::empty);
     if (free != ready.end()) *free = in_user_id;

@@ -52,9 +52,8 @@ public:
 
     // Waiting for other clients
 
-    // Seconds that this client may wait for the others until the battle begins, in total. The host's limit is
-    // shorter, so that the host begins without the missing clients before the others give up and return to
-    // the lobby.
+    // How many seconds a client waits for other clients. The host's limit is shorter: the host begins without
+    // the missing clients before the waiting clients give up and return to the lobby.
     static constexpr double patience = 50, host_patience = 35;
     // Waits until the condition holds. Returns false if the time limit or the session ends first.
     Task<bool> AwaitOthers(std::function<bool()> condition);
@@ -66,7 +65,7 @@ public:
 
     // The characters that the players bring into battle.
     virtual std::vector<Member> Members() const = 0;
-    // The player's user id; empty if the player isn't in the session.
+    // Returns the player's user id, which is the connection token. Empty if the player isn't in the session.
     virtual std::string GetConnectionToken(PlayerRef in_player) const = 0;
     // Assigns the pawn to the player's networked object, and returns that object. Returns null if the player
     // isn't connected.

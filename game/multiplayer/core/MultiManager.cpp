@@ -30,7 +30,7 @@ Task<MultiManager::Credentials> AskServer() {
     try {
         if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return std::nullopt;
     } catch (const Cancelled&) {
-        // Report a failure, as callers still wait for a result.
+        // Return a failure: Cancelled would also end the caller, which must still report the failure.
         co_return std::nullopt;
     }
     co_return AuthenticationValues{{"apikey", LoadSettings<MultiplaySettings>("multiplay").apiKey},
@@ -56,8 +56,7 @@ protected:
     }
 
 private:
-    // Joins the lobby, which then sends the list of its rooms to `lobby_callback`. Reports errors to
-    // `call_back`, unless the player has left the lobby meanwhile.
+    // Joins the lobby. Reports errors to `call_back`, unless the player has left the lobby meanwhile.
     static Task<> List(Ref<SessionRunner> runner, Task<Credentials> asked, std::string lobby,
                        ResultAction call_back) {
         const Credentials credentials = co_await asked;
@@ -227,7 +226,7 @@ void MultiManager::EndSession() {
 }
 
 void MultiManager::OnSessionLost(ShutdownReason in_reason) {
-    // If the player is already leaving, the session doesn't count as lost.
+    // Count the session as lost, unless the player is already leaving it.
     if (state_machine->IsCurrentState<PlayState>() && state_machine->SendEvent(End)) lost_by = in_reason;
 }
 
@@ -240,7 +239,7 @@ void MultiManager::GameStart() {
 // Data of the current session
 
 Ref<MultiRoom> MultiManager::GetRoom() const {
-    // The room's object still exists for a moment after the session has ended.
+    // Check IsSpawned too, because the room's object still exists for a moment after the session has ended.
     const bool is_there = system && system->room_instance && system->room_instance->IsSpawned();
     return is_there ? system->room_instance : nullptr;
 }

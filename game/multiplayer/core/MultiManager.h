@@ -25,7 +25,7 @@ public:
         ErrorNotAccepted,
         // The session service refuses the player, or there is no such session.
         ErrorCertification,
-        // The game server gave no credentials for the session service, or the player has left meanwhile.
+        // The game server gave no credentials for the session service, or the player left while connecting.
         ErrorConnect,
         ErrorPassward
     };

@@ -53,7 +53,8 @@ void MultiPlayer::AddPlayer(NetworkedRef<MultiPlayer> in_network_object, FixedTe
     if (const Ref<MultiRoom> room = MultiManager::instance()->GetRoom()) room->AddPlayer(*this);
 }
 
-// Copies the inputs of other players into their pawns. Only the host receives inputs.
+// On the host, copies the input of another player into that player's pawn. Does nothing on other clients,
+// because they don't receive the input of other players.
 void MultiPlayer::OnTick() {
     if (!HasInputAuthority() && *network_pawn)
         network_pawn->Get()->TakeInput(networkedObject().InputAuthority());

@@ -14,14 +14,14 @@ public:
     // The pawn of the player's character. Empty until the battle has created the character.
     Replicated<NetworkedRef<NetworkPawn>> network_pawn{*this, "network_pawn"};
 
-    // Tells the host that the player's client has received this object and the room.
+    // Asks the host to add this player to the room. Sent when the player's client has received this object.
     RemoteCall<NetworkedRef<MultiPlayer>, FixedText<64>> RpcAddPlayer{
         *this, "RpcAddPlayer", Senders::Owner, Receivers::Host, &MultiPlayer::AddPlayer};
-    // Sends the character that the player brings. Called again after each change.
+    // Sends the player's character to the host. Called again after each change.
     RemoteCall<NetworkPlayerObject::NetworkCharacterParameter> RpcSetMultiPlayerParameter{
         *this, "RpcSetMultiPlayerParameter", Senders::Anyone, Receivers::Host,
         &MultiPlayer::SetMultiPlayerParameter};
-    // Both calls send the player's user id.
+    // RpcPushReady and RpcPushReadyCancel send the player's user id.
     RemoteCall<FixedText<64>> RpcPushReady{*this, "RpcPushReady", Senders::Owner, Receivers::Host,
                                            &MultiPlayer::PushReady};
     RemoteCall<FixedText<64>> RpcPushReadyCancel{*this, "RpcPushReadyCancel", Senders::Owner, Receivers::Host,
