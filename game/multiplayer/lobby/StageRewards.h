@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// The icons of the rewards of co-op stages: those for the first clear, and those for each rank, which depends
-// on the clear time.
+// The reward icons of one co-op stage: for the first clear, and for the ranks, which depend on the clear
+// time.
 class MultiPlayQuestListItem final : public Behaviour {
 public:
     std::vector<Ref<QuestRewardIcon>> item_icon_list;
