@@ -44,7 +44,8 @@ void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
 // the player's present box only raise the number on its badge.
 void AddReward(const ClientAPI::IoItemResult& in_reward);
 // Adds rewards to the player's items, except equipment, because `in_reward` lacks the unique ids of the
-// pieces. Items beyond the player's limits only raise the number on the present box's badge.
+// pieces. The server puts items beyond the player's limits into the present box, so only the number on the
+// present box's badge rises.
 void AddReward(const std::vector<ItemData>& in_reward);
 // Subtracts gems that the player has spent: free gems first, then paid ones.
 void ConsumeStone(int in_consume_stone);

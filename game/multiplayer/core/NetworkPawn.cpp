@@ -169,7 +169,7 @@ void NetworkPawn::UpdateProxyRender() {
 // Handling remote calls
 
 // Whether the current remote call comes from the client of this pawn's player, or from the host. The host
-// controls the enemies and the characters of players who have left.
+// also counts, because the host controls the enemies and the characters of players who have left.
 bool NetworkPawn::IsFromItsOwnGame() const {
     const PlayerRef caller = runner().Caller();
     if (caller == runner().Host()) return true;
@@ -281,8 +281,7 @@ void NetworkPawn::SendAction(int in_action) {
 void NetworkPawn::DeadAction() {
     BattleParameter* parameter = battle_contoroller ? battle_contoroller->GetBattleParameter() : nullptr;
     if (!parameter) return;
-    // Skip the HP gauges that a boss may still have on this client, because a boss dies only on the last
-    // gauge.
+    // Skip the HP gauges that a boss may still have on this client. Bosses die only on the last gauge.
     parameter->current_hp_gauge = 1;
     parameter->SetCurrentHp(0);
     // This client plays the death by itself, without further updates.

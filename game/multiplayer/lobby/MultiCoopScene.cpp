@@ -132,8 +132,7 @@ Task<> MultiCoopScene::ShowBackground() {
 Ref<MultiCoopSubSceneBase> MultiCoopScene::FirstScreen() {
     const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
     if (!room) return menu_top_main;
-    // The player has come back from a battle with this room. Prepare the room for the next battle on the same
-    // stage.
+    // The player has come back from a battle. Prepare the room for the next battle on the same stage.
     room->ResetRoomParameter();
     const auto data = GameDataAccessor::instance();
     SelectedStage = data->game->quest_id;

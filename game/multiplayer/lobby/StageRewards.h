@@ -6,8 +6,7 @@
 
 namespace solvane {
 
-// The reward icons of one co-op stage: for the first clear, and for the ranks, which depend on the clear
-// time.
+// The reward icons of a co-op stage: for the first clear, and for each rank that a clear time can earn.
 class MultiPlayQuestListItem final : public Behaviour {
 public:
     std::vector<Ref<QuestRewardIcon>> item_icon_list;

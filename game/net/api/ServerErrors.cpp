@@ -13,7 +13,7 @@
 namespace solvane::ClientAPI {
 namespace {
 
-// Errors that concern only one request. The code that sent the request shows them to the player.
+// Errors that concern only one request. The code that sent the request has to show the error.
 constexpr StatusCode callersCodes[] = {
     StatusCode(-1),
     StatusCode::BlockUser,
@@ -130,7 +130,7 @@ bool ClientAPIManager::IsTitleScene() {
 }
 
 bool ClientAPIManager::IsLeftToCaller(const Endpoint& api, int code) {
-    // Errors about outdated data are never left to the caller, because they concern the whole game.
+    // Outdated data concerns the whole game, so these errors are never left to the caller.
     if (code == int(ClientError::NewMasterData) || code == int(ClientError::NewResourceData)) return false;
     auto isIn = [code](auto& codes) { return std::ranges::find(codes, StatusCode(code)) != std::end(codes); };
     return !api.traits().errorPopup || isIn(callersCodes) || isIn(api.traits().callersErrors);
