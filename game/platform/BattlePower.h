@@ -56,7 +56,8 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character_param,
                                 const std::vector<GameEquipParameter>& in_equipments,
                                 const std::map<int, StyleLevelBonusParameter>* in_style_level_bonus_param,
                                 const PlayerRankBonusParameter* in_rank_bonus_param);
-// For a style that the player owns; the stats of other styles are all 0.
+// Returns the stats of the player's character with this style and equipment. If the player doesn't own the
+// style, all stats are 0.
 BattleStatus CreateBattleStatus(const CharacterMasterData& in_character_master_data,
                                 const StyleMasterData& in_style_master_data,
                                 const std::vector<GameEquipParameter>& in_equipments);

@@ -26,7 +26,7 @@ public:
     bool CheckWarningPopup() const;
     bool CheckEndPopup() const;
     void OpenWarningPopup(Callback<> close);
-    // This pop-up can't be closed.
+    // Tells the player that the game's service has ended. The player can't close this pop-up.
     void OpenEndPopup() { ShowEnd().Forget(); }
     void OpenIapPopup(Callback<> close) { close(); }
     const std::string& GetEndTime() const { return service_status.end_html_date; }

@@ -11,8 +11,8 @@ struct IoItemResult;
 struct ResponseCoopQuestList;
 }
 
-// The player's items, gems, money, titles, and the pieces that awaken styles. They change only through these
-// functions.
+// The player's items, gems, money, titles and pieces (items that awaken a character's style). Only these
+// functions may change how many the player has.
 namespace SystemUtility {
 
 int GetItemNum(int in_item_id);
@@ -43,8 +43,9 @@ void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
 // Adds everything that a reply grants: items, characters and the player's experience. Rewards that went to
 // the player's present box only raise the number on its badge.
 void AddReward(const ClientAPI::IoItemResult& in_reward);
-// Adds rewards to the player's items. Skips equipment, as `in_reward` lacks the unique ids of the pieces.
-// Items beyond the player's limits count as rewards that went to the present box.
+// Adds rewards to the player's items, except equipment, because `in_reward` lacks the unique ids of the
+// pieces. The server puts items beyond the player's limits into the present box, so only the number on the
+// present box's badge rises.
 void AddReward(const std::vector<ItemData>& in_reward);
 // Subtracts gems that the player has spent: free gems first, then paid ones.
 void ConsumeStone(int in_consume_stone);

@@ -4,8 +4,9 @@
 
 using namespace solvane;
 
-// Sets which physics layers collide. An attack never hits its own side. Attacks pass through walls, as
-// checking for walls would cost more than all other collisions of fighters.
+// Names the background's physics layer, and sets which layers don't collide. Attacks on players
+// (`PLAYER_HIT_LAYER`) never hit enemies, and attacks on enemies never hit players. All attacks pass through
+// walls, because checking for walls would cost too much time.
 static const PhaseStep nameLayers(
     Phase::Start,
     [] {

@@ -34,7 +34,7 @@ void SetCharacterExp(const std::vector<ClientAPI::CharacterExp>& in_character_ex
 void UpdateEquipPartyUseStatus(int64_t in_instance_id, int in_party_num, EquipPatyUseStatusType in_party_type,
                                bool in_is_equip);
 std::vector<int64_t> GetPartyEquipInstansIds(int in_party_num);
-// Updates which parties wear each piece, after a party's equipment has changed.
+// After a party's equipment has changed, updates which parties wear the added and removed pieces.
 void UpdatePartyEquipPartyUseStatus(int in_party_num, std::vector<int64_t> in_pre_instance_ids,
                                     const std::vector<int64_t>& in_instance_ids);
 bool IsEquipableCostume(const MasterRow<CharacterCostumeMasterData>& inCostumeMaster,
@@ -50,7 +50,8 @@ int GetStyleMaxLevel(uint8_t rarity, int awakening);
 SoulType CastToSoulType(uint8_t inSoulType);
 SoulType GetSoulType(int inEquipId);
 SoulType GetSlotSoulType(int inSlotIndex);
-// Splits slots into the normal ones, 1 to 5, and the memory slots, which are renumbered to 1 and 2.
+// Splits equipment slots into the normal slots 1 to 5, and the slots 6 and 7 for memory souls (a kind of
+// equipment). In `outMemory`, slots 6 and 7 have the numbers 1 and 2.
 void SoulTypeByCondition(const std::vector<ClientAPI::StyleEquipData>& inSource,
                          std::vector<ClientAPI::StyleEquipData>& outNormal,
                          std::vector<ClientAPI::StyleEquipData>& outMemory);
@@ -74,8 +75,9 @@ int GetArenaEnemyPower(int inEnemyId);
 std::string GetArenaShareCountString(int64_t inShareCnt);
 ArenaTicketCellData CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& inArenaTicketInfo,
                                                   bool inIsCalcPower);
-// Until the player has won with a ticket, fights cost nothing with the player's own ticket, and reputation
-// points with a shared one. After that, each fight costs retry points or gems.
+// Returns the cost of a battle with an arena ticket. Before the first victory, the player's own ticket is
+// free, and another player's ticket costs reputation points. After that (`clear`), each battle costs retry
+// points or gems.
 ArenaBattleCost GetArenaBattleCost(ClientAPI::ArenaTicketGrade grade, ClientAPI::ArenaTicletGetType getType,
                                    bool clear);
 

@@ -75,7 +75,8 @@ void MultiRoom::ConvertMultiCoopNetworkCharacterDataToParty(
 }
 
 bool MultiRoom::IsWelcome(const Member& in_parameter) const {
-    // Other clients can't show an unknown style, and a battle that has begun can't be joined.
+    // A player may join only before the battle, with a character style from this client's master data, and
+    // with the battle power that the room demands ("cd").
     return GameState == NetworkGameState::Lobby &&
            MasterDataAccessor::instance()->GetStyleMaster(in_parameter.style_id) &&
            SystemUtility::CalcNetworkCharacterParameterBattlePower(in_parameter) >=

@@ -67,8 +67,8 @@ public:
 
     // Battle events. Each is raised on every client, the sender's included.
 
-    // The arguments: the enemy's user id (it identifies this enemy in the battle), the id of its kind, and
-    // its position. Every client reports the deaths that it sees, but only the host's reports count.
+    // The arguments are the enemy's user id, the id of the kind of enemy, and the enemy's position. The user
+    // id identifies a single enemy. All clients report deaths, but only the host's reports count.
     RemoteCall<FixedText<64>, int, glm::vec3> RpcEnemyDead{*this, "RpcEnemyDead", Senders::Anyone,
                                                            Receivers::Everyone, &MultiRoom::ReportEnemyDead};
 
@@ -99,13 +99,14 @@ protected:
 
 private:
     void SetCoopKey(FixedText<128> in_coop_key);
-    // Drops the events of the last battle that still wait for a listener.
+    // Drops the previous battle's events that still wait for a listener, and clears `dead_enemies`.
     void DropCalls();
     bool IsWelcome(const Member& in_parameter) const;
     void RemoveAbsent();
     void UpdateCustomProperties();
     void ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id, glm::vec3 in_pos);
-    // The number of the wave that contains this enemy, or 0.
+    // Returns the number of the enemy's wave, or 0 if the enemy belongs to no wave. `user_id` identifies a
+    // single enemy, and `enemy_id` is the kind of enemy.
     int WaveOf(const std::string& user_id, int enemy_id) const;
     template <class... Args>
     Task<> Deliver(Event<Args...> MultiRoom::* event, std::type_identity_t<Args>... args);
@@ -115,7 +116,7 @@ private:
     Event<> battle_start_action;
     Event<float> next_wave_start_action;
     Event<BattleResult, float, int> battle_end_ation;
-    // Ids of the enemies whose death was counted.
+    // The user ids of the enemies whose death the host has reported. A repeated report is ignored.
     std::set<std::string> dead_enemies;
     int finished_battles = 0;
 };

@@ -78,9 +78,8 @@ std::vector<int> MultiRoom::EnemiesOf(const ClientAPI::MultiCoopWaveData& wave) 
     return ids;
 }
 
-// Finds the wave to which an enemy belongs. `user_id` identifies the enemy on all clients. It contains the id
-// of the enemy's group and the enemy's number. If several waves have the same group, the numbers continue
-// from one of these waves to the next.
+// `enemy_id` is the kind of enemy. `user_id` contains the id of the enemy group and the enemy's number in
+// this group. If several waves have the same group, each wave continues the numbers of the previous wave.
 int MultiRoom::WaveOf(const std::string& user_id, int enemy_id) const {
     std::map<int, int> counts;
     const auto found = std::ranges::find_if(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {

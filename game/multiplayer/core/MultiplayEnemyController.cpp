@@ -98,8 +98,8 @@ bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
         return true;
     case Anger:
     case HPGaugeChange:
-        // `Anger` and `HPGaugeChange` must not be skipped, but need a standing enemy. Return to idle, and try
-        // again in the next frame.
+        // `Anger` and `HPGaugeChange` can begin only while the enemy is idle, walking or running. Otherwise
+        // return to idle, and try again in the next frame.
         if (!IsLocomotionState() || state_machine->IsTransitionPending()) {
             SendEvent(ActionStateEventId::Idle);
             return false;

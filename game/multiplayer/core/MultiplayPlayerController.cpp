@@ -71,7 +71,7 @@ void MultiplayPlayerController::Action(float in_delta_time) {
     if (parameter && !HasAuthority()) parameter->auto_recovery_hp = 0;
     if (!parameter) return;
     if (parameter->IsDead() && IsBattle()) Dead();
-    // A character that has HP again stands up, even if the battle is over.
+    // A fallen character that another client controls stands up as soon as the new HP arrives.
     if (!parameter->IsDead() && !HasAuthority() &&
         (state_machine->IsCurrentState<PawnDeadStartActionState>() ||
          state_machine->IsCurrentState<PawnDeadActionState>()))
@@ -94,7 +94,7 @@ void MultiplayPlayerController::AutoCheck(float in_delta_time) {
 
 // Sending actions to the other clients, and replaying them there
 
-// The button bits that are sent when an action begins.
+// The button that is sent to the other clients when an action begins.
 static constexpr std::pair<ButtonActionMapping, ActionStateEventId> buttonsOfActions[] = {
     {ButtonActionMapping::GuardStarted, ActionStateEventId::Guard},
     {ButtonActionMapping::Avoid, ActionStateEventId::Avoid},

@@ -55,7 +55,7 @@ private:
     Task<> CreateRevivalTimer();
 
     bool is_own = false;
-    // Seconds in battle without any input of the player.
+    // Seconds in battle since the player's last input. The AI takes over after GetAutoPlayTime() seconds.
     float set_auto_interval = 0;
     // `is_auto` in the previous frame.
     bool was_auto = false;

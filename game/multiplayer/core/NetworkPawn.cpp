@@ -48,8 +48,8 @@ void NetworkPawn::PlayOn(Ref<BattleController> in_controller) {
     SetNetworkParameter(std::move(in_controller));
     SetAutoPlay(true);
     if (!battle_contoroller) return;
-    // The player may have left while holding the button for guard or skill. GuardEnd and `Skill` stand for
-    // the release of these buttons.
+    // Release the guard button (`GuardEnd`) and the skill button (`Skill`), because the player may have left
+    // while holding them.
     for (const ButtonActionMapping held : {ButtonActionMapping::GuardEnd, ButtonActionMapping::Skill})
         battle_contoroller->PushActionButton(held);
 }
@@ -168,8 +168,8 @@ void NetworkPawn::UpdateProxyRender() {
 
 // Handling remote calls
 
-// Whether the client that has sent the current remote call may control this pawn. The host always may, as it
-// controls the enemies and the characters of players who have left.
+// Whether the current remote call comes from the client of this pawn's player, or from the host. The host
+// also counts, because the host controls the enemies and the characters of players who have left.
 bool NetworkPawn::IsFromItsOwnGame() const {
     const PlayerRef caller = runner().Caller();
     if (caller == runner().Host()) return true;
@@ -186,7 +186,8 @@ bool NetworkPawn::IsBelieved() const {
 
 bool NetworkPawn::IsEnemy() const { return bool(battle_contoroller.As<EnemyController>()); }
 
-// Every client reports its hits on enemies. Hits on a player are decided on the player's own client.
+// Every client may report hits on an enemy. Only the player's own client and the host may report hits on a
+// player's character.
 bool NetworkPawn::MayBeStruck() const { return IsEnemy() || IsBelieved(); }
 
 void NetworkPawn::HateActionFormHeal(int in_heal_value) {
@@ -280,7 +281,7 @@ void NetworkPawn::SendAction(int in_action) {
 void NetworkPawn::DeadAction() {
     BattleParameter* parameter = battle_contoroller ? battle_contoroller->GetBattleParameter() : nullptr;
     if (!parameter) return;
-    // A boss dies only on the last HP gauge. On this client, the boss may still have more gauges.
+    // Skip the HP gauges that a boss may still have on this client. Bosses die only on the last gauge.
     parameter->current_hp_gauge = 1;
     parameter->SetCurrentHp(0);
     // This client plays the death by itself, without further updates.

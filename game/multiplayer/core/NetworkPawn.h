@@ -23,7 +23,8 @@ struct NetworkBattleParameter {
     FIELDS(NetworkBattleParameter, position, rotation, current_hp, velocity_z, locomotion_state_id)
 };
 
-// The state of a player's own character. His client sends it to the host, which copies it into the pawn.
+// The state of a player's character. The player's client sends this state to the host, which copies it into
+// the character's NetworkPawn.
 struct NetworkInputData {
     glm::vec3 position = {0, 0, 0};
     glm::vec3 rotation = {0, 0, 0};
@@ -34,7 +35,7 @@ struct NetworkInputData {
     FIELDS(NetworkInputData, position, rotation, current_hp, locomotion_state_id, speed, velocity_z)
 };
 
-// Sends the last `network_input_data` to the host in every tick. This component belongs on the object of the
+// Sends `network_input_data` to the host in every tick. This component belongs on the object of the
 // SessionRunner.
 class NetworkInput : public Behaviour, public SessionListener {
 public:
@@ -138,11 +139,11 @@ private:
     void UpdateProxy();
     void UpdateProxyRender();
     bool IsFromItsOwnGame() const;
-    // Whether the running call comes from the client that controls this fighter. If not, the host disconnects
-    // the sender, as an unmodified client never makes such calls.
+    // Whether the current remote call comes from a client that may control this fighter. Otherwise, this
+    // function logs a warning, and the host disconnects that client.
     bool IsBelieved() const;
     bool IsEnemy() const;
-    // Whether the sender of the running call may report hits on this fighter.
+    // Whether the client that has sent the current remote call may report hits on this fighter.
     bool MayBeStruck() const;
 
     const BattleController& GiverOf(ObjectGroup side) const;

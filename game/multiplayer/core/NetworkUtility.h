@@ -40,16 +40,17 @@ Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
 float GetCurrentBattleTime();
 // Seconds for which a fallen player's character lies on the ground; 0 outside a session.
 float GetRevivalTime();
-// Seconds without input after which the AI plays for a player; 0 outside a session.
+// Seconds without input after which the AI plays for a player; 0 (at once) outside a session.
 float GetAutoPlayTime();
 
 // Hits
 
-// This client applies a hit's damage only if both `deal` and `take` are true.
+// This client applies a hit's damage only if `deal` and `take` in the returned Permission are both true.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
-// If `deal` is true, this client shows the target's reaction and sends it to the other clients. If only
-// `take` is true, this client may show the reaction, but doesn't send it.
+// If `deal` in the returned Permission is true, this client shows the target's reaction to a hit, and sends
+// the reaction to the other clients. If only `take` is true, this client may show the reaction, but doesn't
+// send it.
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,
                                             const BattleController& in_target);
 

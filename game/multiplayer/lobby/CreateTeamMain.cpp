@@ -113,8 +113,8 @@ void CreateTeamMain::OnFrame() {
     const auto room = Room();
     if (NetworkUtility::IsNotAlive(room)) return RunExclusive([this] { return TellDissolution(); });
     ShowRoom(*room);
-    // Clients may return from a battle before the host does. The room stays in the state Game until the host
-    // returns.
+    // After a battle, the room stays in the state Game until the host has returned too. Wait for the state
+    // Lobby first, so that this client doesn't start the old battle again.
     is_gathered |= room->GameState == MultiRoom::NetworkGameState::Lobby;
     if (!is_gathered) return;
     if (room->GameState == MultiRoom::NetworkGameState::Game) return Start().Forget();
@@ -233,7 +233,8 @@ Task<> CreateTeamMain::TellDissolution() {
 // Takes the player into the battle that the host is starting.
 Task<> CreateTeamMain::Start() {
     is_used = false;
-    // Let the player use other open windows until the host has registered the battle with the game server.
+    // While other windows are open, wait until the host has registered the battle with the game server
+    // (`CoopKey`). The host itself doesn't wait.
     const auto is_decided = [room = Room()] {
         return NetworkUtility::IsNotAlive(room) || room->HasStateAuthority() || !room->CoopKey.empty();
     };

@@ -57,8 +57,8 @@ private:
 
     // Whether the page is open and follows the changes of the room.
     bool is_used = false;
-    // Whether the room has reached the state Lobby since the page opened. Right after a battle, the room may
-    // still be in the state Game.
+    // Whether the room has been in the state Lobby since the page opened. Until then, the state Game belongs
+    // to the previous battle, and the page must not start that battle again.
     bool is_gathered = false;
 };
 

@@ -92,11 +92,12 @@ Task<> MultiCoopScene::Play() {
     ui->uiCamera()->renderType = Camera::RenderType::Base;
     co_await ui->LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
     co_await ShowBackground();
-    // The last co-op battle has replaced the story in `current_quest` and has cost tickets. Load both again.
+    // After a co-op battle, `current_quest` still contains that battle. Load the story's quests instead.
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType)) {
         co_await FetchQuests();
-        // Check the selected stage again, as the player may have cleared it for the first time.
+        // Update the player's tickets, which the battle has cost, and check whether the player has cleared
+        // the selected stage.
         if (const auto quests = co_await Fetch<ClientAPI::MultiCoopQuestListApi>())
             IsClearSelectedStage = HasCleared(*quests, GameDataAccessor::instance()->game->quest_id);
     }
@@ -131,7 +132,7 @@ Task<> MultiCoopScene::ShowBackground() {
 Ref<MultiCoopSubSceneBase> MultiCoopScene::FirstScreen() {
     const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
     if (!room) return menu_top_main;
-    // A player who is still in a room has just come back from a battle.
+    // The player has come back from a battle. Prepare the room for the next battle on the same stage.
     room->ResetRoomParameter();
     const auto data = GameDataAccessor::instance();
     SelectedStage = data->game->quest_id;
@@ -219,8 +220,8 @@ static Task<> Free() {
     co_await NextFrame();
 }
 
-// Shows why the room couldn't be entered, or the rooms couldn't be listed. Errors of the game server have
-// been shown already.
+// Tells the player why a room couldn't be entered or the rooms couldn't be listed. `ErrorConnect` is an error
+// of the game server, which the player has already seen.
 static Task<> TellWhy(ResultType result, const char* otherwise) {
     if (result == ResultType::ErrorPassward)
         MultiCoopScene::Announce("WORONG_PASSWAARD", 2);

@@ -30,8 +30,8 @@ class MultiCoopSubSceneBase : public MenuPage {
 public:
     Ref<MultiCoopScene> scene;
 
-    // The display at the top of the page: nothing, the player's tickets, or the tickets, the gems and the
-    // button that buys tickets.
+    // What the top of the page shows of the player's stamina, which is counted in tickets. `All` shows the
+    // tickets, the gems and the button that buys tickets.
     enum class Stamina { None, Tickets, All };
     Stamina shows_stamina = Stamina::None;
 

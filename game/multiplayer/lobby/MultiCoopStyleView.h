@@ -29,7 +29,7 @@ public:
 
     const std::string& UserID() const { return user_id; }
     int GetPower() const { return power; }
-    // Seconds since this view changed to its present member.
+    // Seconds since this view began to show the current member of the room.
     double SecondsSinceChange() const;
     // Shows the style that the player has chosen.
     void SetStyle(const ClientAPI::ResponseCoopQuestList::StyleDetailData& in_style);

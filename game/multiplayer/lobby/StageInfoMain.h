@@ -49,7 +49,7 @@ private:
     Task<> Enter(std::string session, std::string password = "");
     void SetupController(ControllerData& data) override;
 
-    // The number of the only room to show; empty for all rooms.
+    // If not empty, the page shows only the room with this name.
     std::string search_room_name;
 };
 

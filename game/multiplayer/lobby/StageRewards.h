@@ -6,8 +6,7 @@
 
 namespace solvane {
 
-// The icons of the rewards of co-op stages: those for the first clear, and those for each rank, which depends
-// on the clear time.
+// The reward icons of a co-op stage: for the first clear, and for each rank that a clear time can earn.
 class MultiPlayQuestListItem final : public Behaviour {
 public:
     std::vector<Ref<QuestRewardIcon>> item_icon_list;

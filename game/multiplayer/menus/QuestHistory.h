@@ -26,21 +26,22 @@ private:
     void SetFollowButtonInfo(const Member& member);
 };
 
-// The members of a team in an earlier battle, with their battle power. The player can befriend them here.
+// Shows the players of an earlier co-op battle and their battle power. Also sends friend requests.
 class MultiPlayUIMemberHistoryPopUp final : public MenuPage {
 public:
     // One item for each member. The host comes first.
     std::vector<Ref<MultiplayMemberHistoryItem>> member_history_items;
     Ref<Label> total_combat_power_text;
 
-    // Shows the page until the player leaves it. Returns false at once if the members can't be loaded.
+    // Shows the players of the co-op battle `coop_key`, until the page is closed. Returns false at once if
+    // these players can't be loaded.
     Task<bool> Open(std::string coop_key);
 
 protected:
     void OnCreate() override;
 
 private:
-    // Loads the members with their present friend status. False if the server doesn't answer.
+    // Loads the members with their current friend status. Returns false if the server doesn't answer.
     Task<bool> Load();
     void ShowMembers();
     Task<> Follow(size_t place);
@@ -81,7 +82,7 @@ protected:
     void OnCreate() override;
 
 private:
-    // Loads the battles. False if the server doesn't answer.
+    // Loads the battles. Returns false if the server doesn't answer.
     Task<bool> Load();
     Task<> ShowMembers(std::string coop_key);
 

@@ -5,7 +5,8 @@
 // Requests for deleting the account, and for using it on another device ("data link").
 namespace solvane::ClientAPI {
 
-// Traits of endpoints that can also be called before the game has downloaded the master data.
+// Endpoints with these traits can also be called before the game has downloaded the master data. With
+// `dataLink`, the caller has to show errors to the player.
 inline constexpr EndpointTraits anyMaster = {.masterGate = false};
 inline constexpr EndpointTraits dataLink = {.masterGate = false, .errorPopup = false};
 
@@ -44,7 +45,7 @@ struct ResponseDataLinkCheckData : ApiResponseStructBase {
     std::string playerName, token;
     DERIVED_FIELDS(ResponseDataLinkCheckData, ApiResponseStructBase, playerId, playerName, token)
 };
-// Asks which account the player would use on this device after the transfer.
+// Asks for the id and name of the account that a data link would move to this device.
 class DataLinkCheckAPI final : public ClientAPIBase<RequestDataLinkCheckData, ResponseDataLinkCheckData> {
 public:
     DataLinkCheckAPI() : ClientAPIBase("/user/dataLinkage/check", dataLink) {}

@@ -44,17 +44,17 @@ protected:
 private:
     friend class ClientAPIManager;
     virtual ApiRequestStructBase& Request() = 0;
-    // The request record with all fields, for writing it as JSON.
+    // Points to the endpoint's own request struct, whose type is `requestType_`. Used to write the JSON.
     virtual const void* RequestRecord() const = 0;
-    // Updates the game data from a reply. If the endpoint doesn't override ClientAPIBase::Success, changes
-    // nothing and returns false.
+    // Calls ClientAPIBase::Success, with which an endpoint can update the game data from the reply. Returns
+    // whether the endpoint overrides Success.
     virtual bool Succeed(const ApiResponseStructBase& reply) = 0;
     std::string GetSendParam() const;
     // Parses a reply. Can be called on any thread.
     std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const;
     // Called when the connection has failed and the request isn't retried.
     virtual void Failure() {}
-    // Creates a new retry key for the next request.
+    // Creates a new retry key. The server carries out requests with the same key only once.
     void InitRequest();
 
     const std::string path_;
@@ -64,7 +64,8 @@ private:
     std::shared_ptr<const ApiResponseStructBase> response_;
     std::string baseUrl;
     std::string _retryKey;
-    // The retry key of the last request whose reply has updated the game data.
+    // The retry key of the latest request whose reply has updated the game data. A second reply to the same
+    // request doesn't update the data again.
     std::string bookedKey_;
 };
 using EndpointPtr = std::shared_ptr<Endpoint>;

@@ -75,8 +75,8 @@ void EquipmentRemoveAllAPI::RemoveEquipmentFromTeam(int64_t instanceId, int team
                 if (team.teamNum == teamNum && *worn == instanceId) *worn = 0;
 }
 
-// Removes the piece from the player's co-op style, and from the changes in the co-op equipment menu, which
-// haven't been sent yet.
+// Removes the piece of equipment from the player's co-op character, and from the unsent changes in the co-op
+// equipment menu.
 void EquipmentRemoveAllAPI::RemoveEquipmentFromCoopMember(int64_t instanceId) {
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     for (int64_t* worn : SlotsOf(temp.multicoop_style_data))

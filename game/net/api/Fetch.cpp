@@ -12,8 +12,7 @@ Task<bool> detail::SendRequest(ClientAPI::EndpointPtr api, bool isChange) {
     co_return false;
 }
 
-// Whether the player is in a field in free mode. If so, the list of current quests must not contain the
-// story's quest.
+// Whether the player is in a field in free mode (walking around without a quest).
 static bool IsWalkingFreely() {
     const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
     return scene == SceneManager::Scene::MAIN && GameDataAccessor::instance()->IsFreeMode();
@@ -25,6 +24,7 @@ Task<> RefreshPlayer() {
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
     news->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     co_await server->SendRequired(server, news);
+    // In free mode, remove the story's quest, which the reply has added to the current quests.
     if (is_free) GameDataAccessor::instance()->CurrentQuestClearWithFreeMode();
 }
 

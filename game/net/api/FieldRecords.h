@@ -35,7 +35,7 @@ struct IoRepopEnemyData {
     FIELDS(IoRepopEnemyData, fieldId, generateId, enemyId, repopTime)
 };
 
-// An arena ticket that another player shares.
+// An arena ticket that another player shares. With this ticket, the player can fight the listed enemies.
 struct FriendTicketInfo {
     FriendData friendUserData;
     std::string ticketId;
@@ -50,7 +50,7 @@ struct FriendTicketInfo {
            creator, shareCnt, grade)
 };
 
-// The arena tickets that other players share in a field.
+// The arena tickets that the NPCs in a field offer. Other players have shared these tickets.
 struct FieldNpcInfo {
     int fieldId = 0;
     std::vector<FriendTicketInfo> fieldNpcList;

@@ -33,8 +33,8 @@ void TakeMedals(std::vector<GachaMedalData> converted) {
     }
 }
 
-// Adds the items in `bonus`, and those of the styles that the player doesn't have yet. `now` is the time at
-// which the player obtained the styles.
+// Adds the items in `bonus`, and the character styles in `styles` that the player doesn't own yet. `now` is
+// the acquisition date of the new styles.
 void TakeStyles(const std::vector<int>& styles, const IoItemResult& bonus, int64_t now) {
     SystemUtility::AddReward(bonus);
     for (int id : styles)

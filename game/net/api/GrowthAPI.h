@@ -42,7 +42,7 @@ public:
     void SetRequestParam(int inCharacterId) { ClientAPIBase::SetRequestParam().charaId = inCharacterId; }
 
 private:
-    // Releasing a potential sets the character back to level 1.
+    // Releasing a potential costs the character all levels, so this function also resets the level to 1.
     void Success(const ResponceCharacterPotential& reply) override;
 };
 

@@ -68,7 +68,8 @@ private:
 struct RequestPartyChangeEquipData : ApiRequestStructBase {
     int partyNum = 0;
     int styleId = 0;
-    // The equipment in the normal slots 1 to 5, and in the memory soul slots 1 and 2.
+    // `styleEquipList` has the equipment in the normal slots 1 to 5. `memoryEquipList` has the memory souls
+    // (a kind of equipment), which have their own slots 1 and 2.
     std::vector<StyleEquipData> styleEquipList, memoryEquipList;
     DERIVED_FIELDS(RequestPartyChangeEquipData, ApiRequestStructBase, partyNum, styleId, styleEquipList,
                    memoryEquipList)
@@ -147,8 +148,8 @@ struct RequestPartyEditData : ApiRequestStructBase {
     std::vector<UserInfo::PartyData> partyList;
     DERIVED_FIELDS(RequestPartyEditData, ApiRequestStructBase, partyList)
 };
-// Renames the parties in the request, and puts the members in the request into their places (`partyIndex`).
-// All other places keep their members.
+// Changes the names of the given parties, and replaces the members at the given places (`partyIndex`). All
+// other places keep their members.
 class PartyEditAPI final : public ClientAPIBase<RequestPartyEditData, ApiResponseStructBase> {
 public:
     PartyEditAPI() : ClientAPIBase("/party/edit") {}

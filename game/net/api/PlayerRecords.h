@@ -31,9 +31,10 @@ namespace UserInfo {
 struct UserData {
     std::string userName;
     int64_t exp = 0;
-    // -1 if the player has not chosen a title. `favoriteStyleId` is also -1 without a choice.
+    // The server sends -1 if the player hasn't chosen a title.
     int titleId = 0;
     std::string comment;
+    // The server sends -1 if the player hasn't chosen a favourite style.
     int favoriteStyleId = 0;
     int64_t friendCode = 0;
     FIELDS(UserData, userName, exp, titleId, comment, favoriteStyleId, friendCode)
@@ -95,7 +96,8 @@ struct PartyDetailData {
     int64_t slot1EquipInsId = 0, slot2EquipInsId = 0, slot3EquipInsId = 0, slot4EquipInsId = 0,
             slot5EquipInsId = 0;
     int64_t memorySlot1EquipInsId = 0, memorySlot2EquipInsId = 0;
-    // If a reply lacks one of these lists, the member's abilities or costumes are cleared.
+    // Replies must always contain both lists. A missing list removes the member's abilities
+    // (`passiveSkillIdList`) or costumes.
     std::vector<int> passiveSkillIdList;
     std::vector<CostumeData> costumeList;
     FIELDS(PartyDetailData, partyIndex, styleId, slot1EquipInsId, slot2EquipInsId, slot3EquipInsId,
@@ -146,8 +148,8 @@ struct CharacterExp {
     FIELDS(CharacterExp, characterId, exp, addExp)
 };
 
-// The stamina for event battles or co-op battles. The times say when the player gets the next point, and when
-// the gauge is full.
+// The player's tickets for event battles or co-op battles. The tickets refill over time: the player gets the
+// next ticket at `nextRecoverTime`, and has all tickets again at `maxRecoverTime`.
 struct BattleTicketInfo {
     int itemType = 0;
     int itemId = 0;

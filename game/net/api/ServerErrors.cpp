@@ -13,7 +13,7 @@
 namespace solvane::ClientAPI {
 namespace {
 
-// Errors that concern only the caller's request, so that the caller has to show them.
+// Errors that concern only one request. The code that sent the request has to show the error.
 constexpr StatusCode callersCodes[] = {
     StatusCode(-1),
     StatusCode::BlockUser,
@@ -130,7 +130,7 @@ bool ClientAPIManager::IsTitleScene() {
 }
 
 bool ClientAPIManager::IsLeftToCaller(const Endpoint& api, int code) {
-    // Outdated data concerns the whole game, not only this request.
+    // Outdated data concerns the whole game, so these errors are never left to the caller.
     if (code == int(ClientError::NewMasterData) || code == int(ClientError::NewResourceData)) return false;
     auto isIn = [code](auto& codes) { return std::ranges::find(codes, StatusCode(code)) != std::end(codes); };
     return !api.traits().errorPopup || isIn(callersCodes) || isIn(api.traits().callersErrors);
@@ -183,8 +183,8 @@ Task<int> ClientAPIManager::OpenErrorPopup(CommonWindowInitData data) {
     auto [place, isNew] = popupAnswers_.try_emplace(text);
     TaskSource<int> answer = place->second;
     if (!isNew) return HearAnswer(this, answer);
-    // Runs when the pop-up is destroyed. If the player hasn't pressed a button, as after a change of scene,
-    // the answer is 0.
+    // Runs when the pop-up is destroyed. The answer is 0 if the player hasn't pressed a button. Otherwise the
+    // answer is already set, and SetResult does nothing.
     auto end = std::shared_ptr<void>(nullptr, [self = Ref(this), text, answer](void*) {
         if (self) self->popupAnswers_.erase(text);
         answer.SetResult(0);

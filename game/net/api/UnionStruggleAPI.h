@@ -18,7 +18,7 @@ struct RequestUnionStruggleGetInfo : ApiRequestStructBase {
 struct ThemaPoint {
     int themaId = 0;
     int64_t point = 0;
-    // Whether this is the player's theme.
+    // Whether the player has chosen this theme.
     bool affiliated = false;
     FIELDS(ThemaPoint, themaId, point, affiliated)
 };
@@ -165,8 +165,8 @@ public:
     void SetRquestParam(int inEventId) { SetRequestParam().eventId = inEventId; }
 
 private:
-    // Stores the reply, and adds two rewards to the player's items: one for the last day that the player
-    // spent in the contest, and one for a contest that has ended since the previous call.
+    // Stores the reply, and gives the player the rewards in the reply: the reward for the player's latest day
+    // in the contest, and the reward for a contest that has ended. Both may be empty.
     void Success(const ClientAPI::ResponseUnionStruggleGetInfo& reply) override;
 };
 

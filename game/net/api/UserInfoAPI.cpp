@@ -101,8 +101,8 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
     for (auto& data : reply.questStatusList) {
         auto found = std::ranges::find(reply.battleChallengeStatusList, data.questId,
                                        &ClientAPI::BattleChallengeStatus::questId);
-        // Before the first battle of a quest, the server sends no status of its battle challenges. Start with
-        // an empty status for each.
+        // Only main quests have battle challenges. The server sends their status only after the quest's first
+        // battle. Until then, the status of each challenge is 0.
         auto challenges =
             data.questType == int(QuestTypes::Main) && found != reply.battleChallengeStatusList.end()
                 ? found->statusList
