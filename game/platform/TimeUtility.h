@@ -14,12 +14,14 @@ inline DateTime ConvertUnixTimeToDateTime(int64_t milliseconds) {
 // Converts to the time zone of the device.
 DateTime ConvertLocalTime(DateTime in_utc_date_time);
 DateTime ConvertUnixTimeToLocalTime(int64_t in_unix_time);
-// For dates of the master tables, which are given in Japan's time.
+// The dates in the master tables are in Japan's time. Converts such a date to the device's time zone.
 DateTime ConvertJapanTimeToLocalTime(DateTime in_japan_time);
+// Converts milliseconds since 1970 to Japan's time.
 DateTime ConvertUnixTimeToTokyoDateTime(int64_t in_unix_time);
 // Milliseconds since 1970, by the device's own clock.
 int64_t GetUnixTime();
-// When a new day of the game begins, in the device's time zone and on a 12-hour clock, such as "04:00".
+// The time at which a new day of the game begins, in the device's time zone. The text is on a 12-hour clock
+// without AM and PM, such as "08:00" for 20:00.
 std::string GetResetTimeString();
 // Counts the game's days: returns the number of the day that contains `time`. Days begin at
 // `GameDefine::RESET_TIME`.

@@ -53,7 +53,8 @@ static void EnterField(int quest_id, bool is_kept) {
     game.quest_id = quest_id;
     game.valid = false;
     game.save_valid = is_kept;
-    // Quests that aren't saved always start from the beginning, not from the player's saved place.
+    // If the game doesn't save this quest's progress, begin at the start of the quest, not at the position
+    // that an earlier quest has saved.
     if (!is_kept) game.continued.valid = false;
     SoundManager::instance()->Stop();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
@@ -136,9 +137,8 @@ Task<bool> PlayStory(int in_quest_id) {
     const auto data = GameDataAccessor::instance();
     const bool is_begun = Contains(data->system->current_quest, in_quest_id, &CurrentQuestParameter::questId);
     if (!is_begun && !co_await Begin(in_quest_id)) co_return false;
-    // If the quest is continued, the player starts at the saved position, unless the quest's step takes place
-    // in another field. Copy the position now, as the old field may save another one while the screen is
-    // being covered.
+    // Copy the saved position now: the current field may overwrite it while the screen is being covered. The
+    // player continues at this position if the quest's current step takes place in the same field.
     ContinuedGameData place = data->game->continued;
     const auto& quests = data->system->current_quest;
     const auto quest = std::ranges::find(quests, in_quest_id, &CurrentQuestParameter::questId);

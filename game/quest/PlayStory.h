@@ -7,11 +7,12 @@ namespace solvane {
 // Takes the player to the field, to begin or continue a story quest. Returns false if the server refuses. The
 // player has seen the error then.
 Task<bool> PlayStory(int in_quest_id);
-// Takes the player to the field, to begin a daily quest with the chosen party. Returns false if the server
-// refuses, as `PlayStory` does.
+// Takes the player to the field, to begin a daily quest with the chosen party. Like `PlayStory`, returns
+// false if the server refuses.
 Task<bool> BeginDailyQuest(int in_quest_id);
-// Take the player to the field, to begin a quest of a battle event or the battle of an arena ticket. Return
-// false if the server refuses, as `PlayStory` does. With `in_use_stone`, gems pay for the arena battle.
+// Take the player to the field, to begin a quest of a battle event, or a battle against the enemies of an
+// arena ticket. Like `PlayStory`, both functions return false if the server refuses. The arena battle costs
+// arena points, or gems if `in_use_stone` is set.
 Task<bool> BeginEventBattle(int in_event_id, int in_quest_id);
 Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone);
 // Requests the current quests from the server. Without them, a story quest would start from the beginning

@@ -234,8 +234,8 @@ void QuestUtility::CrateSubquestActivedList() {
             else
                 list.push_back({row.subQuestId, state, 0});
         }
-    // While the player repeats an old quest, the server doesn't send the step that the story has reached. So
-    // keep the sub quests that this step has offered.
+    // While the player repeats an old quest, the server doesn't send the player's step in the newest main
+    // quest. So keep the sub quests that the newest main quest has offered before.
     if (IsCleared(GetCurrentMainQuest()))
         for (const SubQuestParameter& entry : before) {
             const auto row = MasterDataAccessor::instance()->GetSubQuestMaster(entry.sub_quest_id);

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The first scene of the build for the DMM GAMES portal: signs the player in, starts the shop, and leads to
-// the title.
+// The first scene of the build for the DMM GAMES portal. Signs the player in, prepares purchases at the
+// portal, and opens the title.
 class DMMStartupScene final : public SceneRootBase {
     void OnStart() override { Begin().Forget(); }
     Task<> Begin();

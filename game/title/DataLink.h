@@ -21,8 +21,8 @@ public:
     };
 
     explicit DataLink(Menu menu) : menu_(std::move(menu)) {}
-    // Leads the player through linking the account or taking over another one. At the end, calls one of the
-    // menu's callbacks.
+    // Leads the player through linking the account or taking over another account. Then calls `back`, `leave`
+    // or `restart` of the Menu.
     Task<> Run();
 
 private:
@@ -48,7 +48,7 @@ private:
     Task<Next> DataLinkSelectSettingSuccess();
     Task<Next> DataLinkError();
 
-    // Creates the step's window.
+    // Creates the window for the current step of the data link, and stores the window in `popup_`.
     template <class Popup, class Data = WindowInitDataBase> Task<Ref<Popup>> Create(Data data = {});
     template <class Popup, class Data = WindowInitDataBase> Task<Choice> Ask(Data data = {});
     Task<ClientAPI::ClientAPIManager::Answer> Send(ClientAPI::EndpointPtr api);

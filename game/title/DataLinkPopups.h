@@ -8,7 +8,8 @@ class TextInput;
 
 namespace solvane {
 
-// Explains the data link. The third button opens a page with more information.
+// Explains the data link, with which players move an account to another device. The third button opens a page
+// with more information.
 class DataLinkPopup2 final : public TitleQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;

@@ -18,7 +18,7 @@ public:
 
     void Initialize();
     void Disp();
-    // To be called once a frame.
+    // Skips the current logo if the player has just tapped the screen. Call this function in every frame.
     void SkipDispInput();
     bool IsDisplaying() const { return isDisplaying; }
 

@@ -22,7 +22,8 @@ constexpr const char *accountDeletedCode = "1007", *accountMovedCode = "908";
 
 void Title2AccountState::Enter() {
     TitleState::Enter();
-    // If the server has reported maintenance, send the next request only after the player has tapped.
+    // During maintenance, don't send another request until the player taps the title screen. The tap sets
+    // `is_entering`.
     if (ClientAPIManager::instance()->isMaintenance && !context().title_context.is_entering)
         return Restrict();
     if (!GameDataAccessor::instance()->system->IsActiveAccount()) return Create().Forget();
@@ -119,7 +120,7 @@ void Title2AccountReserveState::Enter() {
 
 Task<> Title2AccountReserveState::Offer() {
     co_await OfferToKeepAccount(context().title_context.account_delete_date);
-    // At the next login, the server reports whether the account is still scheduled for deletion.
+    // Log in again: the server then reports whether the account is still scheduled for deletion.
     Send(Title2Scene::Restart);
 }
 

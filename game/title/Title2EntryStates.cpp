@@ -194,7 +194,8 @@ Task<> Title2UserNameState::ShowMessage() {
 
 void Title2BackgroundDownloadState::Enter() {
     TitleState::Enter();
-    // If a download is already running, the player has agreed to it before.
+    // Don't offer a download that is running already. After the tutorial there is nothing left to offer:
+    // Title2ResourceVersionState has downloaded everything.
     if (IsTutorialOver() || DownloadManager::instance()->isDownloading()) return Send(Title2Scene::Success);
     DownloadManager::instance()->CheckUpdateDownloadSize("Download", {this, [this] { Offer().Forget(); }});
 }

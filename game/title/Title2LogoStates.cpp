@@ -73,7 +73,7 @@ void Title2LogoStates::WaitState::Update() {
     ui->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     SaveDataManager::instance()->Load();
     ui->ConnectUIDisp(false, SystemUI::ConnectType::api, false);
-    // The title shows data from the save file.
+    // Fill the context again: Title2Scene::Begin filled it before the player's data was loaded.
     context().FillContext();
     Send(Title2Scene::Success);
     context().logo_canvas->SetActive(false);

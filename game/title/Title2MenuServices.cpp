@@ -137,7 +137,7 @@ Task<> Title2MenuDownloadState::Download() {
     }
     if (!co_await Agrees("Title/Popup/BatchDownloadPopup2")) co_return GoBack();
     downloads->ResetFailure();
-    // Loads the master data during the download.
+    // Start updating the master data now, so that the update runs during the download.
     MasterDataManager::instance()->RequestMasterDataIndex();
     TaskSource<> ended;
     downloads->DownloadBulkResource(labels, [ended] { ended.SetResult(); });

@@ -52,10 +52,10 @@ Task<> Title2PlatformState::Run() {
     log::Info("Signed in to the platform: {}", account.has_value());
     auto status = std::make_shared<ClientAPI::DataLinkStatusCheckAPI>();
     // If this request fails, the next requests would fail, too, so start the flow again. The flow then skips
-    // this state, as the game asks for the sign-in only once.
+    // this state, because the game asks the player to sign in only once per start of the game.
     if (!co_await ClientAPIManager::instance()->SendRequest(status, true))
         co_return Send(Title2Scene::Restart);
-    // If the player declines, the question comes back in the next run.
+    // If the player declines, the game asks again after its next start.
     if (!status->response()->dataLink && account &&
         co_await AskOnTitle("DATA_LINK_CONFIRM_TITLE", "DATA_LINK_CONFIRM_ANDROID_BODY") == Choice::Ok)
         co_return co_await Link(account->idToken);

@@ -70,7 +70,8 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2ResourceVersionState, Title2FouceExitGameState>(FouceExit);
     flow.AddTransition<Title2GetUserInfoState, Title2UserNameState>(Success);
     flow.AddTransition<Title2GetUserInfoState, Title2AccountState>(Failure);
-    // Taken if the player has finished the tutorial, but this device only has the resources for the tutorial.
+    // Title2GetUserInfoState sends Restart if the player has finished the tutorial, but this device only has
+    // the resources for the tutorial.
     flow.AddTransition<Title2GetUserInfoState, Title2ResourceVersionState>(Restart);
     flow.AddTransition<Title2UserNameState, Title2BackgroundDownloadState>(Success);
     flow.AddTransition<Title2UserNameState, Title2MainState>(Back);

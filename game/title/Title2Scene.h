@@ -94,7 +94,7 @@ class TitleState : public StateMachine<Title2Scene>::State {
 protected:
     Title2StateMachine& machine() const { return static_cast<Title2StateMachine&>(stateMachine()); }
     void Send(Title2Scene::StateEvent event) { stateMachine().SendEvent(event); }
-    // Returns to the title screen, where the next tap signs in again.
+    // Shows the title screen in Mode::Restriction: the player isn't signed in, and the next tap tries again.
     void Restrict();
     void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
 };

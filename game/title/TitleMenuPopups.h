@@ -61,7 +61,8 @@ public:
     void Initialize(const WindowInitDataBase& data) override;
 };
 
-// Once this window is open, it deletes the downloaded data, and then closes.
+// Repairs the downloaded data: deletes all of it, so that the game downloads it again. Then the window
+// closes.
 class DataRestoringPopup final : public WindowBase<WindowInitDataBase> {
 public:
     Ref<Label> _label1, _label2;

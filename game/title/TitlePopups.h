@@ -62,7 +62,7 @@ protected:
     void OnController() override;
 };
 
-// Links to the pages of the PC portal.
+// Links to pages of the DMM GAMES portal, which offers the game on PC.
 class TitleDmmMenuPopup final : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     Ref<Label> _titleLabel;

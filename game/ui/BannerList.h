@@ -60,7 +60,8 @@ public:
     // `callback` gets the index of the chosen banner, and all banners. The task ends when the pictures have
     // loaded.
     Task<> Initialize(Banners banners, Callback<int, const Banners&> callback);
-    // Index of the cell in view. It can exceed the number of banners, as short lists repeat them.
+    // The index in `_datas` of the cell in view. `_datas` repeats the banners of a short list, so the index
+    // can exceed the number of banners.
     int GetIndex() const { return _carouselScroller->NearestIndex(); }
     const BannerListCellData& GetBannerCell() const { return _datas.at(size_t(GetIndex())); }
     void ClearData() { _datas.clear(); }

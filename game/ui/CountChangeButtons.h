@@ -16,7 +16,8 @@ struct PurchasedChange {
 class CountChangeButtons final : public Behaviour {
 public:
     Ref<CustomButton> _maxButton, _minButton, _addButton, _subButton;
-    // In a shop, the minimum and maximum buttons change the quantity by this number.
+    // In a shop, the minimum and maximum buttons don't jump to the limits, but change the quantity by this
+    // number.
     int _calc_stack_count = 10;
     float _press_interval = 0.3f;
 

@@ -10,10 +10,10 @@ class CustomButton;
 // The icon of an item on a result screen. It can have a label that marks a first-time reward.
 class ResultItemIcon final : public ItemIcon {
 public:
-    // Each label is shown and hidden together with its parent object. `_count` is hidden if the count is
-    // below 2.
+    // `_first` marks a first-time reward. Both labels are hidden until their parent objects are activated.
     Ref<Label> _first, _count;
 
+    // Shows the number of items, unless it is below 2.
     void SetItemCount(int inCount);
     void SetDisplayFirst() { _first->object().Parent()->SetActive(true); }
 };

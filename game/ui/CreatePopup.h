@@ -13,7 +13,8 @@ Task<Ref<Window>> CreatePopup(std::string name, Ref<SceneObject> parent, InitDat
     Ref<Window> window = made ? made->Get<Window>() : nullptr;
     if (!window) {
         SceneObject::Remove(made.Get());
-        // The player has left the screen that the pop-up belongs to.
+        // If `parent` no longer exists, the player has left the screen. This is no error, so only cancel the
+        // caller.
         if (isBelow && !parent) throw Cancelled();
         throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
     }

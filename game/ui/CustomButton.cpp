@@ -22,7 +22,8 @@ struct ButtonGate {
     int pointer = 0;
     // The frame of the last click. No other button can be clicked in the same frame.
     int64_t clickFrame = -1;
-    // The locks that LockInput and AllowInput have returned, the newest last.
+    // The states that LockInput and AllowInput have returned, the newest last. The newest state that still
+    // exists decides whether buttons react.
     std::vector<std::weak_ptr<const InputState>> states;
     CustomButton::InputLock switched_off;
     bool IsClickable() const { return clickFrame != Time::Frame(); }
@@ -37,8 +38,8 @@ class CustomButton::PressAnimation final : public Behaviour {
 public:
     SheetPtr press, release;
 
-    // With `returns`, the release animation follows automatically, as a click by gamepad or keyboard has no
-    // release.
+    // If `returns` is true, the release animation follows automatically. This is for clicks by gamepad or
+    // keyboard, which have no release.
     void Press(bool returns) {
         returns_ = returns;
         Begin(press, 0, 1);

@@ -42,7 +42,7 @@ constexpr Corner nearRoofs[] = {
     {1610, 94}, {1700, 94},  {1700, 166}, {1704, 166}, {1704, 94}, {1790, 94}, {1790, 104}, {1920, 104}};
 
 void AddRoofs(DrawList& list, std::span<const Corner> outline, const Box& screen, Color color) {
-    // Width over which the outline's edges fade out, as triangles would have hard edges.
+    // The upper edge of the roofs fades out over this height. Without the fade, the edge would look jagged.
     constexpr float soft = 1.5f;
     std::vector<DrawVertex> vertices;
     std::vector<uint16_t> indices;

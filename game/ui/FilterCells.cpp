@@ -31,13 +31,13 @@ void FilterCellView::SetData(const CellBaseData& row, int index, bool controller
         ToggleItem& item = CreateToggleItem(i);
         Rect::Of(item.object())->Place(places[size_t(i)]);
         item.SetData(&data.toggleDatas[size_t(i)]);
-        // The toggle is smaller than a fingertip, so half of the gaps above and below it react to taps, too.
-        // So does most of the gap at its right, into which long names reach.
+        // The toggle is smaller than a fingertip, so half of the gaps above and below the toggle react to
+        // taps, too. So does most of the gap at the right, because long names reach into that gap.
         const glm::vec2 gap = data.gridCellSpace * glm::vec2(0.7f, 0.5f);
         Rect::Of(*item._container)->Fill(0, -gap.y, -gap.x, -gap.y);
     }
-    // The cell is reused: the row that it showed before may have left a cursor on it.
     const bool isFramed = controllerSelect && SolvaneActionsAssessor::ShowsKeys();
+    // Show or hide the cursor of every toggle: a reused cell may still show the cursor of its previous row.
     for (int i = 0; i < int(_toggleItems.size()); ++i)
         SetCursor(i, isFramed && i == index);
 }

@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Labels for how many of an item the player has, and how many will be left after a payment. The second number
-// is coloured if it differs from the first, or if the player has too few.
+// is red if the player has too few. Otherwise it is blue if it differs from the first number.
 struct HoldingLabels {
     // The colour of `after` if the player can't pay the price.
     static constexpr Color missing = {240 / 255.0f, 124 / 255.0f, 140 / 255.0f, 1};

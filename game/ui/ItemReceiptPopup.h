@@ -18,8 +18,9 @@ public:
     static constexpr const char* CONTROLLER_NAME = "ItemReceiptPopup";
 
     Ref<Rect> _scrollFrame;
-    // The height of the list without and with the warnings below it.
+    // The height of the list.
     float _scrollHeight = 569;
+    // The height of the list while warnings are shown below the list.
     float _presentScrollHeight = 476;
     Ref<CustomButton> _button, _backgroundButton;
     // Takes the player to where the received item is used. Hidden unless SetUse was called.
@@ -30,7 +31,7 @@ public:
     Ref<SceneObject> _warningObj1, _warningObj2, _warningSpace;
     Ref<PopupScrollView> _scrollView, _expired_scrollView;
 
-    // Call it once, before the first use.
+    // Call this function once, before the first use.
     void Initialize(const WindowInitDataBase& data = {}) override;
     // The callback runs once, when the pop-up has closed.
     void SetCallback(Callback<> callback) { _callback = std::move(callback); }

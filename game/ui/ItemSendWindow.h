@@ -23,7 +23,7 @@ public:
     TemplateOf<LayoutGroup> _rowTemplate;
     TemplateOf<ItemIcon> _iconTemplate;
 
-    // Call it only once, as it adds its icons to those in the window.
+    // Call this function only once per window: each call adds icons, and none removes the previous icons.
     void SetData(const std::vector<ClientAPI::ItemDataAPI>& rewards);
 
 protected:

@@ -94,8 +94,9 @@ void KeyGuideImage::OnFrame() {
     const float needed = own.position.x + own.size.x + gap;
     const float size = text_->autoSize ? std::min(text_->maxSize / text_->fontSize, 1.0f) : 1;
     const float width = Rect::Of(*button)->ActualSize().x, text = text_->TextSize().x * size;
-    // On a small button there isn't enough room beside the picture, so the text stays where it is.
+    // On a small button, not even half of the text would fit beside the picture.
     const bool is_small = width - needed < text / 2;
+    // Centred text stays where it is if it doesn't touch the picture, or if the button is small.
     const bool fits = text_->horizontal == Align::Middle && (is_small || (width - text) / 2 >= needed);
     BeginAt(*text_, fits ? textStart_ : std::max(textStart_, needed));
 }
@@ -131,7 +132,8 @@ void KeyGuideController::Open(KeyGuideType type) {
     // registers its inputs again.
     if (state_ == State::Closing && type == _type && type != KeyGuideType::None) return Show();
     if (state_ == State::Closing) return;
-    // Update the pictures, as the player may have changed to another input device.
+    // Even if the guide stays the same, update its pictures: the player may have changed to another input
+    // device.
     if (type == _type) return SetGuide(type);
     state_ = State::Closing;
     _animationPlayer->Play("Out", {this, [this] {
@@ -167,7 +169,8 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     auto set = std::ranges::find(_keyGuideSetDataList->keyGuideDatas, inType, &KeyGuideSetData::type);
     if (set == _keyGuideSetDataList->keyGuideDatas.end()) return;
     auto isIdle = [&](const KeyGuideActionData& action) {
-        // While the player types, all keys except those of Decide and Cancel only write letters.
+        // While the player types a text, the guide shows only Decide and Cancel, because all other keys write
+        // letters.
         if (IsWriting() && action.actionName != "Decide" && action.actionName != "Cancel") return true;
         return screen && action.useAction && action.actionMapName == "UICommon" &&
                !screen->Hears(action.actionName);
@@ -221,7 +224,7 @@ Sprite KeyGuideController::ActionIcon(std::string_view action) const {
         if (binding.isComposite) composite = &binding;
         if (!binding.EffectivePath().starts_with(device)) continue;
         if ((binding.name == "modifier") != is_first) continue;
-        // The keys of a composite binding share one picture.
+        // On the keyboard, all keys of a composite binding share one picture.
         return GetKeyGuideIcon(binding.isPartOfComposite && !has_gamepad ? device + "/" + composite->name
                                                                          : binding.EffectivePath());
     }

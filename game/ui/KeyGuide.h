@@ -8,8 +8,8 @@
 
 namespace solvane {
 
-// The picture of a key or button: with `useAction` the one for the input action `actionName`, otherwise the
-// one for the binding path `spriteName`.
+// The picture of a key or button. If `useAction` is set, the picture shows the key for the input action
+// `actionName`. Otherwise the picture shows the key with the binding path `spriteName`.
 struct KeyGuideActionData {
     std::string actionMapName = "UICommon";
     std::string actionName;
@@ -74,8 +74,8 @@ private:
     // The button's text beside the picture, and where that text begins while no picture is shown.
     Ref<Label> text_;
     float textStart_ = 0;
-    // The usual position of the picture's right end. Set only while a wide picture is moved to the right, as
-    // the picture would otherwise stick out of the button on the left.
+    // The usual position of the picture's right end. Set only while a wide picture is moved to the right: its
+    // left part would otherwise lie outside the button.
     std::optional<float> end_;
     // The picture for players who use the touch screen.
     Sprite touchPanelSprite;

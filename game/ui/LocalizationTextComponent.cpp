@@ -16,7 +16,7 @@ void LocalizationTextComponent::OnStart() {
     if (play_on_start && text_label) Fill().Forget();
 }
 
-// Waits for the texts to load, as objects with this component may be created earlier than that.
+// Sets the label's text as soon as the string table has loaded.
 Task<> LocalizationTextComponent::Fill() {
     co_await Until([] { return bool(LocalizeManager::instance()); });
     std::string text = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(table_name, key);

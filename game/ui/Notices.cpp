@@ -152,7 +152,8 @@ Task<> NoticeManager::Start() {
     co_await Delay(1);
     bool wait = false;
     asks_to_wait.Raise(wait);
-    // If a notice is shown already, the next one follows automatically.
+    // Start only if no listener asks to wait, and no notice is on the screen. After a notice on the screen,
+    // the next notice follows automatically.
     if (!wait && !IsShowing()) co_await ShowNoticeAsync();
 }
 

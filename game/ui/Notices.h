@@ -40,7 +40,7 @@ private:
     bool is_show = false;
 };
 
-// The banner for a cleared mission.
+// The banner for a cleared mission. The code also calls missions "challenges".
 class ChallengeNotice final : public NoticeBanner {
 public:
     Ref<Label> _challenge_clear_text, _challenge_name_text;
@@ -106,7 +106,8 @@ public:
     void Desplay(bool shown) { notice_root->SetActive(shown); }
 
     // Used by the tutorial. TutorialOpen opens a quest's banner, pauses the banner's animation and then calls
-    // `open`. TutorialDelete resumes the animation.
+    // `open`. TutorialDelete removes the notice from the queue and resumes the animation, which closes the
+    // banner at its end.
     void TutorialOpen(int questId, Callback<> open);
     void TutorialDelete(int questId);
 

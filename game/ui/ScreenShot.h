@@ -6,13 +6,13 @@
 
 namespace solvane {
 
-// Takes a picture of the screen without its interface.
+// Takes a screenshot without the user interface.
 class ScreenShot final : public Behaviour {
 public:
-    // Before the picture is taken, each of these components plays its animation "Play" to the end.
+    // Before the screenshot is taken, each of these components plays its animation "Play" to the end.
     std::vector<Ref<UISimpleAnimationPlayer>> _animationPlayer;
 
-    // Hides the interface and `hideObjects` until the picture has been taken.
+    // Hides the user interface and `hideObjects` until the screenshot has been taken.
     void TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects, Callback<const Pixels&> callback);
 
 protected:

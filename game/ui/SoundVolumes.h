@@ -7,7 +7,7 @@
 namespace solvane {
 
 // The mute button beside a volume's slider. Its icon shows how loud the volume is. While the slider has the
-// focus, Decide presses this button.
+// focus, the Decide key presses this button.
 class VolumeIcon final : public Behaviour, public SubmitHandler {
 public:
     static constexpr float MIN_LANGE = 4, Middle_Lange = 7;

@@ -19,7 +19,8 @@ public:
     void SetData(int value, bool percentage = false);
     void SetData(const std::string& name, const std::string& text);
     void SetDataWithUnit(const std::string& name, int value, const std::string& unit);
-    // Show a value in a colour that tells whether it is higher or lower than the one that SetData has set.
+    // Both functions colour the value if it is higher or lower than the value that SetData has set.
+    // SetUpgradeData also sets the name, and shows percentages without decimals.
     void SetUpgradeData(const std::string& name, int value, bool percentage = false);
     void SetChangeData(int value, bool percentage = false);
 

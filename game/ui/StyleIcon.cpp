@@ -33,7 +33,6 @@ void StyleIcon::SetData(const StyleParameter* inStyleParameter,
     int id = inStyleParameter    ? inStyleParameter->style_id
              : inStyleMasterData ? inStyleMasterData->style_id
                                  : 0;
-    // Without a style, the loading indicator stays.
     if (id > 0)
         Show(id, SystemUtility::GetItemIconAddressName(id, ItemType::Style), WhenMissing::HideLoading);
     else

@@ -9,7 +9,8 @@ namespace solvane {
 struct StyleMasterData;
 struct StyleParameter;
 
-// The icon of a style, with its level and awakening if the player owns the style.
+// The icon of a character style. If the player owns the style, the icon also shows the style's level and
+// number of awakenings (cap unlocks).
 class StyleIcon final : public SelectableIcon {
 public:
     Ref<Image> _base, _rarity;

@@ -137,7 +137,8 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
 void SystemUI::CloseTipsWindow() {
     if (!_tipsWindow) return;
     if (_tipsWindow->IsActive()) return _tipsWindow->Close();
-    // The window hasn't opened yet, as its pages are still loading.
+    // The window's pages are still loading, so the window is hidden and Close would do nothing. Remove the
+    // window instead.
     SceneObject::Remove(&_tipsWindow->object());
 }
 

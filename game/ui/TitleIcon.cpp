@@ -43,8 +43,8 @@ void TitleIcon::SetDataNonSelected() {
     _unkonw_text->text = HonourText("ITEM_NAME_NON_SELECTED");
 }
 
-// Shows the title, or if `shown` is false, the plate in its place. A title without a frame is shown on the
-// plate.
+// Shows the title in its frame, or on the plain plate `_unkonw_label` if the title has no frame. If `shown`
+// is false, only the plate is visible.
 void TitleIcon::Reveal(bool shown) {
     bool framed = shown && _frame_image->sprite;
     _frame_image->color.a = framed ? 1 : 0;

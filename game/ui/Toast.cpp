@@ -13,7 +13,7 @@ constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 }
 
 void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> callback) {
-    // Hide the toast until RunSequence shows it: the animation "In" ends with a hidden toast.
+    // Begin with the last frame of "In", in which the toast is invisible. RunSequence then shows the toast.
     _animationPlayer->SetLastFrame("In");
     object().SetActive(true);
     _type = type;
@@ -28,7 +28,8 @@ void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> call
 
 Task<> ToastBase::Play(std::string state) {
     TaskSource<> ended;
-    // The task must end even if the interface is hidden meanwhile, as other toasts wait for it.
+    // With `true`, the callback runs even if the interface is hidden meanwhile. Otherwise this task would
+    // never end, and the next toasts wait for it.
     _animationPlayer->Play(state, {this, [ended] { ended.SetResult(); }}, true);
     co_await ended.task();
 }

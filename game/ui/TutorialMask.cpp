@@ -22,8 +22,8 @@ void TutorialArrow::SetPostion(bool isDown, const Box& box, glm::vec2 offset) {
 void TutorialMask::OnCreate() {
     messageSize_ = _message->size;
     _button->AddClickEvent({this, [this] { std::exchange(_tapAction, {})(); }});
-    // If the control in the hole can be used, taps there pass through the dimmed area and through `_button`,
-    // which covers the screen.
+    // `_unmask` and `_button` cover the screen and catch all taps. Only if the control in the hole can be
+    // used, taps in the hole reach that control.
     auto outside = [this](glm::vec2 point) { return !lets_ || !_unmask->hole.Contains(point); };
     _unmask->hitFilter = outside;
     _button->object().GetRequired<Image>().hitFilter = outside;
@@ -105,7 +105,8 @@ float TutorialMask::CoveredAt(const Box& place) const {
     float covered = 0;
     for (const Ref<Control>& control : page->GetAllInChildren<Control>()) {
         const Box other = BoxOf(Rect::Of(control->object()));
-        // Skip the control in the hole, and the controls that lie behind it.
+        // A control that contains the middle of the hole is the highlighted control, or lies behind the
+        // highlighted control. Don't count such a control as covered.
         if (other.Contains(own.Center())) continue;
         const glm::vec2 shared = place.Intersection(other).size;
         covered += shared.x * shared.y;

@@ -58,7 +58,7 @@ bool TutorialMaskOrganizer::TutorialMaskData::SetStepData(int step, TutorialMask
     using Step = TutorialStepData;
     if (differs(&Step::_arrowEnabled, &Step::_arrowIsDown, &Step::_arrowOffset)) {
         mask.SetArrow(item._arrowEnabled, item._arrowIsDown, item._arrowOffset);
-        // SetArrow also hides the button when it hides the arrow.
+        // When SetArrow hides the arrow, it also hides the button. Show the button again.
         if (item._isButton && !item._arrowEnabled) mask.SetButton(true);
     }
     mask.SetArrowTarget(item._arrowIsButtonFocus ? item._unmask : nullptr, item._arrowUseRect);

@@ -30,9 +30,11 @@ public:
         Ref<CustomButton> _controllerButton;
         bool _arrowEnabled = false;
         bool _arrowIsDown = false;
-        // Whether the arrow points at the control `_unmask` instead of the hole in the dimmed area.
+        // Whether the arrow points at `_unmask`, the control that the player is to use. Otherwise the arrow
+        // points at the hole in the dimmed area.
         bool _arrowIsButtonFocus = false;
-        // Whether the arrow points at the middle of the control or hole instead of the edge.
+        // Whether the arrow points at the middle of its target (`_unmask` or the hole). Otherwise the arrow
+        // points at the target's edge.
         bool _arrowUseRect = false;
         glm::vec2 _arrowOffset = {0, 0};
         // Milliseconds until the next step. Below 1, the next step waits for a tap.

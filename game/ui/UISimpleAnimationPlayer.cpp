@@ -113,9 +113,7 @@ void UISimpleAnimationPlayer::SetSpeedCurrentState(float inSpeed) {
 }
 
 void UISimpleAnimationPlayer::OnDisable() {
-    // While the object is disabled, OnFrame can't notice the animation's end, so run the callback now. Play
-    // sets `_callback` only with `callbackOnDisable`. Without `_callback`, `_playWatcher` stays true until
-    // the next Play or Stop.
+    // While the object is disabled, OnFrame can't notice the animation's end, so run the callback now.
     watched_ = nullptr;
     Callback<> callback = std::exchange(_callback, {});
     if (callback) _playWatcher = false;

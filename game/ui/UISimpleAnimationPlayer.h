@@ -16,6 +16,8 @@ public:
     void PlayRandom(std::string_view inStateName, Callback<> inCallback = {}, bool callbackOnDisable = false);
     void Stop(std::string_view inStateName = "");
     void SetLastFrame(std::string_view inStateName);
+    // Stays true if the object is disabled during an animation, unless that animation was played with
+    // `callbackOnDisable`.
     bool isPlaying() const { return _playWatcher; }
     bool isPlaying(std::string_view inStateName) const;
     void Pause();

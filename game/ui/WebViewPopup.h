@@ -22,7 +22,7 @@ class WebView final : public Behaviour {
 public:
     Ref<Label> page;
     Ref<Image> LoadingSpinner, BackColor;
-    // The request that checks a page before it is opened. Init cancels the request.
+    // The request that checks a page before it is opened. Init cancels the request for the previous page.
     LatestRequest lookUp;
 
     void Init();

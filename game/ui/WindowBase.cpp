@@ -24,8 +24,8 @@ void WindowTransition::PlayAnimation(std::string_view state) {
     _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }}, true);
 }
 
-// Whether the animation "In" or "Out" is running. If another animation has interrupted "In" or "Out",
-// `_isPlayAnim` stays true, so check `_animationPlayer` as well.
+// Whether "In" or "Out" is running. `_isPlayAnim` alone isn't enough: it stays true if another animation has
+// interrupted "In" or "Out".
 bool WindowTransition::IsAnimated() const { return _isPlayAnim && _animationPlayer->isPlaying(); }
 
 void WindowTransition::Open() {
@@ -76,8 +76,8 @@ void WindowTransition::IgnoreHastyPresses() {
 void WindowTransition::FinishOpen() {
     moves_ = nullptr;
     _is_open = false;
-    // With a real keyboard, the player can type at once. On a phone, the screen keyboard would cover the
-    // window.
+    // Focus the text field, so that the player can type at once. Not on a phone: its screen keyboard would
+    // cover the window.
     const auto field = object().GetInChildren<TextInput>();
     if (field && LocalDevice::CurrentPlatform() == LocalDevice::Platform::Desktop &&
         !SolvaneActionsAssessor::GetIsControllerMode())
@@ -171,7 +171,8 @@ void PopupTransition::Open() {
 void PopupTransition::Close() {
     if (!BeginsToClose()) return;
     AndroidBackKeyManager::instance()->RemoveEvent({this, &PopupTransition::PressBackKey});
-    // Let gamepad and keyboard control the screen below again at once.
+    // Remove this pop-up's controls now, so that gamepad and keyboard control the screen below during the
+    // closing animation.
     OffController();
     WindowTransition::Close();
 }
@@ -183,7 +184,8 @@ void PopupTransition::PressBackKey() {
 }
 
 void PopupTransition::FinishClose() {
-    // Answer before the listeners run, as they may ask again.
+    // Answer this question before WindowTransition::FinishClose runs the listeners, because a listener may
+    // ask the next question.
     asks_ = nullptr;
     Answer(Choice::Cancel);
     WindowTransition::FinishClose();
