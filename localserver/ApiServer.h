@@ -18,9 +18,9 @@ struct Fault {
     double delay = 0;
     // Closes the connection after this many bytes of the reply.
     int cut = -1;
-    // The HTTP status of the reply, and the error `code` and `message` in its text. A fault can have a status
-    // without an error, or an error without a status.
+    // The HTTP status of the reply, or 0 for the usual status.
     int status = 0;
+    // If `code` isn't empty, the reply is an error with this code and message.
     std::string code;
     std::string message;
     int masterVersion = -1;

@@ -17,14 +17,13 @@ using namespace solvane;
 
 constexpr size_t enemiesBesideBoss = 3;
 
-// Creates a ticket. Its grade and enemies are calculated from `number`, so the same number always gives the
-// same ones. ArenaEnemyMaster is sorted by grade. It has the same number of enemies for each grade, and the
-// boss is the last of them.
+// Creates a ticket whose grade and enemies are calculated from `number`.
 ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, size_t highestGrade = 7) {
     const auto enemies = server.Rows<ArenaEnemyMasterData>("ArenaEnemyMaster");
     const auto grades = server.Rows<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster");
     const auto draw = [&](size_t count) { return std::exchange(number, number / uint32_t(count)) % count; };
     const size_t grade = draw(std::min(highestGrade, grades.size()));
+    // Each grade has `ofGrade` consecutive rows in ArenaEnemyMaster. The last of these rows is the boss.
     const size_t ofGrade = enemies.size() / grades.size(), boss = (grade + 1) * ofGrade - 1;
     ArenaTicketInfo ticket{.ticketId = std::move(id),
                            .bossEnemyId = enemies.at(boss).arenaEnemyId,
@@ -52,8 +51,7 @@ FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicket
     return offer;
 }
 
-// Creates the ticket of a neighbour (a simulated player). Neighbours get new tickets at the same times as the
-// characters whom the player meets in the fields.
+// Creates the ticket that a simulated player offers until the next change of shared tickets.
 ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neighbour, int64_t now) {
     const int64_t hours = solvane::NextSharedArenaTickets(now) / (60 * 60 * 1000);
     ArenaTicketInfo ticket = NewTicket(server, fmt::format("{}-{}", neighbour.friendCode, hours),
@@ -64,8 +62,8 @@ ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neig
     return ticket;
 }
 
-// Returns the ticket that the player or neighbour with this friend code shares now. Its id is empty if there
-// is none.
+// Returns the ticket that the player or simulated player with this friend code shares now. If no ticket is
+// shared, the returned ticket has an empty id.
 ArenaTicketInfo SharedTicket(GameServer& server, int64_t friendCode, int64_t now) {
     for (const FriendUserData& neighbour : neighbours)
         if (neighbour.friendCode == friendCode) return TicketOfNeighbour(server, neighbour, now);

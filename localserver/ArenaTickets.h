@@ -4,8 +4,8 @@
 
 namespace localserver {
 
-// The arena tickets that people in a field offer: first the tickets of other players, then those of the
-// neighbours (simulated players). Each field begins the list with a different player.
+// Returns the arena tickets that the characters in a field offer: first the tickets of other players, then
+// those of simulated players. The order depends on the field, so that the fields offer different tickets.
 std::vector<FriendTicketInfo> TicketsInField(GameServer& server, const PlayerAccount& player, int fieldId,
                                              int64_t now);
 

@@ -196,8 +196,8 @@ int EventPoints(GameServer& server, PlayerAccount& player, const MultiCoopQuestM
                           {FighterOf(server, player, brought.styleId, SlotsOf(brought))}, time);
 }
 
-// Returns the number of defeated enemies. For regular quests the client doesn't report them, so all enemies
-// of the waves count.
+// Returns the number of defeated enemies. For quests that are always open, the client doesn't report defeated
+// enemies, so all enemies of the quest's waves count.
 int CountBeaten(GameServer& server, const MultiCoopQuestGroupMasterData& group, const std::string& coopKey,
                 const std::vector<int>& reported) {
     if (group.coopType != alwaysOpen) return int(reported.size());
@@ -211,6 +211,7 @@ int CountBeaten(GameServer& server, const MultiCoopQuestGroupMasterData& group, 
     return sent;
 }
 
+// Ends any co-op quest, although the request and the reply are named after event quests.
 void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQuestEnd& request,
               ResponceEventCoopQuestEnd& reply) {
     if (player.coop.coopKey.empty()) throw Refusal{"1002", "the player is in no co-op quest"};
@@ -294,8 +295,6 @@ const RequestHandlers coopHandlers([](GameServer& server) {
             reply.tgt2Character = CharacterOf(server, party.tgt2User);
         });
     server.AddPlayerHandler("/coop/start", &StartQuest);
-    // The client makes this call after the quests of events and after regular quests. After a regular quest,
-    // the client sends no enemies, and ignores the reply's fields about events.
     server.AddPlayerHandler("/coop/end", &EndQuest);
     server.AddPlayerHandler<MultiCoopChangeMemberData, ApiResponseStructBase>(
         "/coop/changeStyle", [](PlayerAccount& player, auto& request, auto&) {

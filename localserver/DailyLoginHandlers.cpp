@@ -57,7 +57,7 @@ void GiveLoginBonuses(GameServer& server, PlayerAccount& player, int64_t daysAwa
 }
 
 void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& reply) {
-    // For missions, a new day begins at another hour.
+    // For missions, a new day begins at another hour than for login bonuses.
     const auto mission_day = [](int64_t time) { return DayOf(time, GameDefine::DAILY_QUEST_RESET_TIME); };
     const int64_t last = std::exchange(player.rewards.lastLogin, reply.timestamp);
     if (mission_day(last) != mission_day(reply.timestamp))

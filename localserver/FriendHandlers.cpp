@@ -141,7 +141,6 @@ solvane::ItemData EarnPoints(PlayerAccount& player, size_t greetings) {
     return points;
 }
 
-// Sends greetings, or answers them. Only friends can be greeted, and each once a day.
 void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes) {
     for (int64_t code : codes) {
         if (!HasCode(player.friends.friends, code)) throw Refusal{"10009", "the players are not friends"};

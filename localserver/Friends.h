@@ -6,13 +6,14 @@ namespace localserver {
 
 // Simulated players without accounts. They are friends for players who are alone on this server.
 extern const std::vector<FriendUserData> neighbours;
-// Makes one of the neighbours the player's friend, and lets another one send a friend request. Does nothing
-// if the player has met the neighbours before.
+// Makes one simulated player the player's friend, and lets another simulated player send a friend request.
+// Repeated calls for the same player do nothing.
 void MeetNeighbours(PlayerFriends& known);
 
-// Returns null if the friend code belongs to a neighbour or to nobody.
+// Returns null if the friend code is unknown or belongs to a simulated player, who has no account.
 PlayerAccount* AccountOf(GameServer& server, int64_t code);
-// Returns the public data of a player or neighbour. Throws Refusal if the friend code is unknown.
+// Returns the public data of the player or simulated player with this friend code. Throws Refusal if the
+// friend code is unknown.
 FriendUserData Summary(GameServer& server, int64_t code, int64_t now);
 
 }

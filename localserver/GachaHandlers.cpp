@@ -205,7 +205,8 @@ bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t n
     };
     return std::ranges::any_of(
         server.Rows<GachaMasterData>("GachaMaster"), [&](const GachaMasterData& gacha) {
-            // The tutorial's gacha doesn't count, as the tutorial itself leads the player there.
+            // Ignore the tutorial's gacha: it needs no badge on the home screen, because the tutorial leads
+            // the player there.
             return gacha.gacha_type != int(GachaMasterData::GachaType::Tutorial) && is_payable(gacha) &&
                    IsOpen(gacha, now) && IsItsTurn(server, player, gacha) &&
                    DrawsLeft(gacha, player.purchases.gachas[gacha.gacha_id]) != 0;

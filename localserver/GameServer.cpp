@@ -213,7 +213,8 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
         reply.body = *news;
     else
         reply.status = 404;
-    // Unlock first: KeepUp locks the API and then `mutex_`, so the other order could deadlock.
+    // ApplyFault locks the API. KeepUp locks the API before `mutex_`, so calling ApplyFault with `mutex_`
+    // locked could deadlock.
     lock.unlock();
     return api.ApplyFault(path, std::move(reply));
 }

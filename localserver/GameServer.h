@@ -33,8 +33,8 @@ public:
                                        handler(*this, player, request, reply);
                                    });
     }
-    // Rows returns all rows of a master table. FindAll returns those whose column `Key` has this value, and
-    // Find the first of them, or null.
+    // Rows returns all rows of a master table. FindAll returns only the rows whose column `Key` has this
+    // value. Find returns the first of these rows, or null.
     template <class Row> solvane::TableRows<Row> Rows(const std::string& table) {
         return solvane::TableRows<Row>(Table(table, solvane::rowKind<Row>));
     }
@@ -59,14 +59,14 @@ public:
     const PublishedMaster& Master() const { return master_; }
     // Reads the master tables again and publishes them as a new version.
     void PublishMasterAnew();
-    // When a new round of events has begun, publishes the master tables again, as they contain the events'
-    // dates.
+    // If a new round of events has begun, publishes the master tables again, because the tables contain the
+    // events' dates.
     void KeepUp();
     int64_t Now() const { return NowMilliseconds() + api.ahead; }
     // The first day of the current round of events. Events that open on or after this day belong to the
     // round. They open again in the next round, and players start them from the beginning.
     DateTime RoundBegan() const { return calendar_.RoundBegan(); }
-    // Replaces a file of the asset or master host, or removes it if `bytes` is nullopt.
+    // Adds or replaces a file that clients can download. Removes the file if `bytes` is nullopt.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
     std::string File(const std::string& path) const;
     // Environment variables that make a client use this server. They also contain TROUBLE_TOKEN, which tests
@@ -77,8 +77,8 @@ private:
     using PlayerHandler = engine::Callback<PlayerAccount&, const void*, void*>;
     void AddForPlayer(std::string path, const ApiServer::Records& records, PlayerHandler handler);
     ServerReply Answer(const ServerRequest& request);
-    // If the client asks whether there is unread news, returns the answer. If it requests a page of the news,
-    // marks the news as read and returns nullopt.
+    // If the client asks whether there is unread news, returns the answer. If the client requests a page of
+    // the news, marks the news as read and returns nullopt: the caller then sends the page.
     std::optional<std::string> NewsFor(std::map<std::string, std::string> query);
     std::string Told(const std::string& page) const;
     const solvane::RowArray& Table(const std::string& name, const solvane::RowKind& kind);
@@ -90,11 +90,11 @@ private:
     // Requests to /trouble, which make the server inject faults, must contain this token. So other users of
     // this machine can't send them.
     const std::string troubleToken_;
-    // The calendar with which the master tables were last published.
+    // The event dates in the published master tables are calculated from this calendar.
     Calendar calendar_;
     mutable std::mutex mutex_;
-    // The contents of the files on the asset and master hosts, by path. If a process has several servers,
-    // they share the contents of the asset files.
+    // The contents of all files that clients can download, by path. If a process has several servers, they
+    // share the contents of the asset files.
     std::map<std::string, std::shared_ptr<const std::string>> files_;
     // The news that each player has read, by the player's id.
     std::map<std::string, std::string> informed_;

@@ -15,12 +15,12 @@ struct PublishedMaster {
 // then all events are repeated.
 struct Calendar {
     DateTime today = JapanToday();
-    // The day of the server's first start. It counts as the 20th day of a round of events, as several events
-    // are open on that day.
+    // The day of the server's first start. This day counts as the 20th day of a round, so that a new player
+    // finds several events open.
     DateTime began = today;
 
     static DateTime JapanToday();
-    // The first day of the current round of events.
+    // The first day of the current round of events, which lasts six weeks.
     DateTime RoundBegan() const;
 };
 

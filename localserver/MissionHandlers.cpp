@@ -39,8 +39,8 @@ void SendEarned(GameServer& server, PlayerRewards& rewards, MissionData& mission
     rewards.expired.push_back(std::move(expired));
 }
 
-// Completes a mission whose reward is the title of a contest, if the player has the title. The contest itself
-// has given the title, so the reward counts as received.
+// Completes a mission that asks for the title of a union contest, if the player has the title. The title is
+// also the mission's reward, and counts as received.
 void CountTitles(GameServer& server, const PlayerAccount& player, MissionData& mission) {
     const auto* condition = server.Find<&ChallengeConditionsMasterData::challengeId>(
         "ChallengeConditionsMaster", mission.challengeId);
@@ -82,8 +82,8 @@ bool Counts(const ChallengeConditionsMasterData& row, MissionCondition condition
     return row.conditionsNum == 0 || row.conditionsNum == which;
 }
 
-// Counts the stories that the player has completed, for missions that ask for a number of stories. This
-// includes stories from before the mission opened, as a story is completed only once.
+// Updates the progress of a mission that asks for completed stories. Stories that the player completed before
+// the mission opened count too.
 void CountStories(GameServer& server, const PlayerAccount& player, MissionData& mission) {
     const auto* row = MissionRow(server, mission.challengeId);
     if (!row || mission.clearStatus == 1) return;

@@ -26,8 +26,8 @@ enum class MissionCondition {
     UnionTitle
 };
 
-// Removes the player's progress in the missions that open again in each round of events. `since` is the time
-// when the current round began.
+// Removes the player's old progress in all missions that open at the time `since` or later. Called when the
+// events are repeated, so that the events' missions begin again.
 void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since);
 
 // Adds `count` to the progress of the player's missions with this condition, and lists the completed missions

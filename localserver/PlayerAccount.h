@@ -129,7 +129,8 @@ struct PlayerAccount {
     UnionSeason unionSeason;
     CoopProgress coop;
     FieldProgress field;
-    // The round of events in which the player was last active, given by its first day.
+    // Events are repeated in rounds of six weeks. This is the first day of the round in which the player was
+    // last active.
     DateTime round;
     // The time of the last recovery of each event stamina, by its id in EventStaminaMaster.
     std::map<int, int64_t> staminaTimes;

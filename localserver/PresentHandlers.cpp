@@ -41,7 +41,8 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
     }
     reply.newCharacterIdList = given.newCharacterIdList;
     reply.itemList = given.addItemList;
-    // The client expects the new totals here, not what was received.
+    // In `itemNum`, the client expects the player's new total of the item, not the number in the present.
+    // Styles have no total.
     for (InsItemData& item : reply.itemList)
         if (int held = player.Count(item.itemId); held > 0 && item.itemType != int(ItemType::Style))
             item.itemNum = held;

@@ -57,8 +57,8 @@ bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
 
 }
 
-// Forgets which enemies and objects of a quest have given their rewards. Called when the quest or one of its
-// steps ends.
+// Removes a quest from `paidPlaces`, so that the quest's enemies and objects give rewards again. Called when
+// the quest or a step of the quest ends.
 static void ForgetPlaces(PlayerAccount& player, int questId) {
     std::erase_if(player.field.paidPlaces, [questId](auto& place) { return place.second == questId; });
 }

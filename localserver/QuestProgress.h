@@ -8,8 +8,8 @@ namespace localserver {
 using solvane::QuestStatusType;
 using solvane::QuestTypes;
 
-// Updates the daily quests that the player can start. On a new day also resets their tries and the arena
-// points.
+// Updates the daily quests that the player can start. If a new day has begun, also resets the number of tries
+// for daily quests, and refills the arena points.
 void BeginDay(GameServer& server, PlayerAccount& player, int64_t now);
 
 bool IsCleared(const PlayerAccount& player, int questId);

@@ -26,7 +26,7 @@ struct TeamSeason {
     FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams, past)
 };
 
-// A player's result in a contest that is over.
+// A player's result in a past contest between unions.
 struct UnionPast {
     int themaGroupId = 0, themaId = 0;
     int64_t fame = 0;
@@ -44,7 +44,7 @@ struct UnionSeason {
     bool tutorialView = false;
     int stamina = 0, staminaRecoverCount = 0;
     int64_t day = 0;
-    // The points of the player's theme when the day began.
+    // The points of the player's union (all players with the same `themaId`) when the day began.
     int64_t beforeThemaPoint = 0;
     // The player's score in each kind of ranking.
     std::map<int, int64_t> scores;
@@ -87,13 +87,13 @@ struct CoopProgress {
 };
 
 struct FieldProgress {
-    // The day to which the daily counts belong, and the day to which the tries of daily quests belong. They
-    // begin at different hours.
+    // The last days on which the arena points (`day`) and the tries of daily quests (`questDay`) were reset.
+    // The two kinds of days begin at different hours.
     int64_t day = 0, questDay = 0;
     // Defeated enemies and collected objects, with the time of their return.
     std::vector<IoOnceFieldGenerateIdData> away;
-    // Spawn points in current quests whose enemies or objects have already given their rewards, each with the
-    // quest's id.
+    // Enemies and objects that have already given their rewards in a current quest. Maps their generate ids
+    // to the quest's id.
     std::map<int, int> paidPlaces;
     // How often each sub quest was completed.
     std::map<int, int> subQuests;

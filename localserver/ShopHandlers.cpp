@@ -134,7 +134,7 @@ const RequestHandlers shopHandlers([](GameServer& server) {
         "/shop/purchase", [&server](PlayerAccount& player, auto& request, auto& reply) {
             RenewLimits(server, player.purchases, reply.timestamp);
             auto* row = server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", request.shopItemId);
-            // A shop may close while its goods are still on sale.
+            // Check the shop as well: a shop may close while its goods are still on sale.
             auto* shop =
                 server.Find<&ShopTypeMasterData::shopTypeID>("ShopTypeMaster", row ? row->shopTypeID : 0);
             Sell(server, player, shop && IsOnSale(*shop, reply.timestamp) ? row : nullptr, request.count,

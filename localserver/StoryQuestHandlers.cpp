@@ -128,8 +128,8 @@ void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpd
         if (auto* next = server.Find<&MainStoryQuestMasterData::startConditionQuestId>("MainStoryQuestMaster",
                                                                                        questId)) {
             SetQuestStatus(player, next->mainStoryQuestId, QuestTypes::Main, QuestStatusType::InProgress);
-            // Usually the player begins the next quest. A quest that isn't written yet has no steps, and
-            // begins here, as this unlocks sub quests.
+            // The next quest has no steps if its story isn't written yet. Begin such a quest here, so that
+            // its sub quests become available.
             if (server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", next->mainStoryQuestId)
                     .empty())
                 BeginQuest(player, next->mainStoryQuestId, QuestTypes::Main);

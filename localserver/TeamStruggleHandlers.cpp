@@ -32,8 +32,8 @@ int KeptId(const TeamStruggleMasterData& season) {
 // Adds the year to the season ids of older accounts. These ids are only the month in which the season began.
 void AddYears(TeamSeason& season) {
     if (season.seasonId == 0 || season.seasonId >= idsAYear) return;
-    // `season.day` is a day of the season. If the season's month is later in the year than that day, the
-    // season began in the year before.
+    // `seasonId` is the month in which the season began, and `day` is a day of the season. If that month is
+    // later in the year than `day`, the season began in the year before.
     const DateTime end = JapanTime(BeginOfDay(season.day + 1));
     const int year = season.seasonId > end.Month() ? end.Year() - 1 : end.Year();
     std::map<int, int> past;
@@ -105,7 +105,7 @@ int FirstPoints(GameServer& server, const TeamSeason& last) {
 const TeamStruggleMasterData* SeasonAt(GameServer& server, int64_t time) {
     const TeamStruggleMasterData* last = nullptr;
     std::optional<DateTime> begun;
-    // Seasons are repeated every year, so the latest can be any row of the table.
+    // The rows aren't sorted by date, so search all of them for the latest start.
     for (auto& row : server.Rows<TeamStruggleMasterData>("TeamStruggleMaster"))
         if (auto start = ReadDate(row.startDate);
             start && *start <= JapanTime(time) && (!begun || *start > *begun)) {
@@ -119,7 +119,8 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
     TeamSeason& season = player.teamSeason;
     const TeamStruggleMasterData* now = SeasonAt(server, reply.timestamp);
     if (!now) throw Refusal{"1002", "there is no season"};
-    // Convert the season ids of all accounts, as the season's ranking includes the other players too.
+    // Update the season ids of all accounts, not only this player's: RankingOf finds the other players by
+    // these ids.
     for (PlayerAccount& one : server.accounts.All())
         AddYears(one.teamSeason);
     if (const int id = KeptId(*now); id != season.seasonId) {

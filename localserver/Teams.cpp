@@ -254,7 +254,7 @@ void ChangeMembers(const PlayerAccount& player, IoTeamStruggleTeamData& team,
         if (data.teamIndex < 0 || data.teamIndex >= int(team.detailList.size()))
             throw Refusal{"1002", fmt::format("a team has no place {}", data.teamIndex)};
         CheckStyle(player, data.styleId);
-        // A member's equipment belongs to the position in the team, so the new member takes it over.
+        // Replace only the style. The equipment belongs to the position in the team, so it stays.
         team.detailList[size_t(data.teamIndex)].styleId = data.styleId;
     }
 }

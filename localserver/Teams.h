@@ -55,7 +55,7 @@ int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::
 // A player's five teams for the team struggle or for the union struggle.
 using Teams = std::vector<IoTeamStruggleTeamData>;
 Teams NewTeams(GameServer& server, const PlayerAccount& player);
-// If a character is in a team twice, empties the second place. Older accounts can have such teams.
+// If a team has two styles of the same character, removes the second. Older accounts can have such teams.
 void KeepOneStyleACharacter(GameServer& server, Teams& teams);
 std::vector<int> Formations(GameServer& server);
 // Throws Refusal if there is no such team.

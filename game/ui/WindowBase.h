@@ -49,7 +49,7 @@ public:
     // If the window is closing, it opens again.
     virtual void Open();
     virtual void Close();
-    // Whether the window must still ignore presses, as it is opening or as IgnoreHastyPresses was called.
+    // Whether presses must still be ignored, because the window is opening or IgnoreHastyPresses was called.
     bool IsOpening() const { return _is_open || pressLock_; }
     bool IsClosing() const { return _is_close; }
 
@@ -127,9 +127,9 @@ enum class Choice { Cancel, Ok, Other };
 //     popup->Close();
 class PopupTransition : public WindowTransition {
 public:
-    // Opens the pop-up and returns the player's choice. The pop-up stays open until `Close` is called, so
-    // that it can wait for the server meanwhile. If it closes without a choice, the result is `Cancel`. If it
-    // is removed, the waiting coroutine is cancelled.
+    // Opens the pop-up and returns the player's choice, or `Cancel` if the pop-up closes without a choice.
+    // After the choice, the pop-up stays open until the caller calls `Close`. If the pop-up is removed, the
+    // waiting coroutine is cancelled.
     Task<Choice> Ask();
     void Open() override;
     void Close() override;

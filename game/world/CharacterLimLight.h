@@ -39,8 +39,8 @@ public:
     void ResetLimLight() { ResetLimLight(reset_blend_time); }
     void ResetLimLight(float in_blend_time) { BlendChangeLimLight(defalut_data, in_blend_time); }
     void RemoveLimLightData(int in_lim_light_id);
-    // Returns true if the light with this id is fully shown, or if another light has replaced it for a time.
-    // Returns false while the light fades in.
+    // Returns true if the light with this id is fully shown, or will return after another light. Returns
+    // false while the light fades in.
     bool IsLimLightData(int in_lim_light_id) const;
     void Release();
 

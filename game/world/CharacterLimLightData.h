@@ -20,7 +20,8 @@ struct CharacterLimLightDataList {
     std::map<int, CharacterLimLightData> data;
     FIELDS(CharacterLimLightDataList, reset_blend_time, default_data, data)
 
-    // Returns the stored entry itself, not a copy, and sets the entry's `lim_light_id` to `in_id`.
+    // Returns the light settings with this id for the style type; null if the id isn't listed. Also stores
+    // `in_id` in these settings, because CharacterLimLight finds them by `lim_light_id`.
     CharacterLimLight::DataRef GetData(int in_id, int in_style_type) const;
 };
 

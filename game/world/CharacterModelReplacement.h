@@ -10,7 +10,7 @@ class CharacterModelReplacement {
 public:
     void Initialized(SceneObject& in_top_model, SceneObject& in_root_bone);
     const std::string& RootBoneName() const { return root_bone->name; }
-    // Adds a copy of a mesh to the model.
+    // Adds a copy of the mesh to the model. Replaces nothing.
     void ItemChange(const SkinnedMeshRenderer& in_mesh);
     // Replaces the mesh of a part. Adds bones that the new mesh needs and the model lacks.
     void UpdateMeshRenderer(PawnObject::MeshType in_part, const SkinnedMeshRenderer& new_mesh_renderer);

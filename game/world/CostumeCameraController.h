@@ -35,8 +35,8 @@ public:
     float _rotateCoefficient = 1, _scaleCoefficient = 0.02f;
 
     // Sets the height of the head joint above the ground; null if the model has no head joint. In view mode,
-    // the camera moves to the face when the player zooms in. Default mode always uses the height that was set
-    // first, so that the camera doesn't move when the costume changes.
+    // the camera moves to the head when the player zooms in. Default mode keeps using the first height, so
+    // that the camera doesn't move when the costume changes.
     void SetHeadHeight(std::optional<float> height);
     void SetDefaultMode();
     void SetViewMode();

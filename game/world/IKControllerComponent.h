@@ -16,7 +16,7 @@ public:
         // Weight of the goal as a function of the remaining time, not of the elapsed time.
         Curve weight;
         float time = 0;
-        // Whether the target object is removed together with this goal.
+        // Whether RemoveIKData also removes the object `goal_trans`.
         bool is_remove_goal_trans = false;
     };
     using IKDataRef = std::shared_ptr<IKData>;

@@ -26,6 +26,8 @@ void IKLookAt::Init(Ref<SceneObject> in_owner, const Data& in_data, Ref<Animator
 
 void IKLookAt::Update(float in_delta_time) {
     const bool follows = IsTargetDistance() && InTargetForward();
+    // Look directly at a target that a story has set. Otherwise the head would first turn to the previous
+    // target's position.
     if (follows && is_told && weight == 0) current_target_pos = target->transform.Position();
     const float step = in_delta_time * (follows ? data.look_at_speed : -data.look_at_revert_speed);
     weight = std::clamp(weight + step, 0.0f, 1.0f);

@@ -23,8 +23,7 @@ public:
     };
 
     Ref<SceneObject> target;
-    // Set when a story tells the character where to look. The target may then be farther away than `data`
-    // allows, and the head turns straight to the target, not first to the previous target's position.
+    // Whether a story has set the target. The target may then be farther away than `data` allows.
     bool is_told = false;
     Data data;
 

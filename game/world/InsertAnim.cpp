@@ -8,8 +8,7 @@ class InsertAnim::BlendStart final : public OverlayState {
     void Enter() override {
         InsertAnim& anim = context();
         anim.old_input_index = std::exchange(anim.current_input_index, anim.current_input_index == 1 ? 2 : 1);
-        // If the new clip's input still shows an older clip, ease the change, as the older clip would
-        // otherwise vanish suddenly.
+        // PutClip replaces an older clip. If the older clip is still visible, ease the change.
         if (anim.Weight(anim.current_input_index) > 0) anim.Ease();
         anim.PutClip(anim.current_input_index, anim.play.clip, anim.play.start_anim_time, 1, 0);
         anim.Weight(0) = 1;

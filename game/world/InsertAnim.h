@@ -75,7 +75,8 @@ private:
     std::shared_ptr<LayerMixerNode> layer_mixer;
     Own<StateMachine<InsertAnim>> state_machine;
     Play play;
-    // Seconds of the fade-in, and seconds from its end to the beginning of the fade-out.
+    // `blend_start_time` is the duration of the fade-in, in seconds. `anim_end_time` is the number of seconds
+    // between the fade-in and the fade-out.
     float blend_start_time = 0, anim_end_time = 0;
     float play_anim_time = 0, delta_time = 0;
     Callback<> anim_play_cancel_action;

@@ -66,7 +66,8 @@ void MapObjectGenerator::OnStart() {
     if (!belongs_to_quest && QuestUtility::GetCurrentQuestType() == QuestTypes::Main) return;
     generated_collider = object().Get<SphereCollider>();
     default_radius = generated_collider->radius;
-    // Disable the collider until WaitState enables it. It then also reports a player who is already inside.
+    // Disable the collider until WaitState handles the collider's events. Otherwise the generator would miss
+    // a player who is already inside.
     generated_collider->SetEnabled(false);
     state_machine = Make<MapObjectStateMachine>(*this);
     state_machine->AddTransition<WaitState, CreateState>(StateEvent::Create);

@@ -23,8 +23,9 @@ public:
         Callback<Collider&> TriggerEnterHandler, TriggerExitHandler;
     };
 
-    // The player counts as near when inside this sphere. While the objects exist, the radius is multiplied by
-    // `delete_radius_scale`.
+    // The objects are created when the player enters this sphere, and deleted when the player leaves it.
+    // While the objects exist, the sphere's radius is multiplied by `delete_radius_scale`, so that the
+    // objects don't come and go at the border.
     Ref<SphereCollider> generated_collider;
     float delete_radius_scale = 1.2f;
     bool belongs_to_quest = false;
@@ -38,8 +39,8 @@ protected:
     // Makes the objects and calls back once they are ready.
     virtual Task<> CreateObject(Callback<> in_end_action) = 0;
     virtual void DeleteObject() = 0;
-    // Called in every frame while the objects exist. Returns true once none is left, such as when all enemies
-    // are defeated.
+    // Called in every frame while the objects exist. Returns true when no object is left, for example because
+    // all enemies are defeated.
     virtual bool UpdateObject() = 0;
     // Whether the objects may be removed when the player has walked away.
     virtual bool IsResetAllowed() const { return true; }

@@ -33,7 +33,7 @@ const std::map<CostumeType, std::set<CostumeType>> replacedCostumes = {
     {CostumeType::Glasses, {}},
     {CostumeType::Head, {CostumeType::Style}}};
 
-// A part that the default costume of this type provides.
+// A part of the character's default costume, such as the head or the top.
 struct DefaultPart {
     CostumeType type;
     ModelType slot;

@@ -62,9 +62,9 @@ public:
 private:
     using Slots = std::set<ModelType>;
     struct ModelPartsData {
-        // -1 for an empty slot, 0 for a default part.
+        // -1 if the model lacks this part, 0 for a part of the character's default costume.
         int costumeId = -1;
-        // Type of the costume that filled the slot.
+        // The type of the costume to which the part belongs.
         CostumeType costumeType = CostumeType::None;
         std::string addressable;
         std::shared_ptr<const Template> modelTemplate;

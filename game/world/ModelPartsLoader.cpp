@@ -6,7 +6,7 @@ void ModelPartsLoader::Load(const std::string& inAddressable) {
     if (inAddressable != _modelAddressable) Cancel();
     _isLoading = true;
     if (inAddressable.empty() || _handler.IsDone()) return Complete();
-    // A valid `_handler` is already loading this part. The handler of another part was reset by Cancel above.
+    // A valid `_handler` is already loading this part: Cancel has reset the handler of any other part.
     if (_handler.IsValid()) return;
     _modelAddressable = inAddressable;
     _handler = LoadAsset<Template>(inAddressable);

@@ -54,7 +54,7 @@ void ModelStage::Leave() {
     generator_ = nullptr;
     animator_ = nullptr;
     model_ = nullptr;
-    // Remove all children, as `model_` is still null while the parts of a model are loading.
+    // Remove all children, not only the model: `model_` is null until all parts of the model are loaded.
     for (const auto& model : object().Children())
         SceneObject::Remove(model.Get());
 }

@@ -8,8 +8,8 @@ namespace solvane {
 
 class VoicePlayer;
 
-// Shows a character in a menu: a style in the given costumes, with motions and voice. The model is a child of
-// this object. When another style is shown, everything of the previous character is removed.
+// Shows a character in a menu, in one of the character's styles (outfit and skills), with motions and voice.
+// The model is a child of this object.
 class ModelStage final : public Behaviour {
 public:
     using Motions = std::vector<MotionPlayer::MotionInfo>;
@@ -23,8 +23,9 @@ public:
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {}, Motions motions = {});
     void Clear() { Show(0); }
     int StyleId() const { return style_id_; }
-    // Null until the model is complete.
+    // Null until the model is loaded.
     const Ref<SceneObject>& Model() const { return model_; }
+    // Null until the model and its motions are loaded.
     MotionPlayer* Player() const { return is_ready_ && model_ ? motions_.Get() : nullptr; }
     void SetVisible(bool visible);
 

@@ -126,7 +126,8 @@ private:
     std::array<Group, 4> objects;
     // The objects that SetObjectsActive has hidden.
     std::vector<Ref<SceneObject>> hidden;
-    // The frozen objects, which aren't updated. An object that was frozen twice is listed twice.
+    // The frozen objects, which aren't updated. An object that was frozen twice is listed twice, and must
+    // also be released twice.
     Group update_limit_list;
     std::vector<int> chara_id_list, talk_chara_id_list;
 };

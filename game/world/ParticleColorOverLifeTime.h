@@ -17,7 +17,7 @@ struct ParticleColorOverLifeTimeData {
     FIELDS(ParticleColorOverLifeTimeData, data)
 };
 
-// The colours that an effect takes on for a character's style type.
+// Sets of colours for effects, by id. Each set has colours for the different style types of characters.
 struct ParticleColorOverLifeTime {
     std::map<int, ParticleColorOverLifeTimeData> data;
     FIELDS(ParticleColorOverLifeTime, data)

@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// The cues that characters have started in the current frame, except for loops.
+// The sound cues that all characters have started in the current frame, except for loops. PlaySE doesn't
+// start these cues again in the same frame.
 struct StartedCues {
     int64_t frame = -1;
     std::set<std::string> names;

@@ -204,8 +204,8 @@ private:
     Ref<FootComponent> foot;
     Ref<IKControllerComponent> ik_component;
     Ref<IKLookAtComponent> ik_look_at_component;
-    // The centre of `character_controller` in the template. EnableCharacterController raises the centre by
-    // `character_controller->skin`.
+    // The centre of `character_controller` as the pawn's template sets it. EnableCharacterController
+    // calculates the raised centre from this value.
     glm::vec3 character_controller_center = {0, 0, 0};
     std::shared_ptr<Properties> _materialPropertyBlock;
     struct Mesh {

@@ -26,7 +26,7 @@ public:
     void Pause();
     void UnPause();
     bool IsPlay() const;
-    // Whether this cue is playing. Doesn't recognise cues that were started with a selector.
+    // Whether this cue is playing. Works only for cues that `Play` started without a selector.
     bool IsPlay(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name) const;
     void AttachFader();
 

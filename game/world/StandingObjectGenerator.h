@@ -6,7 +6,8 @@ namespace solvane {
 
 class ModelGenerator;
 
-// Base of generators for a single object that is never used up, and that may have a character's model.
+// Base of generators for a single object that the player can't defeat or collect, such as a character who
+// stands in the field.
 class StandingObjectGenerator : public MapObjectGenerator {
 protected:
     bool UpdateObject() override { return false; }
