@@ -30,7 +30,7 @@ static EventMarathonMenuScene& OpenEvent(Gallery& gallery, int schedule) {
     };
     REQUIRE(gallery.game.Until(is_open));
     gallery.game.StepFrames(60);
-    // Wait for all requests, the last of which asks for the banners.
+    // The menu loads its banners only after opening. Wait, so that the pictures show the banners.
     REQUIRE(gallery.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
     gallery.game.StepFrames(30);
     return *Game::Find<EventMarathonMenuScene>();

@@ -37,7 +37,7 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
     const bool ignores_turn = script_id == 90110 || script_id == 90066 || script_id == 90067;
     const Task<> played = story->Play(script_id, talker, ignores_turn);
     const auto manager = [] { return AdventureManager::instance(); };
-    // Draw only while a picture is taken.
+    // Switch the camera off except while a picture is taken, because drawing every frame takes long.
     const auto eye = PlayerUI::instance()->camera_controller->main_camera;
     eye->SetEnabled(false);
     gallery.game.Until([&] { return manager() && manager()->IsUpdate(); });
@@ -95,7 +95,7 @@ Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
     return who;
 }
 
-// Places the player in front of the fortune box, and returns the box.
+// Places the player in front of the fortune box, from which visitors draw paper fortunes. Returns the box.
 Ref<FieldObject> GoToTeller() {
     const SceneObject* place = Game::Find<FreeNPCGenerator>()->object().Parent()->Find("Teller");
     const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
@@ -104,24 +104,24 @@ Ref<FieldObject> GoToTeller() {
     return place->GetRequired<StaticObjectGenerator>().Generated_Object();
 }
 
-// The quest step in which a story is told, or else the first step of the first quest.
+// The quest step in which a story is told. For a story without a quest: the first step of the first quest.
 struct Occasion {
     explicit Occasion(int script_id) {
-        // The first story of each pair continues the second story, at the same place. QuestEventObjectMaster
-        // contains only the second story.
+        // QuestEventObjectMaster lacks these stories. Each continues another story at the same place, so look
+        // up that other story instead.
         static const std::map<int, int> beginnings = {
             {90005, 90001}, {90006, 90001}, {90007, 90001}, {90013, 90015}, {90014, 90015}, {90063, 90062},
             {90064, 90062}, {90065, 90062}, {90102, 90101}, {90103, 90101}, {90104, 90101}, {90108, 90110},
             {90109, 90110}, {90126, 90125}, {90127, 90125}, {90128, 90125}};
         if (const auto other = beginnings.find(script_id); other != beginnings.end())
             script_id = other->second;
-        // This story is told in free mode, where the player has no main quest, so use a sub quest.
+        // This story is told in free mode (walking around without a main quest), so use a sub quest.
         if (script_id == 90051) quest_id = 20001;
         const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
                    icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");
         const size_t row = size_t(std::ranges::find(told, std::to_string(script_id)) - told.begin());
-        // If the story belongs to no quest, keep the first step of the first quest. Ids above `missions`
-        // belong to missions, whose stories can be played anywhere.
+        // Keep the members' default values for stories that can be played anywhere: those without a quest,
+        // and those of missions (quest ids above `missions`).
         constexpr int missions = 50'000'000;
         if (row == told.size() ||
             std::stoi(MasterColumn("QuestEventObjectMaster.questId").at(row)) > missions)
@@ -136,10 +136,10 @@ struct Occasion {
             quest_id = std::stoi(quests[i]);
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
-            // The story needs a character or an object in the field if the step has an icon, if the step
-            // belongs to a sub quest, or if the player follows a character (`is_walk`).
+            // Only steps in which the player follows a character lead to another field without a fade-out.
             const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
                                  MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
+            // Whether the story needs a character or an object in the field.
             is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;
         }
     }
@@ -173,7 +173,7 @@ struct StoryField {
         // Sub quests are played in free mode, in which the game's `quest_id` is 0.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
-        // If no character offers the step, the step would begin its story by itself. Step 0 prevents that.
+        // If `is_talk` isn't set, the step would begin its story by itself. Step 0 prevents that.
         const int step = occasion.is_talk ? occasion.step : 0;
         data->system->current_quest = {{occasion.quest_id, int(type), step, 0}};
         data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
@@ -236,7 +236,7 @@ void TakeInterface(Gallery& gallery) {
 
 // Shows the story 90001, or the story whose id is in the environment variable `STORY`.
 static const Exhibit story("story", [](Gallery& gallery) {
-    // `visit` is set by the test that presses every button. This exhibit is only for pictures.
+    // Skip this exhibit, which is only for pictures, in the test that presses every button (`visit` is set).
     if (gallery.visit) return;
     UseStoryContent();
     const char* wanted = std::getenv("STORY");
@@ -244,18 +244,19 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const Occasion occasion(script_id);
     const StoryField field(gallery, occasion);
     Ref<FieldObject> talker = occasion.is_talk ? MeetSomebody(gallery.game, occasion.quest_id) : nullptr;
-    // In these stories the player has lost sight of the character whom the player was following.
+    // In these stories the player has lost sight of a character, so hide that character.
     if (script_id == 90014 || script_id == 90109) {
         talker->object().SetActive(false);
         talker = PlayerUI::instance()->GetPlayerController()->GetOwner();
     }
-    // In this story the player has already brought the father, who talks here, to his daughter.
+    // In this story the player has brought a father back to his daughter. Place the father and the player
+    // beside her.
     if (script_id == 90067) {
         const glm::vec3 place = {22.4f, 0, 52.2f}, beside = {21.2f, 0, 50.9f};
         talker->transform().SetPosition(place);
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(beside);
     }
-    // This story is told by the fortune box.
+    // In this story the player draws a paper fortune from a box. Place the player in front of that box.
     if (script_id == 90051) talker = GoToTeller();
     if (!wanted || !occasion.is_talk) {
         TakeStory(gallery, script_id, talker, wanted);

@@ -67,9 +67,9 @@ const Photo storyPictures[] = {
 
 }
 
-// `content/quest/banners/make.sh` makes the banners of the story's menu from these photos.
+// Takes the photos from which `content/quest/banners/make.sh` makes the banners of the story's menu.
 static const Exhibit storyBanners("story-banners", [](Gallery& gallery) {
-    // During a story quest the field has daylight at any hour.
+    // Pretend that a story quest is running, because the field then has daylight at any hour.
     int& quest_id = GameDataAccessor::instance()->game->quest_id;
     quest_id = 1001;
     TakePhotos(gallery, storyPictures);

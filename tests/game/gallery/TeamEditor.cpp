@@ -65,7 +65,7 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     gallery.game.StepFrames(60);
     gallery.Take("slot");
     if (gallery.visit) return;
-    // Let the member wear one of the memory souls, too.
+    // Also equip a memory soul, a special kind of equipment.
     gallery.game.fingers.Click(*page._equipListView->_cancelButton);
     gallery.game.StepFrames(60);
     team->ChangeEquips(0, {1, 0, 0, 0, 0, 5, 0}).Forget();
@@ -80,7 +80,7 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     gallery.Take("empty");
 });
 
-// Members of a union's team wear no memory souls.
+// The equipment page for union battles, which has fewer slots than the page for other team battles.
 static const Exhibit unionEquipment("team-union-equipment", [](Gallery& gallery) {
     TeamPlayer(gallery.game);
     const auto team = TeamOf(gallery.game, TeamMode::Union);

@@ -32,7 +32,7 @@ namespace {
 constexpr int event = 4000003, explained = 210013;
 
 localserver::PlayerAccount& UnionPlayer(Gallery& gallery) {
-    // Load the tables for today, as the last exhibit may have used another day.
+    // Load the tables for today, because the previous exhibit may have used another day.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     UseAllMasterContent();
     auto& player = NewPlayer(gallery.game);
@@ -45,7 +45,7 @@ localserver::PlayerAccount& UnionPlayer(Gallery& gallery) {
     return player;
 }
 
-// Makes the player a member who joined this union days ago.
+// Makes the player a member of the union `theme` in the contest `group`, with scores from earlier battles.
 void Join(localserver::PlayerAccount& player, int group, int theme) {
     player.unionSeason = {.themaGroupId = group,
                           .themaId = theme,
@@ -115,7 +115,7 @@ static const Exhibit unionTop("union-top", [](Gallery& gallery) {
     gallery.Take("to-come");
 });
 
-// One hour before the contest opens, when there are no battles.
+// The menu of the union battles, one hour before the battles begin.
 static const Exhibit unionInterval("union-interval", [](Gallery& gallery) {
     auto& player = UnionPlayer(gallery);
     UseMasterContent({"UnionStruggleThemaPeriodMaster"});

@@ -78,7 +78,7 @@ TEST_CASE("a stick follows the finger that pressed it first, and ignores other f
         touch(2, place, pressed);
         CHECK(tells({1, 0}));
     }
-    // The palm still touches the stick's area after the first finger was lifted.
+    // The palm still touches the stick's area after the first finger is lifted, but must not move the stick.
     touch(2, palm);
     touch(1, out, false);
     CHECK(tells({0, 0}));
@@ -105,6 +105,7 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         Stick<SVCameraFloatingJoystick> test;
         constexpr float seconds = 0.4f, radii_per_second = 9;
         const float step = 1.0f / float(rate.steps_per_second);
+        // The stick's horizontal value, added up over time.
         float turned = 0;
         const auto pass = [&] {
             test.engine.Step(step);
@@ -114,7 +115,8 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         turned = 0;
         const int steps = int(std::lround(seconds / step));
         for (int at = 1; at <= steps; ++at) {
-            // The finger's position is read once per drawn frame, and a frame can last several steps.
+            // The game reads the finger's position only once per drawn frame, which can last several steps.
+            // So move the finger only in one step of each frame.
             if (at % rate.steps_per_picture == 0)
                 Input::SetPointer(
                     {0, {300 + radii_per_second * test.Radius() * step * float(at), 400}, true});
@@ -122,8 +124,8 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         }
         for (int at = 0; at < rate.steps_per_second; ++at)
             pass();
-        // The stick reports how far the finger moves in 1/30 s: here 0.3 of the stick's radius. The tolerance
-        // is needed because the stick repeats the last value until the finger counts as resting.
+        // The stick's value is the finger's movement in 1/30 s: 9 / 30 = 0.3 of the stick's radius. `turned`
+        // isn't exact, because the stick repeats the last value until the finger counts as resting.
         CHECK(turned == doctest::Approx(0.3f * seconds).epsilon(0.15));
     }
 }

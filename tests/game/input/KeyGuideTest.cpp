@@ -89,7 +89,7 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
     shows("決定 キャンセル 最小・最大 ");
     SolvaneActionsAssessor::instance()->RemoveControllerData("B");
     shows("選択・数の変更 決定 キャンセル ");
-    // The guide is empty for a screen without keys, and returns with the next screen.
+    // The guide is empty while a screen without keys is open, and returns when that screen closes.
     screen("B", {});
     shows("");
     game.StepFrames(60);

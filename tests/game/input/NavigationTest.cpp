@@ -181,7 +181,7 @@ TEST_CASE("a screen ignores a direction that was already held when the screen op
         hold(control, 0);
         CHECK(hold(control, 1) == "");
         open("A");
-        // A held stick never keeps exactly the same value.
+        // The value of a held stick varies slightly. That must not count as a new press.
         CHECK(hold(control, 0.9f) == "");
         open("B");
         CHECK(hold(control, 1) == "");

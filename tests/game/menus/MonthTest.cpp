@@ -11,11 +11,12 @@ using namespace solvane;
 
 namespace {
 
-// The number of days between two runs of the same errand, and the number of days that the test plays.
+// `every`: days between two runs of the same errand (a task in the game, such as a purchase). `days`: days
+// that the test plays.
 constexpr int every = 9, days = 30;
 constexpr int64_t night = 24 * 60 * 60 * 1000;
 
-// The outcome of an errand's request: it succeeds, it never reaches the server, or its reply is lost.
+// What happens to a request: it succeeds, it never reaches the server, or the server's reply is lost.
 enum class Trouble { None, Unheard, Unanswered };
 
 // Bytes that the whole program has allocated.
@@ -42,8 +43,8 @@ struct MonthPlayer : ErrandPlayer {
     void Act() override;
     void ComeHome();
     void Run(const DailyErrand& due, Trouble trouble);
-    // Starts the errand, and returns as soon as the server has received its request. The program can then end
-    // during the errand.
+    // Starts the errand, and returns once the server has received the request. The test can then end the
+    // program in the middle of the errand.
     void BreakOff(const DailyErrand& due);
     // Advances the time by a day while the program keeps running.
     void Sleep();
@@ -136,8 +137,9 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
         player->BreakOff(*due.back());
         player.reset();
     }
-    // Compare the second day after the program's last start with the second day after the first start.
+    // Restarts must not make the memory use grow. Day 2 and the last day are both the second day after a
+    // start.
     CHECK(memory[days] < 1.1 * memory[2]);
-    // The program wasn't restarted between day 21 and day 28.
+    // The program ran without a restart from day 21 to day 28, so growing memory use would be a leak.
     CHECK(memory[28] < 1.05 * memory[21]);
 }

@@ -149,7 +149,8 @@ TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its 
     for (int i = 0; i < 3; ++i)
         screen.Press("<Gamepad>/dpad/right");
     CHECK(screen.Focused() == volume);
-    // The cursor stays on the mute button, so that the next press unmutes.
+    // Move the cursor to the mute button. The cursor must stay there after a press, so that the next press
+    // unmutes.
     const auto& mute = screen.Panel<SoundSetting>().volumes->_volume_icon.front()->_volume_button;
     for (int i = 0; i < 12 && screen.Focused() != &mute->object(); ++i)
         screen.Press("<Gamepad>/dpad/left");

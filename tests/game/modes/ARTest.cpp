@@ -271,7 +271,8 @@ TEST_CASE("a favourite character of the AR mode is stored with the character's c
     CHECK(kept.another_character_id > 0);
     REQUIRE(kept.costume_data.size() == 1);
     CHECK(kept.costume_data[0].costumeId == kept.style_id);
-    // In the pop-up, the place in which the last favourite was stored is still selected.
+    // The pop-up still selects place 2, where the previous favourite was stored. The next favourite is stored
+    // there, too.
     favorites[2] = {.registration_number = 3};
     keep({});
     CHECK(favorites[2].style_id == kept.style_id);
@@ -344,7 +345,7 @@ TEST_CASE("after leaving the AR mode, the player stands at the same place in the
     REQUIRE(hud()->GetPlayerTransform());
     CHECK(hud()->GetPlayerTransform()->IsActive());
     CHECK(glm::distance(hud()->GetPlayerTransform()->transform.Position(), place) < 0.5f);
-    // The menu receives the back key again, and closes.
+    // The AR mode is closed, so the back key must reach the menu again, and close the menu.
     Input::Set("<Keyboard>/escape", 1);
     game.StepFrames(2);
     Input::Set("<Keyboard>/escape", 0);

@@ -66,8 +66,8 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));
         game.Fall(ObjectGroup::Enemy);
 
-        // The characters on the result screen are rendered into textures, never over the whole screen. Their
-        // lighting doesn't change the scene's lighting.
+        // No camera may draw the result screen's characters over the whole screen: the characters are
+        // rendered into textures.
         const auto fills_screen = [](const Camera* camera) {
             return camera->layers == Layers::Mask({"MenuLighting"}) && !camera->target;
         };
@@ -75,6 +75,7 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
             CHECK(std::ranges::none_of(Camera::All(), fills_screen));
             return game.Find<TeamConflictBattleResultUI>();
         }));
+        // The lighting of the result screen's characters must not change the lighting of the scene.
         const auto is_plain = [] {
             return glm::distance(RenderSettings::Get().sky, RenderSettings().sky) < 0.01f;
         };

@@ -263,7 +263,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     REQUIRE(Call(game, NewRequest<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501))));
     CHECK(at.Held(points) > before);
 
-    // The event's shop stays open for another week.
+    // The event's shop stays open for a week after the event has ended.
     const auto sells_special = [&] {
         at.Click(*at.Stages()._shopButton);
         REQUIRE(game.Until([] {

@@ -51,7 +51,8 @@ struct SeasonPlayer : HomePlayer {
         ItIs(InDecember(10, 12));
         HasBeenHere();
     }
-    // A time in the nearest December, past or future. The server's master tables use the same year.
+    // Returns a time in last December (until 1 June) or in the coming December. The server's master tables
+    // use the same year.
     static DateTime InDecember(int day, int hour) {
         return {JapanTime(localserver::NowMilliseconds()).AddDays(-152).Year(), 12, day, hour};
     }
@@ -234,7 +235,8 @@ TEST_CASE("an interrupted team battle is reported as lost exactly once") {
     Game& game = at.game;
     REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     REQUIRE(Call(game, NewRequest<TeamStruggleStartBattleAPI>(0, "910000001")));
-    // The server knows of the battle, but its scene was never loaded.
+    // The server has started the battle, but the game never loaded the battle's scene. `is_team_conflict`
+    // makes the home screen open the event's menu, which must report the battle as lost.
     at.temp.is_team_conflict = true;
     at.EnterHome();
     REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }));
@@ -294,8 +296,8 @@ TEST_CASE(
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // The preparation page drew new opponents when it reopened. Otherwise the first press of the back button
-    // would only draw new opponents, and not leave the page.
+    // One press of the back button must leave the page. While new opponents are due, a press would only load
+    // them, but the page has loaded them already.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
@@ -386,7 +388,8 @@ TEST_CASE("the last season's rewards are paid only once, even if the season menu
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
     at.EnterHome();
-    // The server reports the result at once, but the menu closes, as the request for the ranking fails.
+    // Let the request for the ranking fail. The menu then closes, although the server has already reported
+    // the last season's result.
     game.server.api.InjectFault({.path = "/teamStruggle/getRanking", .code = "1002"});
     const auto opens = [&] {
         const auto* contents = Game::Find<HomeContentMenu>();

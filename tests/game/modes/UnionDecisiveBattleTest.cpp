@@ -59,8 +59,8 @@ constexpr int unionEvent = 4000003;
 // Two unions of the second contest, of which the player joins `melon`.
 constexpr int yakisoba = 3, melon = 4;
 
-// Loads all master tables, but leaves the table of gachas empty, so that the home screen doesn't advertise
-// any.
+// Loads all master tables, with dates around the game's current day. The table of gachas stays empty, so that
+// the home screen doesn't advertise gachas.
 void UseTodaysTables() {
     UseAllMasterContent();
     SetMasterRows("GachaTopMaster", "gachaTopId\n");
@@ -198,7 +198,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     const auto account = [&](size_t number) -> auto& { return game.server.accounts.All().at(number); };
     const auto top = [&]() -> const UnionDecisiveBattleTopMenu& { return *at.Menu()._topMenu; };
 
-    // A player who chooses no union returns home.
+    // If the player goes back without choosing a union, the menu must close.
     at.ItIs(now.shown.AddHours(2));
     at.HasBeenHere();
     at.EnterHome();
@@ -330,7 +330,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK_FALSE(Game::Find<UnionDecisiveBattleResultAnnouncement>());
     REQUIRE(at.Leave());
 
-    // Before the last contest, the player chooses a union again. The event ends with this contest.
+    // Before the last contest, the player chooses a union again.
     at.ItIs(last.shown.AddHours(1));
     at.Enter();
     at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(1)->_themeButton);
@@ -557,7 +557,8 @@ TEST_CASE("if the connection fails at the start of a union battle, a retry start
             continue;
         }
         if (fate == Fate::Late) {
-            // Once the start was requested, the player can't leave.
+            // The server hasn't answered the request to start the battle yet. Meanwhile, the back key and
+            // another click on the start button must do nothing.
             PressKey(game, "<Keyboard>/escape");
             at.Click(*final_page._startButton);
             held.unlock();
@@ -932,7 +933,7 @@ TEST_CASE("a contest's dates include the year only if the contest starts and end
           "1/5 (月) 09:05 ～ 1/7 (水) 23:00");
     CHECK(UnionPeriodText("2026-12-30 05:00:00", "2027-01-02 05:00:00") ==
           "2026/12/30 (水) 05:00 ～ 2027/1/2 (土) 05:00");
-    // The period is shown in the device's time zone.
+    // The server's times are Japanese time (UTC+9), and are shown in the device's time zone.
     setenv("TZ", "UTC", 1);
     tzset();
     CHECK(UnionPeriodText("2026-01-05 05:00:00", "2026-01-07 23:00:00") ==

@@ -193,8 +193,8 @@ TEST_CASE("closing the rank-up window after a skipped daily quest doesn't also c
         Answer<DailyQuestSkipPopup>(menu, true);
         REQUIRE(menu.Until([] { return Game::Find<SkipResultPopup>(); }));
     };
-    // The player keeps pressing keys before the pop-up for the new rank opens, and while it closes. The
-    // result of the skip must stay open.
+    // Press keys before the pop-up for the new rank opens, and while it closes. These presses must not close
+    // the window with the result of the skipped quest.
     skip();
     const Ref<SkipResultPopup> result = Game::Find<SkipResultPopup>();
     const glm::vec2 close = Fingers::MiddleOf(result->_button1->object());
@@ -332,7 +332,7 @@ TEST_CASE("the back key closes each page of the daily quest menu and never reach
     Details(menu);
     menu.PressBack();
     DailyGroups(menu);
-    // The back key is pressed again and again while the menu closes.
+    // Presses of the back key while the menu closes must not reach the screen below.
     for (int i = 0; i < 200 && Game::Find<DailyQuestMenuScene>(); ++i)
         menu.PressBack();
     CHECK(menu.backs_below == 0);
@@ -349,7 +349,7 @@ TEST_CASE("after a daily quest the daily quest menu opens at the list of difficu
     REQUIRE(menu.Until(&DailyMenu::Comes));
     const DailyQuestMenuScene& scene = *Game::Find<DailyQuestMenuScene>();
     const DailyQuestDifficultyList& page = *scene._dailyQuestDifficultyList;
-    // Clicking a button before the menu has opened does nothing.
+    // Until the tips appear, the menu is still opening, and clicks on its buttons must do nothing.
     const glm::vec2 decide = Fingers::MiddleOf(page._details->_decideButton->object());
     while (!Game::Find<TipsWindow>()) {
         CHECK(page.IsActive());
@@ -369,7 +369,7 @@ TEST_CASE("after a daily quest the daily quest menu opens at the list of difficu
     DailyGroups(menu);
     CHECK(scene._backButton->IsActive());
     CHECK(scene._tipsButton->IsActive());
-    // The cursor is on the group whose difficulties were shown.
+    // The cursor is still on the group whose difficulties were open before, so Enter opens them again.
     PressKey(menu, "<Keyboard>/enter");
     CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestId == bout);
     PressKey(menu, "<Keyboard>/backspace");
@@ -411,8 +411,8 @@ TEST_CASE("the open daily quest menu shows the new day's quest groups when the d
     menu.StepFrames(5);
     DailyGroups(menu);
     CHECK(groups() == "道桜日気");
-    // The menu opens after a Saturday quest, and must show Sunday's groups. If `closes_meanwhile`, Sunday
-    // begins only while the menu is opening.
+    // The menu opens after a quest of Saturday's group, and must show Sunday's groups. If `closes_meanwhile`,
+    // Saturday's group closes only while the menu is opening.
     for (const bool closes_meanwhile : {false, true}) {
         CAPTURE(closes_meanwhile);
         menu.PressBack();

@@ -167,7 +167,8 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
         REQUIRE(at.game.Until([&] { return !menu._result_ui->IsBusy(); }));
         at.game.StepFrames(60);
     }
-    // The remaining gems are enough for one more draw, but not for ten.
+    // The button repeats the ten draws. The remaining gems aren't enough for that, so the game offers the gem
+    // shop.
     use(*menu._result_ui->_draw_again_button);
     use(*at.game.WaitForWindow<GemPurchasePopup>()._button2);
     const auto shop = [] { return Game::Find<GemShopMenuScene>(); };
@@ -260,7 +261,8 @@ TEST_CASE("after a failed request, a gacha draw or exchange is either completed 
                 if (!GachaAnimation::IsLeft(at.game)) return false;
                 const auto* gachas = Game::Find<GachaMenuScene>();
                 return !gachas || !gachas->IsBusy() || gachas->_result_ui->IsActive() ||
-                       // After the exchange, a second pop-up reports the result.
+                       // The pop-up `exchange` asks for confirmation. After it has closed, another pop-up
+                       // reports the result.
                        (!exchange && Game::Find<GachaExchangeCompletedPopup>());
             };
             REQUIRE(at.game.Until(is_done));

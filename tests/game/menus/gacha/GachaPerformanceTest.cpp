@@ -79,7 +79,7 @@ TEST_CASE("the skip button ends the animation of a gacha draw at any time") {
     SUBCASE("a drawn style is being presented") { when = "Gacha_10_1"; }
     GachaAnimation show(game, {4001, 1001});
     REQUIRE(show.TapTo(when));
-    // The button can be pressed as soon as it is visible.
+    // Wait until the opening transition no longer covers the button.
     game.StepFrames(20);
     game.fingers.Click(*show.Menu()->_skip_button);
     for (int frame = 0; frame < 30 && show.Menu(); ++frame) {

@@ -396,7 +396,7 @@ TEST_CASE("with a gamepad, the cursor moves from a character to the tab's conten
     CHECK(focused() == &menu._characterUpgradeMenuStyleScrollView->CellAt(0)->object());
     PressKey(room, "<Gamepad>/buttonEast");
     CHECK(focused() == character(1));
-    // This tab has nothing to select, so the cursor stays on the character.
+    // The next tab has nothing to select, so the cursor stays on the character.
     PressKey(room, "<Gamepad>/rightShoulder");
     PressKey(room, "<Gamepad>/buttonSouth");
     CHECK(focused() == character(1));

@@ -87,7 +87,7 @@ TEST_CASE("the character in the middle of the home screen speaks at regular inte
     CHECK(terrace.game.Until(opens, 5));
     CHECK(party._main_character->_talk_window->GetInChildren<CustomRichText>()->text.starts_with("この道"));
     CHECK(terrace.Seconds(false) == doctest::Approx(4).epsilon(0.5));
-    // The timer for the next line takes 30 seconds, and pauses during idle motions.
+    // The next line is due after 30 seconds. Idle motions pause the timer for about 8 seconds.
     CHECK(terrace.Seconds(true) == doctest::Approx(38).epsilon(0.2));
 
     party.Stop(false);

@@ -301,8 +301,8 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     REQUIRE(lead_to(gems));
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(cursor->Focused()->GetInParents<BannerList>() == &banners);
-    // Without banners, no control lies straight above the party button or to the left of the gems. The cursor
-    // must choose a control nearby, and not jump across the whole screen.
+    // Without banners, no control lies straight above the party button, and none to the left of the gems. The
+    // cursor must still move to a control nearby, and not across the whole screen.
     home._banners->UpdateBannerList(0, {});
     REQUIRE(lead_to(*home._partyUpgradeButton));
     PressKey(at.game, "<Keyboard>/upArrow");
@@ -327,7 +327,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     REQUIRE(at.game.Until([&] { return menu._topDisplay->interactable; }));
     at.game.StepFrames(60);
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
-    // After the windows for the account link have closed, the cursor is back on their entry in the menu.
+    // Closing the windows for the account link must return the cursor to the menu entry that opened them.
     const CustomButton& link = *menu._stateButtons.at(HomeSubMenu::DataAndAccountLink);
     REQUIRE(MoveFocusTo(&menu.object().GetRequired<PageCursor>(), link.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
@@ -401,7 +401,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     REQUIRE(at.IsFree(home));
     CHECK(cursor->Focused() == &home._shopButton->object());
 
-    // The gacha menu replaces the home, which is loaded again afterwards.
+    // The gacha menu replaces the home screen. The next home screen must have the cursor on the gacha button.
     REQUIRE(lead_to(*home._gachaButton));
     PressKey(at.game, "<Keyboard>/enter");
     at.game.WaitForWindow<CommonWindow>();

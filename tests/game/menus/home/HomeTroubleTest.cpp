@@ -184,6 +184,7 @@ template <int quest> bool Plays() {
     return GameDataAccessor::instance()->game->quest_id == quest && IsInField();
 }
 
+// A task that the player does from the home screen, such as a purchase or the start of a quest.
 struct HomeErrand {
     const char* name;
     // The server request with which the errand ends.
@@ -192,7 +193,7 @@ struct HomeErrand {
     // first button that is on the screen.
     std::vector<Button (*)()> way;
     bool (*is_done)();
-    // Before the errand begins, this tutorial is marked as not done.
+    // The tutorial that the player completes, if any. The test first marks this tutorial as not done.
     TipsType tutorial{};
     bool is_new_day = false;
 };
@@ -278,7 +279,8 @@ constexpr Request requests[] = {
 struct Visitor {
     Game& game;
     Mishap mishap{};
-    // How many stray presses are still allowed, at home and in menus. Without limits, the test might not end.
+    // How many extra presses, which don't serve the errand, are still allowed at home and in menus. Without
+    // limits, the test might not end.
     int whims = 12, menuWhims = 30;
     int waits = 0, presses = 0;
 
@@ -316,7 +318,7 @@ Button Visitor::Choose(const HomeErrand& errand) {
 
 void Visitor::Look(const HomeErrand& errand) {
     if (IsInField() && !errand.way.empty()) {
-        // If a stray press has led into the town instead of a quest, return home.
+        // If an extra press has led into the town instead of a quest, return home.
         const bool is_lost = GameDataAccessor::instance()->game->quest_id == 0 && !errand.is_done();
         if (is_lost) return SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
         PlayQuest(game, 30001);
@@ -340,7 +342,7 @@ void Visitor::Look(const HomeErrand& errand) {
     game.StepFrames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     if (errand.is_done()) return;
-    // Allow fewer stray presses at home (`whims`) than in menus. Each press at home may open a menu, and
+    // Allow fewer extra presses at home (`whims`) than in menus. Each press at home may open a menu, and
     // every return from a menu sends new requests, which take time.
     if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)

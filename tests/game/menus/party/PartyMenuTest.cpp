@@ -137,7 +137,7 @@ TEST_CASE("the game and the server store the same party after an edit, even if t
             if (trouble == std::string_view("lost"))
                 game.server.api.InjectFault({.path = edit.path, .cut = 0});
             edit.ask(game, menu);
-            // Another button does nothing while the request runs.
+            // While the request runs, a click on another button must not change the party.
             game.fingers.Click(*menu._recommendedMemberButton);
             game.Settle();
             const bool is_refused = trouble == std::string_view("refused");

@@ -261,7 +261,8 @@ TEST_CASE("after each story quest, the story menu shows the quest's rewards") {
         auto& popup = game.WaitForWindow<QuestMenuClearRewardPopup>();
         CHECK(popup._itemIcons.at(0)->IsActive());
         CHECK_FALSE(popup._itemIcons.at(1)->IsActive());
-        // The reward also brings a new rank, whose message must be closed first.
+        // The reward also brings a new rank. The pop-up's button does nothing until the message about the
+        // rank is closed.
         const Ref<PlayerRankUp> rank = &game.WaitForWindow<PlayerRankUp>();
         game.Click(*popup._button);
         CHECK(popup.IsActive());
@@ -291,7 +292,8 @@ TEST_CASE("the story tutorial continues until the player starts the next story s
     for (const bool is_wanted : {false, true}) {
         REQUIRE(game.Until([] { return Game::Find<TutorialMask>(); }));
         game.StepFrames(5);
-        // The tutorial blocks everything except the next scene.
+        // The tutorial allows only the first scene in the list. The back key and a click on another scene
+        // must do nothing.
         game.Press("<Keyboard>/escape");
         game.ClickCell(*menu.freeSceneScrollView, 1);
         game.StepFrames(20);
@@ -315,7 +317,8 @@ TEST_CASE("chapters and episodes show the player's progress and the rank that th
                   "CHAPTER_NAME_3,1003,0,1\n2001,2,1,EPISODE_NAME_2_1,CHAPTER_NAME_4,1004,0,1\n");
     PlayerData().user.rank = 29;
     game.OpenMenu();
-    // The story continues only at rank 30, so the menu opens at the list of episodes, not of scenes.
+    // The next episode is locked until rank 30. So the menu opens at the list of episodes, and not at an
+    // episode's scenes.
     game.AwaitPage(Page::SelectQuest);
     auto& menu = Reader::Menu();
     REQUIRE(menu._item_list.size() == 3);

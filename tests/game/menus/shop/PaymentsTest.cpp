@@ -37,7 +37,7 @@ struct Payment {
     const char* name;
     // Opens the question whether to pay.
     CommonWindow& (*choose)(HomePlayer& at);
-    // The request that may be refused, and the one that carries out the payment.
+    // Paths of requests. `refuses`: the request that may be refused. `path`: the request that pays.
     const char *refuses, *path;
     // How often the player has paid, and has received the goods, according to the server.
     int (*paid)(const localserver::PlayerAccount& player);

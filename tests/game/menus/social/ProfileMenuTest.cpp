@@ -116,7 +116,7 @@ TEST_CASE("if no player title is selected, a hint asks the player to select a ti
 }
 
 TEST_CASE("the list of player titles opens at the top") {
-    // The player's title is in the second row.
+    // The player has the title 17000005, which is in the second row. The list must still open at the top.
     Profile game(17000005);
     const auto& titles = *game.menu->_title_change;
     auto& list = *titles._title_scroll_view->_scroller;
