@@ -117,8 +117,7 @@ void BattleField::KillParty() {
 bool BattleField::IsPeace() {
     const auto screen = hud.resultParent->GetInChildren<BattleLoseResult>();
     if (screen && !screen->IsOpening() && !screen->IsClosing()) fingers.Click(*screen->_cancelButton);
-    // In the game, the main scene rebuilds or leaves the field after the event `sent`. What is left of the
-    // battle then doesn't matter.
+    // `sent` tells the main scene to rebuild or leave the field. That removes whatever remains of the battle.
     if (sent != MainStateEvent::None && !events.CheckEvent()) return true;
     return !battle.IsBattle() && !events.CheckEvent() && !events.SearchEvent("field_battle") &&
            !events.SearchEvent("BattleEndAPIEvent");

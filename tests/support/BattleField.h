@@ -12,7 +12,7 @@ struct BattleField;
 // A row of the table of all kinds of battles in BattleTableTest.cpp.
 struct BattleKind {
     const char* name;
-    // Starts the battle at `place`, with the enemies of the spawn slot `BattleField::slot`.
+    // Starts the battle at `place`, against the enemy group `BattleField::slot`.
     void (*begin)(BattleField& field, engine::SceneObject& place);
     std::vector<BattleEnding> endings;
 };
@@ -20,7 +20,7 @@ struct BattleKind {
 // A field in which battles of any kind are played one after the other, each to its end.
 struct BattleField : FieldGame {
     BattleField();
-    // The id of a spawn slot that the server has listed for this field. Other slots start no battle.
+    // The generate id of the enemy group that the player fights. The server must have listed this group.
     const int slot;
 
     // Plays a battle from its start until the player can move in the field again. Returns false if that takes
@@ -34,7 +34,7 @@ struct BattleField : FieldGame {
     // a while. Returns the lines that still differ.
     std::string Changes(const std::set<std::string>& before);
 
-    // Spawns the enemies of `slot` around the place.
+    // Spawns the enemy group `slot` around the place.
     void Spawn(engine::SceneObject& place);
 
 private:
@@ -52,6 +52,6 @@ private:
     bool IsBackKeyFree();
 
     int back_presses = 0;
-    // In `WhileEnemiesLoad`, the task that loads more enemies. `Rebuild` waits for it.
+    // Loads more enemies for `BattleEnding::WhileEnemiesLoad`. `Rebuild` waits until this task has ended.
     Task<> reinforcement;
 };

@@ -29,7 +29,7 @@ void UseClipStory() {
                                                "91004,adventure/Script_91003,\n");
 }
 
-// Some characters and an object from the town's preset, and more objects for the clips.
+// The characters and objects in `people_story`. Some come from the preset of the town.
 static const AuthoredTemplate preset_clips("adventure/Preset_Clips", [](SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
     static_cast<PresetDatas&>(preset) = AuthoredTemplate::Find("adventure/Preset_Town")
@@ -75,8 +75,7 @@ static const AuthoredTemplate sequence_remember("adventure/Sequence_Remember", [
     sequence.AddClip<AdvPlayableClip_Fade>("Light", 0.6f, 0.5f);
 });
 
-// A sound that begins late. If the player skips this part of the story, the sound must still be heard
-// afterwards.
+// A sound that begins after nine seconds. If the player skips the story earlier, the sound must still begin.
 static const AuthoredTemplate sequence_late("adventure/Sequence_Late", [](SceneObject& root) {
     auto& waves = root.Add<SequencePlayer>().AddClip<AdvSeClip>("Waves", 9, 1);
     waves.cue_sheet = "Sound/story";

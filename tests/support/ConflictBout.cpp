@@ -14,7 +14,7 @@ using namespace engine;
 using namespace solvane;
 using namespace solvane::ClientAPI;
 
-// Describes one of the player's styles as the server describes an opponent's.
+// Makes an opponent's team member from one of the player's own character styles.
 static IoTeamStruggleOpponentTeamDetail Describe(int place, int style_id) {
     const auto data = GameDataAccessor::instance();
     const StyleParameter& style = *data->GetStyleParameter(style_id);

@@ -11,9 +11,9 @@ struct ConflictTeams {
     solvane::ClientAPI::IoTeamStruggleTeamData player;
     solvane::ClientAPI::IoOpponentInfo enemy;
 
-    // Teams of random styles, each in a random formation.
+    // Two teams of random characters, each team in a random formation.
     static ConflictTeams Mixed();
-    // Random styles and a random formation, the same for both teams.
+    // Two teams of the same random characters, in the same random formation.
     static ConflictTeams Equal();
     // Gives the opponents twice the power.
     void Strengthen();
@@ -32,7 +32,7 @@ struct ConflictBout {
     std::vector<std::string> faults;
 };
 
-// A game at the title screen, whose player owns all styles.
+// A game at the title screen. The player owns all characters in all their styles (outfits and skills).
 struct ConflictPlayer : Game {
     ConflictPlayer();
 };

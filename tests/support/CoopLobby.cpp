@@ -29,7 +29,7 @@ CoopLobby::CoopLobby(int players, int event, SceneManager::Scene scene) {
         TrustCertificate(Server().Certificate());
         ClientAPI::ApiSettings::SetHost(Server().Environment()["GAME_API_HOST"]);
         localserver::PlayerAccount& account = NewPlayer(game, Server());
-        // Include everything that affects the strength of a style: experience, skills and abilities.
+        // Give the characters experience and abilities, because tests compare the party's combat power.
         account.info.styleList = {{.styleId = 1001, .exp = 20000}, {.styleId = 2001}};
         Server().CompleteStyles(account);
         for (auto& character : account.info.characterList)

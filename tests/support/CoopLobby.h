@@ -18,12 +18,12 @@ struct CoopLobby : CoopGames {
     localserver::GameServer& Server() { return games.front()->server; }
     localserver::PlayerAccount& Account(size_t index);
     solvane::MultiCoopScene& Scene(size_t index);
-    // Waits until the screen of this type can be used.
+    // Waits until player `index` can use the screen of this type.
     template <class Screen> Screen& Shown(size_t index) {
         Await(index, &engine::FoundBehaviour::Test<Screen>);
         return *Game::Find<Screen>();
     }
-    // Waits for a pop-up that has fully opened.
+    // Waits until a pop-up of this type has fully opened for player `index`.
     template <class Popup> Popup& WaitForWindow(size_t index) {
         AwaitPopup(index, &engine::FoundBehaviour::Test<Popup>);
         return *Game::Find<Popup>();
@@ -44,9 +44,11 @@ struct CoopLobby : CoopGames {
     void JoinRoom(size_t index);
     // Player `index` chooses the first room in the list. Returns before the player has joined the room.
     void ChooseRoom(size_t index);
-    // Changes the style that player `index` uses in the room.
+    // Replaces the character with which player `index` takes part. `style` is the id of the new character's
+    // style (outfit and skills).
     void BringAnother(size_t index, int style);
-    // Player `index` chooses a style in the list of party members, which must be open.
+    // In the list of party members of player `index`, chooses the character with this style id. The list must
+    // be open.
     void ChooseMember(size_t index, int style);
 
 private:

@@ -15,7 +15,8 @@ using namespace engine;
 using namespace solvane;
 using namespace solvane::ClientAPI;
 
-// Starts the quest on the game's own server, which knows only this player, as the host of a team.
+// Starts the quest on the game's own server. This server doesn't know the other players, so each player
+// starts the quest as a host.
 static MultiCoopNetworkCharacterData EnterQuest(Game& game, int quest_id,
                                                 std::vector<MultiCoopWaveData>& waves) {
     const std::string user = game.server.accounts.GetBySession(PlayerData().web.session_token).userId;
@@ -53,6 +54,7 @@ std::vector<MultiCoopNetworkCharacterData> CoopGames::Meet(int quest_id) {
         session = MultiManager::instance()->GetSessionInfo()->name;
     }
     Step();
+    // Each server has chosen enemies at random. Let all games use the enemies of the host's server.
     for (size_t i = 0; i < games.size(); ++i)
         Room(i).wave_list = waves;
     At(0);

@@ -23,7 +23,7 @@ struct CoopGames {
     // Skips through the result of the quest in a player's game, and closes it.
     void CloseResult(size_t index);
     bool IsInLobby(size_t index);
-    // From now on this remote call arrives `times` times in a player's game. With 0 it is lost.
+    // From now on this remote call arrives `times` times in a player's game. With 0 the call is lost.
     void Disturb(size_t index, const engine::RemoteCallBase& call, int times);
     // How often a player's game has reported the end of the quest to its server.
     size_t Reports(size_t index) { return games.at(index)->server.api.CountRequests("/coop/end"); }
@@ -35,8 +35,8 @@ struct CoopGames {
 
 protected:
     virtual void StepGame(size_t index) { At(index).engine.Step(); }
-    // Starts the quest for all players and brings them into one room. Returns the character of each player.
-    // Each player's server chooses enemies at random, but all games use those of the host's server.
+    // Starts the quest for all players and brings the players into one room. Returns the character of each
+    // player.
     std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
 };
 
@@ -56,8 +56,8 @@ struct CoopQuest : CoopGames {
         (*this)[index];
         return places.at(index)->template GetRequired<T>();
     }
-    // Starts the battle in all games. `second_wave` is the number of the second wave, as the numbers may have
-    // gaps.
+    // Starts the battle in all games. Wave numbers may have gaps: the first wave of enemies has the number 1,
+    // and the second has the number `second_wave`.
     void Begin(uint8_t second_wave = 2);
 
     std::vector<engine::Ref<engine::SceneObject>> places;

@@ -23,13 +23,13 @@ localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
         localserver::SetQuestStatus(account, quest, QuestTypes::Daily, QuestStatusType::Clear);
     account.info.stone = {.paidStone = 200, .freeStone = 70};
     account.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
-    // In the game, the title screen sets the time of the login.
+    // Set the time of the login, which the title screen does in the real game.
     PlayerData().SetResLoginUtcTime(SystemUtility::GetUnixTime());
     Refresh(game);
     return account;
 }
 
-// Waits until the player can use the component `Shown` of the daily quest menu. Returns the component `Part`.
+// Returns the menu's list `Part` as soon as the player can use `Shown`, a component in that list.
 template <class Part, class Shown> static Part& Usable(Game& game) {
     const auto can_be_used = [] {
         const auto* menu = Game::Find<DailyQuestMenuScene>();

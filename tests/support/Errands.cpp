@@ -152,9 +152,10 @@ Goal FirstMember() {
     const auto* party = Game::Find<PartyMenuScene>();
     return party ? Reach(*party->_partyMenuMemberInfos.front()->_changeButton) : nullptr;
 }
-// The button that raises a count, unless the count has been raised already: the player may be unable to pay
-// for more.
+// Returns the plus button of a count, but only until the count has been raised once: the player may be unable
+// to pay for more.
 Goal FirstStep() {
+    // The minus button can be pressed only after the count has been raised.
     const Goal less = On<&CountChangeButtons::_subButton>();
     return less ? nullptr : On<&CountChangeButtons::_addButton>();
 }
@@ -166,7 +167,7 @@ Goal AnySkill() {
     return Next(skills);
 }
 
-// The back button of a menu, for errands that only look into the menu.
+// Returns the back button of a menu. Errands that only look into a menu end with this button.
 template <class Menu> Goal Leave() {
     const auto* menu = Game::Find<Menu>();
     return menu ? Reach(*menu->_backButton->_button) : nullptr;
@@ -200,22 +201,20 @@ constexpr auto levelUp = &On<&CharacterUpgradeMenuLvUpCanvas::_okButton>;
 constexpr auto nextLevel =
     &On<&CharacterUpgradeMenuLvUpCanvas::_countChangeButtons, &CountChangeButtons::_addButton>;
 
-// Whether an event stays open for at least another hour, which is enough to play it. False while the master
-// tables are missing.
+// Whether an event is open, and stays open for another hour, which is long enough to play the event. False
+// while the master tables are missing.
 template <class Row> bool GoesOn(const Row& row) {
     if (!row) return false;
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
     return ReadEpoch(row->openDate) < now && now + hour < ReadEpoch(row->closeDate);
 }
-// Whether a contest of the unions stays open for at least another hour. Between two contests there are no
-// battles.
+// Whether a contest of the unions (the players' guilds) is open, and stays open long enough for a battle.
 bool HasUnionBattles() {
     return std::ranges::any_of(std::array{1, 2, 3}, [](int group) {
         return GoesOn(MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(group));
     });
 }
-// Whether a season of team conflicts stays open for at least another hour. There is none in the night between
-// two months.
+// Whether a season of team conflicts is open, and stays open long enough for a battle.
 bool HasSeason() {
     const auto master = MasterDataAccessor::instance();
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
@@ -223,7 +222,7 @@ bool HasSeason() {
            master->GetTeamStruggleMasterDataByDate(now + hour);
 }
 constexpr std::pair<int, const char*> marathons[] = {{1, "桜町祭り"}, {3, "港の大掃除"}};
-// The name of the marathon event that is open now. Empty if there is none, or the master tables are missing.
+// The name of the marathon event that is open, and stays open long enough to play. Empty if there is none.
 std::string_view PresentMarathon() {
     for (const auto& [schedule, name] : marathons)
         if (GoesOn(MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule))) return name;
@@ -401,8 +400,8 @@ const std::vector<DailyErrand>& ErrandPlayer::Errands() { return dailyErrands; }
 void ErrandPlayer::Fight() {
     if (const auto* event = Find<EventQuestBattleUI>()) event->timer_ui->SetAdditionalTimerCount(-1000);
     const auto battle = BattleManager::instance();
-    // `PlayQuest` defeats the enemies of single-player battles in the main scene. In co-op and in other
-    // scenes, the loop below defeats the enemies.
+    // `PlayQuest` can only win single-player battles in the main scene. In all other battles, `looks_on` is
+    // true and the loop below defeats the enemies.
     const bool looks_on = Place() != SceneManager::Scene::MAIN || MultiManager::instance()->GetRoom();
     if (!looks_on) return PlayQuest(*this, 0);
     for (const auto& enemy : battle->GetGroupControllerList(ObjectGroup::Enemy)) {

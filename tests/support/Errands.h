@@ -2,7 +2,7 @@
 
 #include "tests/support/FirstPlay.h"
 
-// Something that a simulated player does on some days, such as drawing a style.
+// A task for one day of a simulated player, such as receiving presents or winning a daily quest.
 struct DailyErrand {
     const char* name;
     // The beginning of the path of the request that completes the errand. Empty if there is none.
@@ -15,7 +15,7 @@ struct DailyErrand {
     bool (*can_be_done)() = [] { return true; };
 };
 
-// A simulated player who does `errand`, or goes home if it is null.
+// A simulated player who does `errand`, or goes to the home screen if `errand` is null.
 struct ErrandPlayer : FirstPlay {
     using FirstPlay::FirstPlay;
 
@@ -30,15 +30,14 @@ struct ErrandPlayer : FirstPlay {
     static bool IsHome();
 
     const DailyErrand* errand = nullptr;
-    // Whether the errand's last button has been pressed. It is the first in `way`, which has the buttons in
-    // reverse order.
+    // Whether the player has pressed the button `errand->way.front()`, which completes the errand.
     bool is_at_end = false;
 
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }
     void Act() override;
     void PlayOn() override;
     const solvane::CustomButton* Wish() override;
-    // Drops the errand and goes home. False if that fails.
+    // Gives up the current errand and returns to the home screen. False if the player doesn't get there.
     bool ComesHome();
     void BeginStory();
     // Sends the player presents with everything that errands use up.

@@ -60,7 +60,8 @@ struct Player : FirstPlay {
         INFO(what);
         wish_ = std::move(step);
         REQUIRE(PlayUntil([&] {
-            // Many conditions read the account, which the server changes in another thread.
+            // Hold the server while `is_done` reads the account, because the server changes the account in
+            // another thread.
             const auto held = server.api.Hold();
             return is_done();
         }));
@@ -91,8 +92,8 @@ std::string Possessions(Player& owner) {
     for (const QuestStatusParameter& quest : player.quest_status)
         if (quest.status == int(QuestStatusType::Clear))
             all.push_back(fmt::format("has cleared {}", quest.questId));
-    // Read the quests from the account, as the game forgets the current story quest while the player is in
-    // the free field.
+    // Read the quests from the account, because the game forgets the current story quest while the player is
+    // in free mode (walking around without a quest).
     for (const auto& quest : owner.Account().info.currentQuestList)
         all.push_back(fmt::format("in {}-{}", quest.questId, quest.step));
     for (int tutorial : player.tutorial)
@@ -114,7 +115,7 @@ void OpenDailyQuest(Player& player) {
         return player.fingers.Click(*difficulty->_details->_decideButton);
     if (const auto* group = Game::Find<DailyQuestListCellViewInfo>())
         return player.fingers.Click(*group->_button);
-    // The menu of daily quests is open, but doesn't show its list yet.
+    // If the menu of daily quests is open, wait until the menu shows a list.
     if (Game::Find<DailyQuestMenuScene>()) return;
     if (const auto* content = Game::Find<HomeContentMenu>())
         return player.fingers.Click(*content->_content_list_button_cell_list.at(0)->_content_badge_button);
@@ -131,7 +132,7 @@ void GoHome(Player& player) {
         player.Press(*menu->_closeButton, "buttonEast");
 }
 
-// Whether a tutorial has led the player into the town or to the arena.
+// Whether a tutorial has left the player in the field (the scene `MAIN`) or in the arena's menu.
 bool IsLedAway() { return Player::Place() == SceneManager::Scene::MAIN || Game::Find<ArenaMenuScene>(); }
 
 void Skip(Player& player) {

@@ -23,11 +23,11 @@ struct FieldGame : Game {
     void Play(int frames = 1);
     // Plays until the condition is true. False if that takes longer than `seconds` of game time.
     bool PlayUntil(engine::FunctionRef<bool()> condition, double seconds = 20);
-    // Creates an object, spawns around it the enemies that the server has listed for a spawn slot, and
-    // returns the object.
+    // Creates an object, spawns the enemy group `generate_id` around the object, and returns the object. The
+    // server lists enemies in groups, each with a generate id.
     engine::SceneObject& AddEnemies(int generate_id, glm::vec3 position);
     std::vector<engine::Ref<solvane::BattleController>> Enemies(int generate_id) const;
-    // Lets the first enemy of the spawn slot notice the player, and waits until the fight has begun.
+    // Lets the first enemy of the group `generate_id` notice the player, and waits until the fight has begun.
     void Fight(int generate_id);
 
     static solvane::TempParameters& Temp() { return *solvane::GameDataAccessor::instance()->temp; }

@@ -17,13 +17,12 @@ void WaitForField(Game& game) {
     game.StepFrames(10);
 }
 
-// Holds the movement keys that lead to `place` for two frames. Holds no key without a place, or if the player
-// is already there. The keys' directions are relative to the camera.
 void RunTo(Game& game, std::optional<glm::vec3> place) {
     const Transform& eye = PlayerUI::instance()->camera_controller->main_camera->transform();
     glm::vec3 way = place ? *place - PlayersPlace() : glm::vec3(0);
     way.y = 0;
     way = glm::length(way) > 1.5f ? glm::normalize(way) : glm::vec3(0);
+    // The directions of the movement keys are relative to the camera.
     const float ahead = glm::dot(way, glm::normalize(eye.Forward() * glm::vec3(1, 0, 1)));
     const float aside = glm::dot(way, eye.Right());
     for (auto [key, part] : {std::pair("<Keyboard>/w", ahead),

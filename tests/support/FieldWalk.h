@@ -6,7 +6,7 @@
 
 glm::vec3 PlayersPlace();
 void WaitForField(Game& game);
-// Runs towards the place for two frames. Without a place the player stops.
+// Runs towards `place` for two frames. The player stops if `place` is empty or already reached.
 void RunTo(Game& game, std::optional<glm::vec3> place);
 void RunUntil(Game& game, engine::FunctionRef<std::optional<glm::vec3>()> goal,
               engine::FunctionRef<bool()> is_there);

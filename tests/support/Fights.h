@@ -2,11 +2,11 @@
 
 #include "tests/support/Arena.h"
 
-// The two sides of a fight: the styles of the party, and the ids of the enemies.
+// The two sides of a fight: ids of the party's character styles (outfits with skills), and enemy ids.
 struct Sides {
     std::vector<int> styles, enemies;
 
-    // One to four random styles against one to six random enemies.
+    // One to four random characters against one to six random enemies.
     static Sides Mixed();
 };
 

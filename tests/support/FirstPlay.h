@@ -22,7 +22,7 @@ protected:
     virtual void Press(const engine::Behaviour& control, const char* button) { fingers.Click(control); }
     // Continues the story. Called when there is no window, no tutorial and no `Wish`.
     virtual void PlayOn();
-    // A button to press before the story continues, or null.
+    // Returns a button that the player wants to press before continuing the story, or null.
     virtual const solvane::CustomButton* Wish() { return nullptr; }
     // The button that closes an open window, such as a hint or a result, or shows the window's next page.
     // Null if there is none.

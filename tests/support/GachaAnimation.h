@@ -23,7 +23,7 @@ public:
     // Taps until this shot is on the screen. False if the animation closes first.
     bool TapTo(std::string_view shot);
     void Tap();
-    // Call this repeatedly: it skips the animation if there is one, and returns true once there is none.
+    // Returns whether the game has left the animation. Until then, each call presses the skip button.
     static bool IsLeft(Game& game);
 
 private:

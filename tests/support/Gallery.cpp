@@ -31,7 +31,8 @@ std::map<std::string, Exhibit::Known>& Exhibit::All() {
 
 Exhibit::Exhibit(std::string name, Show show, const char* file) {
     All()[std::move(name)] = {show, file, {}};
-    // All exhibits of a file share these two test cases, as doctest keeps only one of equal registrations.
+    // This constructor runs for each exhibit, but doctest drops equal test cases. So each file has only these
+    // two test cases.
     using Case = doctest::detail::TestCase;
     doctest::detail::regTest(Case(&Draw, file, 1, {}) * "the exhibits can be shown, and their texts fit");
     doctest::detail::regTest(Case(&Walk, file, 2, {}) *
@@ -137,8 +138,8 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
                 fmt::format("{} {} by {}", name, state, gamepad ? "gamepad" : "keyboard");
             CAPTURE(where);
             WindowWalk walk(gallery.game, gamepad);
-            // Cancel doesn't close the data-link window while a password is typed in, so that the text isn't
-            // lost. UseEverything can't deal with that, so only `Leave` is tested in this state.
+            // Skip `UseEverything` if a password has been typed in the data-link window, because the Cancel
+            // key then doesn't close the window. `Leave` also tries other keys.
             if (name != "data-link" || state != "password-typed") walk.UseEverything();
             if (!staysOpen) walk.Leave();
             throw Visited();

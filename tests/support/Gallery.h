@@ -5,10 +5,8 @@
 #include "game/ui/WindowBase.h"
 #include "tests/support/Game.h"
 
-// Shows each template in all its states, takes a picture of each state and finds texts that don't fit. This
-// happens on a PC with a gamepad and on a phone, and for a few templates also in 4:3 and 21:9. The pictures
-// are in build/gallery. Windows are also operated and closed with the keyboard alone and with the gamepad
-// alone. An exhibit is a few lines in tests/game/gallery:
+// Shows UI templates, finds texts that don't fit, and saves pictures in build/gallery. To show a template,
+// add an exhibit to tests/game/gallery:
 //
 //     static const Exhibit dots("dots", [](Gallery& gallery) {
 //         gallery.Add<DotIndicator>("UI/Common/DotIndicator").Initialize(5, 2);
@@ -70,23 +68,24 @@ private:
     engine::Scene& scene_;
 };
 
-// Something that the gallery shows. The constructor registers the test cases that show all exhibits of the
-// same source file. `GALLERY=dots ctest --test-dir build/test -R gallery` shows only exhibits with "dots" in
-// their names.
+// Something that the gallery shows, such as a window. `GALLERY=dots ctest --test-dir build/test -R gallery`
+// shows only exhibits with "dots" in their names.
 struct Exhibit {
     using Show = void (*)(Gallery& gallery);
+    // Adds the exhibit to the test cases of the source file `file`.
     Exhibit(std::string name, Show show, const char* file = __builtin_FILE());
 
 private:
     struct Known;
     static std::map<std::string, Known>& All();
-    // The exhibits in the file of the running test case, without those that the environment variable GALLERY
-    // leaves out.
+    // The exhibits that the running test case shows: those in the test's source file whose names contain the
+    // text of the environment variable GALLERY.
     static std::map<std::string, Known*> Wanted();
     // Draws the exhibits at the sizes of a PC, a phone and other screens.
     static void Draw();
+    // Tests the windows with the keyboard alone and with the gamepad alone.
     static void Walk();
-    // Tests the windows of an exhibit with WindowWalk. Shows the exhibit again for each of its states, as
+    // Tests the windows of an exhibit with WindowWalk. Shows the exhibit again for each state, because
     // WindowWalk closes all windows.
     static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };

@@ -17,7 +17,7 @@ struct HomePlayer {
     void HasBeenHere();
     solvane::HomeScene& EnterHome();
     void SkipBonuses();
-    // Waits until the home scene can be used and nothing covers it. False if that takes too long.
+    // Returns whether the player can use the home scene. Waits up to 20 seconds for that.
     bool IsFree(const solvane::HomeScene& home);
 };
 

@@ -37,6 +37,7 @@ std::unique_ptr<Game> ComeBack(const KeptFolder& folder) {
 void CheckInterruptedRequest(const char* path,
                              FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
                              FunctionRef<void(Game&)> change) {
+    // When the program ends: before the server handles the request, after the reply, or between the two.
     enum class End { Unheard, Answered, Unanswered };
     std::string before, done;
     for (const End end : {End::Unheard, End::Answered, End::Unanswered}) {

@@ -4,9 +4,8 @@
 
 struct KeptFolder;
 
-// Ends the program before the server handles the request for `path`, before the reply arrives, or after the
-// reply. After a restart, the request must have had no effect in the first case, and full effect in the
-// others. `begin` starts a new game for each case, and `change` makes the game send the request.
+// Ends the program at different moments of a request for `path`. After a restart, the request must have had
+// either full effect or none. `begin` starts a new game, and `change` makes the game send the request.
 void CheckInterruptedRequest(const char* path,
                              engine::FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
                              engine::FunctionRef<void(Game&)> change);

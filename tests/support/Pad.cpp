@@ -77,7 +77,7 @@ static std::vector<const char*> WayTo(const ListControllerData& list, const Cont
 bool MoveFocusTo(Ref<PageCursor> cursor, const SceneObject& control,
                  FunctionRef<void(const char* direction)> press) {
     const Ref<SceneObject> goal = const_cast<SceneObject*>(&control);
-    // The screen may change while the cursor moves.
+    // Whether the cursor or the goal has disappeared. A pressed direction may open another screen.
     const auto is_gone = [&] { return !cursor || !goal || !cursor->Focused(); };
     const auto is_there = [&] {
         const SceneObject* at = goal.Get();

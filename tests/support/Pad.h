@@ -6,8 +6,8 @@ namespace solvane {
 class PageCursor;
 }
 
-// Moves the cursor's frame to a control by pressing directions such as "up". If a direction leads nowhere,
-// tries another one. False if the frame doesn't get there.
+// Moves the cursor to a control by pressing directions such as "up". False if the cursor can't reach the
+// control.
 bool MoveFocusTo(engine::Ref<solvane::PageCursor> cursor, const engine::SceneObject& control,
                  engine::FunctionRef<void(const char* direction)> press);
 
@@ -24,7 +24,7 @@ public:
 private:
     // The gamepad button whose picture is on the control, or an empty string.
     static std::string PictureOn(const engine::SceneObject& control);
-    // Moves the cursor to the control, if the current screen has a cursor for it.
+    // Moves the open menu's cursor to the control. Does nothing if the control isn't part of that menu.
     void LeadCursorTo(const engine::SceneObject& control);
 
     Game& game_;

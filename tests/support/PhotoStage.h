@@ -75,6 +75,6 @@ struct Photo {
 };
 // Takes the photos from which scripts make the game's pictures. Does nothing unless IsPhotographer is true.
 void TakePhotos(Gallery& gallery, std::span<const Photo> photos);
-// True if the screen is 1280 pixels wide, the environment variable GALLERY is set, and `Gallery::visit` is
-// empty.
+// Whether `TakePhotos` takes photos: the screen is 1280 pixels wide, the environment variable GALLERY is set,
+// and `Gallery::visit` is empty.
 bool IsPhotographer(const Gallery& gallery);

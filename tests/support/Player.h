@@ -26,7 +26,8 @@ inline int64_t MissionProgress(const localserver::PlayerAccount& player, int mis
 // Creates a new player in the game and on the server, with the initial party, but without equipment or
 // completed tutorials. Tests can add to the account and then call `Refresh`.
 localserver::PlayerAccount& NewPlayer(Game& game);
-// Creates a new player on the server of another player's game, so that the two players can meet.
+// Creates a new player for `game` on `server`, which belongs to another player's game, so that the two
+// players can meet.
 localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& server);
 // Marks all tutorials of the first quests as completed, so that they don't interrupt the game.
 void CompleteTutorials(localserver::PlayerAccount& account);

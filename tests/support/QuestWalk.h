@@ -6,8 +6,8 @@
 // Runs the whole game with its server, and plays quests in small test fields. Each quest step lasts until the
 // test ends it.
 struct QuestWalk : Game {
-    // `quests` are the player's current quests on the server. Without any, the player is in free mode.
-    // `known_story` is a quest of the story that counts as cleared.
+    // `quests` are the player's current quests on the server. Without any, the player is in free mode
+    // (walking around without a quest). `known_story` is a quest of the story that counts as cleared.
     explicit QuestWalk(std::vector<localserver::CurrentQuestData> quests, engine::EngineOptions options = {},
                        int known_story = 0);
 
@@ -24,11 +24,11 @@ struct QuestWalk : Game {
         EndStep();
         return WaitForStep();
     }
-    // Continues the player's current quest on the server, as the title screen does.
+    // Enters the field with the quest that the server has saved for the player, like the title screen does.
     void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
-    // Sets whether quest steps know the object in the field that started them. If not, the game loads the
-    // field again before the next step.
+    // Sets whether a quest step knows the object in the field that started the step. Without this object, the
+    // game loads the field again before the next step.
     static void KnowPlaces(bool known);
 
     localserver::PlayerAccount& account;

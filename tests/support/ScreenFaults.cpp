@@ -270,7 +270,7 @@ private:
     }
 
     const float scale_;
-    // The font size that LettersOf has found for the last text.
+    // The font size of the text that LettersOf has measured most recently.
     float size_ = 0;
     std::vector<Text> texts_;
 };

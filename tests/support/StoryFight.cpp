@@ -56,7 +56,7 @@ void Walk(glm::vec3 way) {
 
 void Push(Act button) { PlayerUI::instance()->PushActionButton(button); }
 
-// Gives the account the fighter's levels, party and equipment, and empties the party in the game's data.
+// Gives the account the levels, party and equipment of `fighter`.
 void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
     player.info.userData.exp = fighter.player_exp;
     for (auto& character : player.info.characterList)
@@ -74,6 +74,8 @@ void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
             *slots[i] = player.info.equipList.back().equipInsId;
         }
     }
+    // Empty the client's copy of the party, because Refresh overwrites only the members that the server
+    // sends.
     for (auto& slot : PlayerData().party.at(0).party_style_parameters)
         slot.style_id = 0;
 }
@@ -222,7 +224,8 @@ StoryFighter StoryFighter::Upgraded() const {
 }
 
 StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
-    // On the first day the player begins with the story, before any daily quest.
+    // On the first day the player has no rewards from daily quests yet, so use the party of a player who has
+    // played only the story.
     if (day == 1 && type == QuestTypes::Main) return At(quest);
     // The experience points for level 40, the highest level of a style without an awakening.
     constexpr int style_level_40 = 12940;
@@ -244,7 +247,8 @@ StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
 }
 
 StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_t seed) {
-    // In battle events, defeated enemies add time.
+    // The fight counts as lost after this many seconds. Battle events last longer, because defeated enemies
+    // extend the time limit.
     const double longest = fighter.type == QuestTypes::Event ? 900 : 300;
     Game game;
     GoToFight(game, fighter);
@@ -256,7 +260,7 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
     const auto has_fallen = [&] {
         return std::ranges::all_of(party, [](const auto& member) { return member->IsDead(); });
     };
-    // This reference becomes null when the battle's HUD, which contains the timer, is removed.
+    // Check this reference before each use: the timer is removed together with the battle's HUD.
     const Ref<TimerUI> timer = Game::Find<TimerUI>();
     bool is_time_up = false;
     const double begin = Time::Now();

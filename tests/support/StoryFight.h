@@ -28,15 +28,15 @@ private:
     bool is_guarding = false, sees_it = false;
 };
 
-// A fight, and the party and levels with which the player begins the fight.
+// The party and levels with which the player begins a certain fight.
 struct StoryFighter {
     // `quest` is the quest's id, or in the arena the grade of the ticket.
     int quest = 0, step = 0;
     int player_exp = 0, character_exp = 0;
     int members = 1;
     int style_exp = 0;
-    // The ids of the three pieces of equipment that every member wears. Ignored if `members` is 1, as the
-    // player has no equipment yet at that point of the story.
+    // The ids of the three pieces of equipment that every member wears. Ignored if `members` is 1: the player
+    // fights alone only at the beginning of the story, and has no equipment yet.
     std::array<int, 3> equipment = {102001, 102003, 102010};
     int equipment_exp = 0;
     solvane::QuestTypes type = solvane::QuestTypes::Main;

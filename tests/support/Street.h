@@ -5,7 +5,7 @@
 #include "game/field/free/BackgroundNpcObject.h"
 #include "tests/support/GameState.h"
 
-// A field with only its passers-by, and an object in the place of the player.
+// A field with passers-by only. The camera follows the empty object `player` instead of a real player.
 struct Street : GameState {
     explicit Street(const std::string& field, engine::EngineOptions options = {});
 

@@ -13,7 +13,7 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
     CompleteTutorials(player);
     for (TipsType tutorial : {TipsType::AbilityMenu, TipsType::EquipMenu})
         player.info.tutorialFlagList.push_back(int(tutorial));
-    // The tutorials of the menus for team conflicts and union conflicts
+    // Mark the tutorials of the menus for team conflicts and union conflicts as completed.
     player.info.tutorialFlagList.insert(player.info.tutorialFlagList.end(), {210011, 210013});
     player.info.styleList.clear();
     for (int style : {1001, 1002, 2001, 2002, 3001, 4001})

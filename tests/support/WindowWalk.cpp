@@ -48,8 +48,7 @@ bool IsInReach(Control& control) {
     if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->ActualSize().x > 1900 ||
         (button && !dynamic_cast<Toggle*>(button) && button->clicked.Empty()))
         return false;
-    // While a page is busy with a question, only controls in the question's window can be used, and no back
-    // buttons.
+    // While a page waits for an answer in a window, back buttons and controls outside the window do nothing.
     const auto page = control.object().GetInParents<MenuPage>();
     const auto window = control.object().GetInParents<WindowTransition>();
     if (page && page->IsBusy() && (!window || control.object().GetInParents<BackButton>())) return false;
@@ -125,7 +124,7 @@ void WindowWalk::UseEverything() {
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
-    // Then move the cursor down and up in each column, as some columns have more rows than their neighbours.
+    // Then go through the menu column by column, because some columns have more rows than others.
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);
@@ -164,7 +163,7 @@ void WindowWalk::Leave() {
     for (int tries = 0; tries < 12 && CountOpenWindows(); ++tries) {
         size_t before = CountOpenWindows();
         auto screen = Current();
-        // Try different keys after Cancel, as Decide alone may open the same screen again.
+        // If Cancel fails, try Decide on different controls: some controls open the same screen again.
         const std::vector<Key> ways[] = {
             {cancel, cancel, decide}, {cancel, right, decide}, {cancel, down, decide}};
         for (auto& button : ways[tries % 3]) {
@@ -173,7 +172,7 @@ void WindowWalk::Leave() {
             if (CountOpenWindows() != before || Current() != screen) break;
         }
     }
-    // A key may have closed the window during UseEverything.
+    // If a key in `UseEverything` has closed the window, wait until the window has disappeared.
     if (Current()) Wait();
     CHECK_MESSAGE(CountOpenWindows() == 0, "the window can't be closed with the buttons");
     CHECK_MESSAGE(!Current(), "the closed screen is still on the navigation stack: ",
@@ -203,8 +202,8 @@ void WindowWalk::Press(Key key) {
     for (Used& used : controls_)
         if (used.control && StateOf(*used.control) != std::exchange(used.state, StateOf(*used.control)))
             Reach(used);
-    // Leave the text field: with Decide on a gamepad, and otherwise by removing the focus, as the arrow keys
-    // do. Enter would press the button that accepts the text.
+    // Leave the text field. With the keyboard, remove the focus directly, because Enter would press the
+    // button that accepts the text.
     if (TextInput::Focused()) gamepad_ ? Press(decide) : Selection::Select(nullptr);
 }
 
