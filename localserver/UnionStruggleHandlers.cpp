@@ -30,8 +30,8 @@ const UnionStruggleThemaPeriodMasterData& PeriodOf(GameServer& server, int group
     return *row;
 }
 
-// A contest between the themes of a group. Each player chooses one of the themes and wins points for it. The
-// same themes have a new contest in each round of events.
+// A contest between unions (teams of players). Each union stands for a theme, such as "the sea". The themes
+// of a contest form a group, which later contests can use again.
 struct Contest {
     int groupId;
     int64_t opens, closes;
@@ -73,7 +73,7 @@ const UnionPast* PastOf(const UnionSeason& season, const Contest& contest) {
     return past == season.past.end() ? nullptr : &*past;
 }
 
-// A participant in a contest, with the scores so far: a simulated rival, or a player who has joined a union.
+// A participant in a contest: a simulated rival, or a player who has joined a union.
 struct UnionFighter {
     const PlayerAccount& account;
     int themaId;
@@ -112,7 +112,7 @@ template <class Call> void EachFighter(GameServer& server, const Contest& contes
     }
 }
 
-// The theme for which the player fought in this contest; 0 for none.
+// Returns the id of the theme that the player chose in this contest, or 0 for none.
 int OwnTheme(const UnionSeason& season, const Contest& contest) {
     if (const UnionPast* past = PastOf(season, contest)) return past->themaId;
     return contest.Has(season) ? season.themaId : 0;
@@ -136,8 +136,8 @@ int64_t PointsOf(const std::vector<ThemaPoint>& points, int themeId) {
     return found == points.end() ? 0 : found->point;
 }
 
-// Finds the winning theme: the one with the most points. If two have the same points, the one that comes
-// later in the table wins. The players of the winning theme get a title.
+// Returns the result of the player's contest. The theme with the most points wins, or the later one in the
+// table if two themes have the same points. If the player chose the winning theme, the player gets a title.
 ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     const UnionSeason& season = player.unionSeason;
     if (season.themaId == 0) return {};
@@ -152,7 +152,7 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     return result;
 }
 
-// How many members of the player's union had a higher score than `own` at `time`.
+// Returns how many participants with the same theme as `season` had a higher score than `own` at `time`.
 int64_t Better(GameServer& server, const UnionSeason& season, int type, int64_t own, int64_t time) {
     int64_t better = 0;
     EachFighter(server, ContestOf(server, season), time, [&](const UnionFighter& fighter) {
@@ -185,7 +185,7 @@ void BeginUnionDay(GameServer& server, PlayerAccount& player, int eventId,
     UnionSeason& season = player.unionSeason;
     const int64_t now = reply.timestamp;
     const Contest contest = ContestOf(server, season);
-    // A contest closes at the beginning of a day, so its last day is the one before.
+    // A contest closes at the beginning of a day, so the day before is the contest's last day.
     if (season.themaId != 0 && season.day >= DayOf(contest.opens) && season.day <= DayOf(contest.closes - 1))
         PayUnionDay(server, player, eventId, reply);
     season.day = DayOf(now);
@@ -332,8 +332,8 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
             std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
     }
-    // If the client shows the result of an earlier contest now, `ended` has that contest's points. They
-    // replace the points of a newer contest between the same themes.
+    // `ended` has the points of the contest whose result the client is about to show. Send these points, even
+    // if the same themes already have points in a newer contest.
     std::erase_if(reply.themaPointList, [&](const ThemaPoint& theme) {
         return std::ranges::find(ended, theme.themaId, &ThemaPoint::themaId) != ended.end();
     });

@@ -45,7 +45,8 @@ struct RandomPlayer : ErrandPlayer {
         const glm::ivec2 size = GraphicsDevice::Size();
         return {Below(size.x), Below(size.y)};
     }
-    // Continues with the errand. If the player gets stuck, also presses the back key and random controls.
+    // Continues with `errand`, the player's current task. If the player gets stuck, also presses the back key
+    // and random controls.
     void Act() override;
     // Performs one random action.
     void DoAnything();
@@ -97,10 +98,11 @@ void RandomPlayer::Act() {
     // otherwise.
     const CustomButton* out = WayOut();
     if (out && Below(2)) return fingers.Click(*out);
-    // Don't follow the errand at the title: random actions may have opened pages there that no errand
-    // handles.
+    // Don't continue with `errand` on the title screen: random actions may have opened pages there that
+    // ErrandPlayer can't handle.
     if (errand && looks < 300 && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
-    // On the way home decline most questions in menus, as accepting them would lead elsewhere.
+    // Outside fields and battles (the scene MAIN), decline most questions: accepting them would lead the
+    // player further away from home.
     const auto* popup = Popup();
     const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);
     if (declines && popup->_button1->IsActiveAndInteractable()) return fingers.Click(*popup->_button1);

@@ -116,8 +116,8 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     CHECK(broken->error == "the downloaded bundle data doesn't match its hash");
     CHECK_FALSE(Catalogue::IsCached(bundles[0]->name, bundles[0]->hash));
 
-    // Put a file in the place of the cache folder, so that every write fails.
     published.damaged = false;
+    // Put a file in the place of the cache folder, so that every write fails.
     DataFolder::Write("bundles", "");
     auto full = Catalogue::Download(bundles);
     run(full->done);

@@ -97,8 +97,8 @@ TEST_CASE("an advertisement that doesn't load within the time limit fails and is
         engine.Step(1);
         engine.Step(1);
         CHECK(load.HasFailed() == !ready);
-        // An advertisement that hasn't loaded within the time limit has failed, and doesn't become ready if
-        // the service answers later.
+        // If the service hasn't answered so far (`ready` is false), let the service answer now. That is too
+        // late, so the advertisement must not become ready.
         ServiceStubs::Set("ad.load", Outcome::Succeed);
         engine.Step();
         engine.Step();

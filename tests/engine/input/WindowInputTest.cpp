@@ -34,16 +34,16 @@ struct Desk {
         engine.Step();
     }
     void Key(SDL_Keycode key, bool pressed, int mod = 0, bool repeat = false) {
-        // Assign the whole member, as SDL_Event is a union without initial values.
+        // SDL_Event is a union without initial values, so assign the whole member.
         SDL_Event event;
         event.key = {.type = Uint32(pressed ? SDL_KEYDOWN : SDL_KEYUP),
                      .repeat = repeat,
                      .keysym = {SDL_SCANCODE_UNKNOWN, key, Uint16(mod), 0}};
         SDL_PushEvent(&event);
-        // The system sends text only while text input is active.
         if (pressed && mod == 0 && key > ' ' && key < 127) Text(std::string(1, char(key)));
     }
     void Text(const std::string& text) {
+        // The system sends text only while text input is active.
         if (!SDL_IsTextInputActive()) return;
         SDL_Event event;
         event.text = {.type = SDL_TEXTINPUT};

@@ -51,8 +51,8 @@ TEST_CASE("the triangles and normals of all basic forms face outwards") {
             auto corner = [&](size_t n) { return size_t(form.triangles[i + n]); };
             glm::vec3 a = form.vertices[corner(0)], b = form.vertices[corner(1)],
                       c = form.vertices[corner(2)];
-            // Some triangles at a pole have no area, so their normal is 0.
             glm::vec3 normal = glm::cross(b - a, c - a);
+            // Some triangles at a pole have no area and a normal of 0, so allow a dot product of 0.
             outwards = outwards && glm::dot(normal, a + b + c) > -1e-5f;
             for (size_t n = 0; n < 3; ++n)
                 outwards = outwards && glm::dot(normal, form.normals[corner(n)]) > -1e-5f;
@@ -168,8 +168,8 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
     CHECK(GraphicsDevice::ReadScreen().At(62, 20) == blue);
     SceneObject::Remove(&other.object());
     CHECK(shows(green));
-    // Give the box another new mesh in each frame. The picture must be drawn again each time, whichever
-    // camera draws first.
+    // Let the mirror's camera draw before the other camera. When the box gets a new mesh, the mirror must
+    // show the new mesh in the same frame.
     mirror.depth = -1;
     const auto white = Plain(Color(1));
     for (const glm::u8vec4 color : {red, blue}) {
@@ -193,7 +193,8 @@ TEST_CASE("an object that is too close to the camera dissolves, whatever the obj
         return GraphicsDevice::ReadScreen().At(40, 20);
     };
     CHECK(middle() == red);
-    // An object that is nearer than half of `camera.clearance` is invisible.
+    // Move the front of the red box to 0.4 from the camera. Anything nearer than half of `camera.clearance`
+    // is invisible, so the camera now shows the green box behind the red box.
     box.transform.SetLocalPosition({0, 0, -4.1f});
     CHECK(middle() == green);
     box.transform.SetLocalScale({0.1f, 0.1f, 0.1f});

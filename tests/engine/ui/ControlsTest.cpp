@@ -266,7 +266,6 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     });
     int clicks = 0;
     button->clicked.Add([&] { ++clicks; });
-    // The button ends 460 pixels below the screen's upper edge, and `other` begins at 470.
     const auto tap = [&](glm::vec2 point, int id = 0) {
         engine.Step();
         for (bool pressed : {true, false}) {
@@ -275,6 +274,7 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
         }
         return std::exchange(clicks, 0);
     };
+    // This point lies in the gap between the button and `other`, which is below the button.
     CHECK(tap({500, 465}) == 1);
     CHECK(tap({500, 375}) == 1);
     CHECK(tap({500, 360}) == 0);
@@ -283,17 +283,19 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     CHECK(tap({500, 475}) == 0);
     other->hittable = false;
     CHECK(tap({500, 475}) == 1);
-    // A pointer handler, a disabled control or a window's mask above the button keeps touches from it.
+    // If the page handles touches, a touch beside the button belongs to the page.
     page->object().Add<Pad>();
     CHECK(tap({500, 375}) == 0);
     page->object().Get<Pad>()->SetEnabled(false);
     CHECK(tap({500, 375}) == 1);
+    // A touch on a disabled button doesn't press the button beside it.
     auto& off = ui::PushButton(*page, "Off", "OK", ui::ButtonKind::Plain, {200, 60});
     Rect::Of(off.object())->AnchorAt({0, 1}, {0, 1}, {400, -335});
     off.SetEnabled(false);
     CHECK(tap({500, 390}) == 0);
     off.object().SetActive(false);
     CHECK(tap({500, 390}) == 1);
+    // A window's mask covers the whole screen and keeps all touches from the button.
     Scene::Open("window", [&](Scene& scene) { ui::Fill(ui::Screen(scene, "Screen", 1), "Mask", {}); });
     CHECK(tap({500, 390}) == 0);
 }
@@ -319,7 +321,7 @@ TEST_CASE("a touch just below a list presses the last visible row, unless the li
         fingers.Click(below);
         return std::exchange(pressed, -1);
     };
-    // Only the upper edge of the sixth row is visible.
+    // The tap presses row 5, although only the upper edge of this row is visible.
     CHECK(tap() == 5);
     fingers.Drag({400, 400}, {400, 200});
     // Wait until the list is slow enough for a tap to begin and end on the same row.
@@ -369,7 +371,8 @@ TEST_CASE("a label's background covers only the text, not the whole label") {
         label = &ui::Text(ui::Screen(scene, "Screen"), "Text", "", {.size = 300, .color = {1, 0, 0, 1}});
     });
     label->plate = {0, 0, 1, 1};
-    // Returns "X" or "-" for the left, the middle and the right of the screen: "X" where the plate covers it.
+    // Returns three characters, for the left, the middle and the right of the screen: "X" where the label's
+    // blue background is visible, and "-" elsewhere.
     const auto blue = [&] {
         engine.Step();
         const Pixels shown = GraphicsDevice::ReadScreen();

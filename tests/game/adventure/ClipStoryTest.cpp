@@ -41,8 +41,8 @@ struct ClipGame : FieldGame {
         Player().NextScript(true);
         PlayUntil([] { return !Player().IsStepping(); });
     }
-    // Plays the story up to its movie. Returns which effects of the sequences last until then: music, light,
-    // overlays and sound effects. With `waits`, each sequence plays to its end before the story continues.
+    // Plays the story up to its movie. Returns the music, light, overlays and sounds that are active then.
+    // With `waits`, each sequence of clips plays to its end before the story continues.
     std::string Left(bool waits) {
         Begin();
         for (bool is_last = false; !is_last; Next()) {
@@ -190,7 +190,8 @@ TEST_CASE("field characters that were hidden during a story are visible again af
     };
     game.objects.GetObjectGroup(ObjectGroup::Player).at(1)->object().SetActive(true);
     const int all = seen();
-    // The story `remembered_summer` hides the field's characters itself when it begins.
+    // `clip_story` hides the field's characters when the story begins. `remembered_summer` doesn't: there,
+    // only the clips below hide the characters.
     constexpr int remembered_summer = 90021;
     for (const int script_id : {clip_story, remembered_summer}) {
         CAPTURE(script_id);

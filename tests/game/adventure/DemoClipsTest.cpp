@@ -60,8 +60,7 @@ TEST_CASE("a look-at clip turns the head to its target within the neck's limits,
     CHECK(somebody.Shown().y == doctest::Approx(20).epsilon(0.01));
     somebody.Look(80, 0);
     CHECK(somebody.Shown().x == doctest::Approx(55).epsilon(0.01));
-    // Each call of Shown lets time pass. After the clip the head keeps its direction, as no animation moves
-    // it here.
+    // After the clip the head keeps its direction, although each call of `Shown` lets a second pass.
     somebody.sequence.SkipTo(4);
     const glm::vec2 last = somebody.Shown();
     CHECK(somebody.Shown() == last);

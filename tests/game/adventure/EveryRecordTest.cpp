@@ -40,15 +40,16 @@ using namespace solvane;
 
 namespace {
 
-// When the effect of a record is visible.
+// When the test checks what a record (a command of the story's script) has done. The script consists of
+// blocks. Each block has a line of text, records and a sequence of clips.
 enum class Moment {
-    // The effect is visible soon after the record's block has begun.
+    // Soon after the record's block has begun.
     Soon,
-    // The effect is visible once all records of the block are done.
+    // After all records of the block are done.
     Then,
-    // Like Then, but only if the player has waited for the end of the block's sequence and not skipped it.
+    // Like `Then`, but only if the player has waited for the end of the block's sequence of clips.
     Waited,
-    // The effect is visible once the next block has begun.
+    // After the next block has begun.
     After
 };
 
@@ -78,7 +79,7 @@ struct RecordGame : FieldGame {
         PlayUntil([] { return !Player().IsStepping(); });
         Play(2);
     }
-    // Plays until everything in the block has come to rest.
+    // Plays until all records and clips of the current block have ended.
     void Wait() {
         PlayUntil([] {
             const auto sequence = Part<AdventureTimeline>().timelinePlayer;
@@ -87,7 +88,7 @@ struct RecordGame : FieldGame {
         Play(24);
     }
 
-    // What the records have changed: characters, objects, pictures and sounds
+    // The current state of the story's characters, objects, images and sounds
 
     static SceneObject& Who(int number) {
         return *Manager()->CurrentPresetItemGroup()->charaItemGroup.at(number);
@@ -113,7 +114,7 @@ struct RecordGame : FieldGame {
             if (shapes[shape].name.find(name) != std::string::npos) return mesh->BlendShapeWeight(int(shape));
         return -1;
     }
-    // The key of the picture that this part of a drawn face shows.
+    // Returns the key of the image that the part `name` of a drawn face shows, such as "smile" for the eyes.
     std::string Drawn(const char* name) {
         for (const auto& part : FindAll<Adv2DFaceParts>())
             for (const auto& [key, sprite] : part->partsList)
@@ -291,7 +292,8 @@ std::vector<Effect> Effects(RecordGame& game) {
 
 }
 
-// Plays the stories `clip_story` and `people_story`, and checks the effects of all their records.
+// Plays the stories `clip_story` and `people_story`, and checks what each record and clip does. With `waits`,
+// the player watches each block to its end. Otherwise the player taps at once.
 static void CheckEffects(bool waits) {
     RecordGame game;
     const auto effects = Effects(game);

@@ -14,7 +14,7 @@ namespace {
 
 using Weights = std::map<std::string, float>;
 
-// The characters of the town's preset, side by side in front of a camera.
+// The characters of the template `adventure/Preset_Town`, side by side in front of a camera.
 struct Portraits {
     GameState state{{}, {.pictures = true, .size = {1600, 480}}};
     Scene& scene = Scene::Open("Faces");

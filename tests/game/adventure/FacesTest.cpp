@@ -84,7 +84,7 @@ TEST_CASE("both eyes look at a point in parallel, within their limits") {
         CHECK(std::abs(left - right) < 3);
         CHECK(std::abs(left - std::clamp(Heading(at), -40.0f, 40.0f)) < 3);
     }
-    // Once the eyes look at a point, animations have no effect on them until Release.
+    // The eyes look at a point until `Release`. Then an animation, here SetLocalRotation, can turn the eyes.
     head.Find("jnt_eye_l")->transform.SetLocalRotation({1, 0, 0, 0});
     look({2, 0, 4});
     eyes.Release();

@@ -21,7 +21,7 @@ using namespace solvane;
 
 namespace {
 
-// A sequence that plays without a story, as the sequences of a field do.
+// A sequence of clips that plays without a story, like the sequences of a field.
 struct Stage {
     Stage() { sequence.manual = true; }
     // Plays the sequence from its start in one step.
@@ -36,7 +36,7 @@ struct Stage {
     SequencePlayer& sequence = root.AddChild("Sequence").Add<SequencePlayer>();
 };
 
-// The components that play the sequences of a story's blocks.
+// The components that play a story's sequences of clips.
 struct Telling {
     explicit Telling(std::initializer_list<const char*> sequences) {
         manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
@@ -111,8 +111,8 @@ TEST_CASE("music and looped sounds without a fade-out continue after the end of 
     CHECK(story.Play(0.3f) == "birds waves ");
     CHECK(story.Play(0.4f) == "birds dash waves ");
     CHECK(story.Play(0.4f) == "birds dash ");
-    // A block without a sequence ends "Test/Street" before its last three clips have started. Of these clips,
-    // only the music "comic" still starts, as music without a fade-out plays on after its sequence.
+    // `Begin("")` ends "Test/Street" before the last three clips have begun. The music "comic" starts all the
+    // same: it has no fade-out, so it would have continued after the sequence.
     story.Begin("", 0.1f);
     CHECK(story.Play(0) == "birds comic ");
     story.Begin("Test/Street", 0.3f);

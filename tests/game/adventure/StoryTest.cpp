@@ -35,8 +35,7 @@ struct StoryGame : FieldGame {
         hud.SetController();
         PlayUntil([&] { return hud.visibility->IsWaiting(); });
     }
-    // Calls `act` in every frame. Returns false if the story takes too long, as one of the stories can be
-    // repeated forever.
+    // Plays a story, and calls `act` in every frame. Returns false if the story takes more than 300 seconds.
     bool Play(int script_id, FunctionRef<void()> act) {
         const Task<> played = story->Play(script_id);
         return PlayUntil(
@@ -77,8 +76,8 @@ struct StoryGame : FieldGame {
         else
             fingers.Click({20, 300});
     }
-    // Where the head of one of the preset's characters is on the screen, from (0, 0) in the upper left corner
-    // to (1, 1). (-1, -1) if it is behind the camera.
+    // Returns where the head of the story's character `figure` is on the screen, from (0, 0) in the upper
+    // left corner to (1, 1). Returns (-1, -1) if the head is behind the camera.
     glm::vec2 SeenAt(int figure) {
         const auto actor =
             Find<AdventureCharacters>()->FindCharaModelDatas(ScriptCharaModelInfo::eBindType::PRESET, figure);
@@ -87,7 +86,7 @@ struct StoryGame : FieldGame {
         const glm::vec3 seen = eye.WorldToScreen(actor->body->transform.Position() + glm::vec3(0, 1.4f, 0));
         return seen.z > 0 ? glm::vec2(seen) / glm::vec2(GraphicsDevice::Size()) : glm::vec2(-1);
     }
-    // Positions and directions of the preset's first two characters and of the camera.
+    // Returns the positions and directions of the story's first two characters and of the camera.
     std::string Places() {
         std::string all;
         const auto add = [&](const Transform& thing) {
@@ -442,12 +441,13 @@ TEST_CASE("a story's automatic mode waits during fades and pop-ups, and while th
     CHECK(stays(8));
     game.fingers.Click(*menu.Adv_TapArea);
     CHECK(game.Shown() != "");
-    // With the keyboard, the same button hides the interface and shows it again, and keeps the focus.
     PressKey(game, "<Keyboard>/upArrow");
     auto& cursor = menu.uiCanvas->GetRequired<PageCursor>();
     REQUIRE(MoveFocusTo(&cursor, menu.FullScreenButton->object(), [&](std::string_view way) {
         PressKey(game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
+    // Pressed with the keyboard, the full-screen button hides the interface, shows the interface again, and
+    // keeps the focus.
     for (const bool is_full : {true, false}) {
         PressKey(game, "<Keyboard>/enter");
         CHECK((game.Shown() == "") == is_full);

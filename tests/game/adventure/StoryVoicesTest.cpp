@@ -64,12 +64,14 @@ TEST_CASE("voice downloads are offered when a main quest begins or is resumed") 
         if (is_offered) AdventureVoiceDLInfoSetting::SettingDL();
         CHECK(offered(1001, QuestTypes::Main, 2) == is_offered);
     }
-    // After the player has declined to download a quest's voices, the HUD's quest panel doesn't offer the
-    // download again until the player continues another quest. Menus that continue the story always offer it.
+    // The player has declined the voices of quest 1001. If the player continues this quest with the HUD's
+    // quest panel, the voices aren't offered again.
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1001);
     CHECK_FALSE(offered(1001, QuestTypes::Main, 2));
+    // If the player has continued another quest, the voices of quest 1001 are offered again.
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1002);
     CHECK(offered(1001, QuestTypes::Main, 2));
+    // If the player continues the story with a menu, the voices are always offered.
     AdventureVoiceDLInfoSetting::SettingDL();
     CHECK(offered(1001, QuestTypes::Main, 2));
     PlayerData().download_data.is_voice_download = false;

@@ -241,7 +241,7 @@ TEST_CASE("a fight has the same timing and damage at 30 and at 60 frames per sec
     CHECK(std::abs(at30.firstHit - at60.firstHit) < 0.04);
     CHECK(std::abs(at30.turn - at60.turn) < 0.04);
     CHECK(at30.damage == doctest::Approx(at60.damage).epsilon(0.03));
-    // Make sure that there was a fight at all.
+    // Make sure that attacks have hit, and that the character has turned round (otherwise `turn` is 3).
     CHECK(at60.damage > 1000);
     CHECK(at60.turn < 1);
 }

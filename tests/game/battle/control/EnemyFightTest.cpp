@@ -22,7 +22,8 @@ skill::DamageActionData Blow() {
     return blow;
 }
 
-// An enemy that faces a defenceless party member. The enemy has no group AI, so the test gives its orders.
+// An enemy that faces a defenceless party member. `Wait` and `WaitFor` don't run the AI that chooses the
+// enemy's orders, so the test gives the orders.
 struct EnemyDuel {
     explicit EnemyDuel(int enemy_id) {
         arena.member_status.hp = 20000;
@@ -48,7 +49,7 @@ struct EnemyDuel {
     Arena arena;
     Ref<PlayerController> member;
     Ref<EnemyController> enemy;
-    // How often the enemy has reported the end of an order from Give.
+    // How many of the orders that were given with `Give` have ended.
     int ended = 0;
 };
 
@@ -363,7 +364,7 @@ TEST_CASE("an enemy group's settings determine which enemies of the group attack
     struct Case {
         EnemyAttackCharaLotteryType type;
         int max_attacker;
-        // The possible sets of attackers, as indices in the group.
+        // The sets of enemies that `type` may select as attackers. The numbers are indices in `enemies`.
         std::vector<std::set<size_t>> may;
     };
     // The boss stands farthest away.

@@ -201,7 +201,7 @@ TEST_CASE("the player can change the leader to any living member, but not during
     CHECK(fight.PawnOf(1).GetMeshAlpha() == 1);
     CHECK(fight.PawnOf(0).object().tag == "Ally");
     CHECK_FALSE(fight.PawnOf(0).object().IsActive());
-    // The HUD's guard gauge and status icons now belong to the new leader.
+    // The HUD's guard gauge and status icons now belong to the new leader, not to the former leader.
     const auto& waiting = *fight.PawnOf(0).GetController<BattleController>()->GetStateMachine();
     CHECK_FALSE(waiting.guard_gauge);
     CHECK(waiting.stack_status_effect_list.empty());

@@ -20,7 +20,7 @@ namespace {
 
 using namespace Battle::BattleContext;
 
-// A party member and two enemies without a group AI.
+// A party member and two enemies, who don't fight before `Start` is called.
 struct DirectedFight : Arena {
     DirectedFight() : Arena(7) {
         Scene::FindOpen("Field")->Add("Events").Add<EventManager>();

@@ -38,7 +38,7 @@ TEST_CASE("a battle against a group ends with its last enemy, or when the time i
         CHECK_FALSE(counters.IsActive());
     }
 
-    // An enemy that is defeated in time may still be falling when the time is up.
+    // The player wins if all enemies are defeated in time, even if they fall down only after that time.
     game.results.clear();
     game.objects.object_generator->DestroyObject();
     game.starter.AddBattleTimer(Make<BattleTimer>(1.5f, BattleTimer::TimerType::GameOver));
@@ -155,7 +155,7 @@ TEST_CASE("in the arena new enemies replace defeated ones until the list is used
     game.starter.time_count = 60;
     const Task<> start =
         game.starter.StartBattle([&](BattleResult result) { game.results.push_back(result); });
-    // The number is shown as soon as the enemies are counted, before the battle begins.
+    // The number of enemies is shown before the battle begins.
     REQUIRE(game.PlayUntil([] { return Game::Find<EnemyCountUI>(); }));
     CHECK(Game::Find<EnemyCountUI>()->count_text->text == "4");
     REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
@@ -168,12 +168,13 @@ TEST_CASE("in the arena new enemies replace defeated ones until the list is used
     CHECK(game.PlayUntil([&] { return game.Living() == std::vector{502, 501}; }));
     CHECK(game.PlayUntil([&] { return game.Enemies(game.id).at(1)->IsBattle(); }));
     CHECK(counters.enemy_count_ui->count_text->text == "3");
-    // A retry begins again with all enemies, and uses the same widgets.
     game.battle.Retry();
+    // Remove the enemies of the first try. The second try creates new ones.
     game.objects.object_generator->DestroyObject(game.id);
     CHECK(game.EndsWith(BattleResult::Retry));
     game.results.clear();
     game.Start();
+    // The second try uses the same widgets as the first, and has all four enemies again.
     CHECK(game.hud.SafeAreaObject->GetAllInChildren<DailyQuestBattleUI>(true).size() == 1);
     game.Play();
     CHECK(counters.enemy_count_ui->count_text->text == "4");

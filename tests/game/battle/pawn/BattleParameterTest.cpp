@@ -75,8 +75,8 @@ constexpr BuffCase buffs[] = {
     {T::GuardReleaseHealFall, 0.5f, false, &P::GetGuardReleaseHealBuffContainValue, 12, 6},
     {T::StepGuardGaugeCostGain, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 30},
     {T::StepGuardGaugeCostFall, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 10},
-    // Despite their names, the effect types for critical-damage resistance don't change it. Only reference
-    // effects do.
+    // Despite its name, ResistCriticalRatioGain doesn't raise the resistance to critical damage. Only
+    // ReferenceGain does, if the effect refers to that resistance (row 19).
     {T::ResistCriticalRatioGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.1},
     {T::ReferenceGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.4, 19},
     {T::ReferenceGain, 0.3f, false, &P::GetAttackBuffContainValue, 200, 260, 2},
@@ -85,7 +85,7 @@ constexpr BuffCase buffs[] = {
     {T::ReferenceGain, 0.5f, false, &P::GetResistInjuredBuffContainValue, 30, 45, 17},
     {T::ReferenceGain, 0.5f, false, &P::GetResistRearBuffContainValue, 50, 75, 18},
     {T::ReferenceGain, 0.5f, false, &P::GetResistRearBuffContainValue, 50, 50, 17},
-    // A reference effect whose row doesn't exist changes nothing.
+    // ReferenceEffectMaster has no row 404, so the effect changes nothing.
     {T::ReferenceGain, 0.5f, false, &P::GetAttackBuffContainValue, 200, 200, 404}};
 
 void SetReferenceRows() {
@@ -161,7 +161,7 @@ TEST_CASE("a fighter is dead only when its last HP gauge is empty") {
         CHECK(parameter.IsDead() == dead);
         CHECK(parameter.GetHpRatio() == ratio);
     }
-    // An enemy whose table row is empty has no maximum HP.
+    // If an enemy's table row is empty, the maximum HP are 0. GetHpRatio must not divide by 0.
     CHECK(BattleParameter(BattleStatus()).GetHpRatio() == 0);
 }
 

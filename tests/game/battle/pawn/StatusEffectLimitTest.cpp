@@ -164,7 +164,7 @@ TEST_CASE("other co-op clients are told when a character's status effect with an
     auto effect = fighter.Give(Buff(0, 0, 10));
     CHECK(told() == Told{"sends 1_5_1", "shows 2 700 14"});
     // Giving the same effect again only restarts its time. Nothing is sent to the other clients, and no
-    // second icon is shown: the last number, a set of flags, lacks the icon's flag 2.
+    // second icon is shown: the last number is 12 instead of 14, without the flag DirectType::Icon (2).
     fighter.Give(Buff(0, 0, 10));
     CHECK(told() == Told{"shows 2 700 12"});
     fighter.component.DeleteStatusEffect(StatusEffect::Ability);

@@ -101,7 +101,7 @@ constexpr StayCase stays[] = {
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrLess, 3000, 31, false},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 80, true},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 79, false},
-    // These targets are chosen by their HP, so the 9000, the row's `condition_value`, has no effect.
+    // For these targets the limit is always half of the maximum HP. The `bound` of 9000 is ignored.
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 50, true},
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 51, false},
     {SkillTarget::AllyHPHalfUp, SkillEffectCondition::Always, 9000, 50, true},
@@ -187,8 +187,8 @@ TEST_CASE("a dead character loses its effects, unless it can be revived") {
 
 TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never kills") {
     GameState state;
-    // The damage as a part of the attacker's attack value (in 1/10000), the attack value itself, the target's
-    // resistance, and the expected damage of each hit.
+    // The damage of each hit is `part` / 10000 of `attack`, less `resistance` percent of `attack`. The damage
+    // is at least 1 and at most 99999.
     const struct {
         float part;
         int attack, resistance, damage;

@@ -9,7 +9,8 @@ using EnemyType = EnemyController::EnemyType;
 
 namespace {
 
-// A party member that looks along z, and four enemies: two in front, one close behind and a boss far away.
+// A party member that looks along z, and four enemies: two in front of the member, one close behind the
+// member, and a boss farther away in front.
 struct Scattered : Arena {
     Scattered() : member(*AddMember(1001, {0, 0, 0}).GetOwner()) {
         member.transform().SetRotation({1, 0, 0, 0});
@@ -118,7 +119,8 @@ TEST_CASE("guarding blocks only attacks that come from the front within the give
         float angle;
         bool holds;
     };
-    // The guard stands at z = 3 and looks towards the origin. The attacker always looks along z.
+    // The guard stands at z = 3 and looks towards the origin. The attacker always looks along z. IsRotation
+    // measures the angle to a point 1.2 m behind the guard, so an attacker at z = 4 is still in front.
     guard.transform().SetRotation(LookRotation({0, 0, -1}));
     const Case cases[] = {{{0, 0, 0}, 90, true},      {{0, 0, 4}, 90, true},     {{0, 0, 5}, 90, false},
                           {{0, 0, 5}, 359, false},    {{3, 0, 1.2f}, 89, false}, {{3, 0, 1.2f}, 91, true},

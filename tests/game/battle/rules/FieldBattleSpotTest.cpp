@@ -253,7 +253,8 @@ TEST_CASE("the pause menu can't be opened after the last enemy was defeated") {
         CAPTURE(frames);
         Spot game;
         game.Come();
-        // The enemies die without a hit, as by poison, so no last hit is shown.
+        // Let the enemies die without a hit. The slow motion after a last hit would also keep the menu
+        // closed.
         for (const auto& enemy : game.Enemies(game.id))
             enemy->GetBattleParameter()->SetCurrentHp(0);
         game.Play(frames);

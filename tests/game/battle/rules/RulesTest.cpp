@@ -97,13 +97,13 @@ TEST_CASE("a battle shows its timer and enemy count, and reuses the widgets in t
     field.Run(rules->Exit());
     CHECK_FALSE(count->object().IsActive());
 
-    // The next battle uses the same widgets. They are removed only together with `place`, the object that has
-    // the rules.
+    // The next battle uses the same widgets.
     rules = field.Begin();
     CHECK(data.timer_ui == timer);
     CHECK(data.enemy_count_ui == count);
     CHECK(count->object().IsActive());
     CHECK(timer->timer_text->text == "01:14");
+    // The widgets are removed together with `place`, the object that has the battle's rules.
     SceneObject::Remove(&field.place);
     field.Play();
     CHECK_FALSE(timer);
@@ -147,11 +147,12 @@ TEST_CASE("the enemies of a field battle target the player, and the battle is wo
 
     const auto leader = field.data->enemy_group_ai;
     CHECK(leader->data().generate_id == field.data->battle_enemy_group_id);
-    // A retry creates a new group AI, and the end of the battle removes it.
+    // Beginning the battle again removes the old group AI (`leader`) and creates a new one.
     rules = field.Begin();
     field.Play();
     CHECK_FALSE(leader);
     CHECK(field.data->enemy_group_ai);
+    // The end of the battle removes the new group AI.
     field.Run(rules->Exit());
     field.Play();
     CHECK_FALSE(field.data->enemy_group_ai);

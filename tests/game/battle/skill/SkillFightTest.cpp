@@ -215,7 +215,7 @@ TEST_CASE("after a cut-in the enemies are visible as soon as the HUD returns") {
         arena.Play();
         const bool areSeen = hud.camera_controller->main_camera->layers & enemies;
         wereHidden |= !areSeen;
-        // The HUD returns together with the player's own camera, which must show the enemies.
+        // When the HUD is back, the cut-in is over, and the main camera must show the enemies again.
         if (hud.IsCanvasEnabled()) REQUIRE(areSeen);
     }
     CHECK(wereHidden);

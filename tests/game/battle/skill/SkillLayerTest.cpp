@@ -263,12 +263,14 @@ TEST_CASE("a skill that hits nobody ends early and plays its clip for a miss") {
 TEST_CASE("the end of a skill's animation is reported only after its last clip") {
     struct Case {
         std::vector<std::string> layers;
+        // When the end of the animation must be reported.
         float seconds;
     };
     const std::string punch =
         R"({"state_type": "PlayAttackAnimState", "param": {"addressable_name": "character/motion/Punch1"}})";
     const std::string wait = R"({"state_type": "DelayState", "param": {"delay_param": 1}})";
-    // The clip of `punch` takes 0.45 s, and then some time to blend out.
+    // `punch` takes 0.6 s: 0.45 s for the clip, and the rest to blend out. In `{punch, wait}`, the second
+    // layer has no clip, so `wait` doesn't delay the report.
     const std::vector<Case> cases = {{{punch}, 0.6f},
                                      {{punch + "," + wait + "," + punch}, 1.6f},
                                      {{punch, wait}, 0.6f},

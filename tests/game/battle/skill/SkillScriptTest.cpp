@@ -8,7 +8,7 @@ using namespace solvane::skill;
 
 namespace {
 
-// Runs the engine with these files as its content.
+// Writes the given files to a folder, and runs an engine that has this folder as its content.
 class ScriptFolder {
 public:
     explicit ScriptFolder(const std::map<std::string, std::string>& files) {

@@ -11,6 +11,7 @@ using namespace solvane;
 
 namespace {
 
+// The generate id of a spawn slot, a place in the field for a group of enemies or an item.
 constexpr int slot_id = 1200;
 
 struct Spawns : Playground {
@@ -43,7 +44,7 @@ TEST_CASE("the enemies of a spawn slot are created at its spawn points, ready to
     Spawns field;
     field.owner.transform.SetPosition({2, 0, 1});
     field.owner.transform.SetRotation(LookRotation({1, 0, 0}));
-    // There is no enemy 999, so the next one takes its spawn point.
+    // There is no enemy 999, so enemy 501 takes the first spawn point.
     field.contents.enemyDatas = {{slot_id, {999, 501, 503}}};
     field.contents.fieldObjects = {{slot_id}};
     std::string dead;
@@ -87,8 +88,8 @@ TEST_CASE("a spawn slot contains a drop item, or a cooldown mark after the item 
     CHECK(item->object().name == "Item");
     CHECK(field.loaded == 0);
 
-    // The player has taken the item. A cooldown mark replaces the slot's object and everything that was
-    // created for the slot.
+    // After the player has taken the item, a cooldown mark replaces the item and the slot's scene object. The
+    // list of cooldowns has the slot twice and an unknown slot (77), but there must be only one mark.
     const int64_t now = field.System().GetNowTime();
     field.contents.coolDownObjects = {{77, now + 60000}, {slot_id, now + 60000}, {slot_id, now + 60000}};
     field.Wait(field.spawner.CreateCoolDownObjectForAPI());
@@ -104,7 +105,7 @@ TEST_CASE("each wave creates the next enemy, stronger than the one before") {
     Spawns field;
     field.contents.enemyDatas = {{slot_id, {501, 502, 501}}, {7, {503}}};
     field.Wait(field.spawner.CreateWaveObject(field.Slot(), 3, 0.5f, field.onLoaded, true));
-    // Filling another slot between two waves doesn't affect the waves.
+    // Creating the enemies of another spawn slot (7) between two waves doesn't affect the waves.
     SceneObject& other = Scene::FindOpen("Field")->Add("Other");
     field.Wait(field.spawner.CreateObject({7, 1, &other}, nullptr, true, nullptr));
     field.Wait(field.spawner.RepeatCreateObject(field.onLoaded));
@@ -115,8 +116,8 @@ TEST_CASE("each wave creates the next enemy, stronger than the one before") {
     CHECK(field.Hp(2) == doctest::Approx(field.Hp(0) * 2));
     CHECK(field.contents.enemyDatas[0].enemyIds.empty());
 
-    // This battle has only one wave. After that wave, RepeatCreateObject creates the enemies of the slot that
-    // was filled last: slot 7.
+    // This battle has only one wave. After that wave, RepeatCreateObject creates an enemy for the spawn slot
+    // that was last passed to CreateObject: slot 7.
     field.contents.enemyDatas = {{slot_id, {501}}, {7, {503}}};
     field.Wait(field.spawner.CreateWaveObject(field.Slot(), 1, 0.5f, nullptr, true));
     field.Wait(field.spawner.CreateObject({7, 1, &other}, nullptr, true, nullptr));
@@ -143,10 +144,11 @@ TEST_CASE("a free-mode battle first shows one enemy, and creates the other enemi
     CHECK(spot.enemy_list[2]->GetMeshAlpha() == 0);
     const glm::vec3 third = spot.enemy_list[2]->transform().Position();
 
-    // CreateFreeBattle creates enemies only for a new reservation. They stand at the same places as before.
+    // Without another call of `reserve`, CreateFreeBattle creates no enemies.
     field.spawner.DestroyObject(slot_id);
     field.Wait(field.spawner.CreateFreeBattle(slot_id));
     CHECK(field.EnemyIds().empty());
+    // After another call of `reserve`, the enemies stand at the same places as before.
     reserve();
     field.Wait(field.spawner.CreateFreeBattle(slot_id));
     CHECK(field.EnemyIds() == Ids{501, 502, 503});

@@ -259,7 +259,8 @@ TEST_CASE("overlapping HP bars are stacked, and the nearest enemy's bar is at th
     bars[1]->following_target->transform.SetPosition(eye.Position() - eye.Forward());
     wait();
     CHECK(std::abs(height(2)) < 5);
-    // First the enemies' heads are above the screen's edge, and then a part of the HUD covers their bars.
+    // If the enemies' heads are above the screen's upper edge, the HP bars are stacked downwards, and the
+    // nearest enemy's bar is at the top.
     for (const auto& bar : bars) {
         const glm::vec3 way = bar->following_target->transform.Position() - eye.Position();
         bar->following_target->transform.SetPosition(eye.Position() +
@@ -268,6 +269,7 @@ TEST_CASE("overlapping HP bars are stacked, and the nearest enemy's bar is at th
     Rect& plate = PlayerUI::instance()->SafeAreaObject->AddChild("Plate").Add<Rect>();
     plate.AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {300, 50};
     world->covers.push_back(&plate);
+    // The bars begin below the upper 104 pixels of the screen, or below `plate` if `plate` is higher.
     for (float covered : {104.0f, 300.0f}) {
         wait();
         CHECK(height(1) == doctest::Approx(540 - covered - 84).epsilon(0.02));
@@ -275,13 +277,13 @@ TEST_CASE("overlapping HP bars are stacked, and the nearest enemy's bar is at th
         CHECK(height(2) - height(0) > 40);
         plate.size.y = 300;
     }
-    // A quest marker that a part of the HUD would cover stands beside that part.
+    // If a part of the HUD would cover a quest marker, the marker moves beside that part.
     const auto mark = field.Run(world->CreateFollwingSuggestUI("UI/Suggest/SubQuestMarkerIcon",
                                                                bars[1]->following_target, {0, 0, 0}));
     const Rect& icon = mark->created_object->GetRequired<Rect>();
     wait();
     CHECK(std::abs(icon.position.x) - icon.ActualSize().x / 2 == doctest::Approx(150).epsilon(0.02));
-    // The marker moves below the plate if that is a shorter way than to the plate's side.
+    // If the lower edge of `plate` is nearer than the side, the marker moves below `plate`.
     Transform& enemy = bars[1]->following_target->transform;
     const glm::vec3 above = enemy.Position();
     enemy.SetPosition(eye.Position() + 10.0f * eye.Forward());
