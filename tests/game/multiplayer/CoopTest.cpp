@@ -101,7 +101,7 @@ TEST_CASE(
     CHECK((coop[0], host.IsAllPlayerCreateEnemyEnd()));
     hears({});
 
-    // Only the host can start and end the battle, and set its time.
+    // If a guest tries to start or end the battle or to set the remaining time, nothing happens.
     coop[1].Room().RpcBattleStart();
     coop[1].Room().RpcBattleEnd(BattleResult::Clear, 1.0f, 0);
     coop[1].Room().ChangeTimer(5);
@@ -737,8 +737,8 @@ TEST_CASE("a room refuses players who can't take part in the battle") {
         talk.Play(0.5);
         return talk.IsThere(player);
     };
-    // These players left during the last battle. They are removed when the next player joins, as the party is
-    // full.
+    // These players left during the last battle, but still fill the party. They are removed when the next
+    // player joins.
     for (const char* gone : {"one", "two", "three"})
         talk[0].Room().Party->push_back(Record(gone));
     CHECK(joins(1, 1001));

@@ -11,8 +11,8 @@ using namespace solvane;
 
 namespace {
 
-// A slow connection, for the messages to one game. Some messages are lost: if a newer message replaces them,
-// they are lost for good, otherwise they arrive later.
+// A slow connection that loses some of the messages to one game. Lost messages are sent again and arrive
+// later, except those that a newer message replaces.
 struct BadLine {
     static constexpr double delay = 0.15, again = 0.3;
     static constexpr int lost_percent = 5;
@@ -86,7 +86,8 @@ TEST_CASE("three players can fight a boss over a slow connection that loses mess
     // All messages pass through the host's connection, in or out.
     const size_t host = lines[0].bytes + lines[1].bytes + lines[2].bytes;
     CHECK(host / seconds < 20'000);
-    // Once all messages have arrived, the enemies have the same HP in all games.
+    // End the automatic fighting, and wait until all messages have arrived. Then the enemies must have the
+    // same HP in all games.
     for (size_t i = 0; i < 3; ++i)
         (quest[i], quest[i].hud.GetPlayerController()->is_auto = false);
     for (int frame = 0; frame < 90; ++frame)

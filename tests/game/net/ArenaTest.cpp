@@ -134,12 +134,12 @@ TEST_CASE("the price of an arena battle depends on how the player obtained the t
         CHECK(player.Count(GameDefine::ARENA_RETRY_POINT_ITEM_ID) == Retries());
         CHECK(player.info.stone.freeStone == PlayerData().free_stone);
     }
-    // Ending a battle with a ticket that the server doesn't know costs nothing. The client keeps the ticket
-    // if the request fails, and forgets it if the request succeeds.
     std::string before = ArenaState();
     PlayedTicket() = "gone";
+    // The server doesn't know this ticket and refuses the request. The client then keeps the ticket.
     CHECK_FALSE(CallWithRawReply(game, NewRequest<ArenaEndBattleAPI>(true), ""));
     CHECK(PlayedTicket() == "gone");
+    // If a request succeeds, the client forgets the ticket. An unknown ticket costs nothing.
     CallWithReply(game, NewRequest<ArenaEndBattleAPI>(true), {});
     CHECK(PlayedTicket().empty());
     CHECK(ArenaState() == before);

@@ -28,7 +28,7 @@ struct AtPlace : Game {
         if (CurrentPlace() != Place::MULTI_COOP) SceneManager::instance()->SetNextScene(Place::MULTI_COOP);
         REQUIRE(Until([] { return CurrentPlace() == Place::MULTI_COOP; }));
     }
-    // Reports a finished tutorial to the server. Screens that are shown only once send the same request.
+    // Tells the server that the player has finished a tutorial, or has seen a screen that is shown only once.
     Task<ClientAPIManager::Answer> TellSeen() {
         return ClientAPIManager::instance()->SendRequest(NewRequest<TutorialAPI>(std::vector{1}));
     }

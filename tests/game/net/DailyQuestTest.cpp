@@ -72,7 +72,7 @@ TEST_CASE("daily quests can be played and skipped, and further tries can be boug
     CHECK(PlayerData().paid_stone == 130);
     CHECK(Tries().starts_with("1:2 "));
 
-    // On the next day the tries are reset.
+    // The tries are reset each day. Pretend that the last tries were made yesterday.
     --player.field.questDay;
     Refresh(game);
     CHECK(Tries().starts_with("1:3 "));

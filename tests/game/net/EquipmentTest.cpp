@@ -69,7 +69,8 @@ TEST_CASE("the game and the server charge the same items and money for an equipm
     std::string here = EquipmentState();
     Refresh(game);
     CHECK(EquipmentState() == here);
-    // A piece can't be its own material, and a refused request costs nothing.
+    // Piece 1 can't be its own material, and the player has too few items for another level release. The
+    // refused requests must cost nothing.
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EquipmentLevelReleaseAPI>(1), ""));
     Refresh(game);
@@ -87,7 +88,7 @@ TEST_CASE("a malformed reply about an equipment upgrade doesn't add or remove eq
     CheckMalformedReplies(game, ToJson(*reply), release, EquipmentState, [&] {
         auto& system = *GameDataAccessor::instance()->system;
         CHECK(system.equipments.size() == pieces);
-        // Items that aren't in the master data are ignored.
+        // The game must not store items that aren't in the master data.
         for (auto& item : system.item)
             CHECK(MasterDataAccessor::instance()->GetItemMaster(item.item_id));
     });

@@ -42,11 +42,11 @@ TEST_CASE("an examined field object gives no second reward when the player leave
     REQUIRE(move->onceFieldGenerateIdDataList.size() == 1);
     CHECK(move->onceFieldGenerateIdDataList[0].generateId == 1003);
 
-    // AdjectFieldAPI leaves it to the caller to clear the list of reported objects.
     Temp().use_generate_id_list = {1003, 2003};
     auto report = Call(game, NewRequest<AdjectFieldAPI>(Temp().use_generate_id_list));
     REQUIRE(report);
     CHECK(report->reward.addItemList.size() == 1);
+    // AdjectFieldAPI doesn't clear the list of used objects, but FieldMoveAPI does.
     CHECK(Temp().use_generate_id_list.size() == 2);
     auto back = Call(game, NewRequest<FieldMoveAPI>(1, Temp().use_generate_id_list));
     REQUIRE(back);
@@ -137,8 +137,8 @@ TEST_CASE("beaten enemies and taken objects return if the clock is set back by a
         return Call(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}))
             ->onceFieldGenerateIdDataList.size();
     };
-    // 3:57 at night, three minutes before the game's day ends. Beaten enemies stay away for more than three
-    // minutes.
+    // Enemies that are beaten at 3:57 at night return at 4:02, after the end of the game's day. The server
+    // must not conclude from this that the clock was set back.
     const DateTime night = JapanTime(game.server.Now()).Date().AddMinutes(24 * 60 + 3 * 60 + 57);
     for (const int days : {0, 1, 366}) {
         CAPTURE(days);

@@ -13,7 +13,7 @@ namespace {
 
 using Codes = std::vector<int64_t>;
 
-// One of two players who use the same device.
+// One of two players who become friends. Both play in the same `Game`, each with a session of their own.
 struct Friend {
     explicit Friend(Game& started) : game(started), session(NewPlayer(game).sessionToken) {
         code = PlayerData().user.friend_code;
@@ -62,7 +62,7 @@ TEST_CASE("players can find, befriend, greet and block each other") {
     CHECK(haru.Ask<FriendListAPI>()->applyList.at(0).friendCode == ren.code);
     auto waiting = ren.Ask<FriendListAPI>()->approvalList;
     REQUIRE(waiting.size() == 2);
-    // The requests come from Haru, and from a simulated neighbour who sends one to every new player.
+    // The requests come from Haru, and from a simulated player who sends a request to every new player.
     REQUIRE(ren.Ask<FriendApprovalAPI>(Codes{waiting[0].friendCode, waiting[1].friendCode}));
     CHECK(haru.Knows(ren.code));
     CHECK(ren.Knows(haru.code));

@@ -76,7 +76,7 @@ TEST_CASE("upgrades of characters, styles and skills apply the levels and costs 
     int money = GameDataAccessor::instance()->system->currency;
     REQUIRE(Call(game, NewRequest<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 25))));
     CHECK(Style().exp == 25);
-    // The cost of 37.5 is rounded to an even number.
+    // The cost of 37.5 is rounded to 38.
     CHECK(GameDataAccessor::instance()->system->currency == money - 38);
 
     // This is more experience than the style can take up to its highest level.

@@ -71,8 +71,8 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     REQUIRE(Call(game, NewRequest<PartySelectAPI>(3)));
     CHECK(PlayerData().user.party_index == 3);
 
-    // The caller numbers all seven slots in one list. The request numbers the memory slots separately, from
-    // 1.
+    // Slots 6 and 7 are for memory souls (a kind of equipment). The request counts these slots separately, so
+    // slot 7 becomes memory slot 2.
     auto dress =
         NewRequest<PartyChangeEquipAPI>(3, first, std::vector<StyleEquipData>{{1, 1}, {5, 2}, {7, 3}});
     CHECK(dress->requestParam().memoryEquipList[0].slotNum == 2);
@@ -128,8 +128,8 @@ TEST_CASE("editing a party changes only the members that the request lists") {
     auto& coopMember = GameDataAccessor::instance()->temp->multicoop_style_data;
     coopMember = {.styleId = first, .slot1EquipInsId = 3, .slot2EquipInsId = 1};
 
-    // `partyUseStatus` lists the parties that use this piece of equipment. EquipmentRemoveAllAPI must empty
-    // the list, even if some entries are invalid.
+    // `partyUseStatus` lists the parties that use piece 1. EquipmentRemoveAllAPI must empty the list, and log
+    // a warning for each unknown entry.
     std::vector<std::string> warnings;
     int listener = log::AddListener([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Warning) warnings.emplace_back(text);

@@ -82,7 +82,8 @@ TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as all
     CHECK(use("GREATA") == 12003);
     CHECK(use("greata") == 12001);
     CHECK(use("GREATC") == 12004);
-    // After several wrong codes the server refuses every code for a while, even a valid one.
+    // The fifth wrong code in a row starts a pause (12002). During the pause, the server refuses even the
+    // valid code GREATB (12005).
     for (int wrong = 0; wrong < 4; ++wrong)
         CHECK(use("GREAT") == 12001);
     CHECK(use("GREAT") == 12002);
@@ -152,15 +153,17 @@ TEST_CASE("a mission list from the server replaces the known missions only in th
     reply.dailyChallengeList = {{.challengeId = 2, .clearStatus = 2}, {.challengeId = 20}};
     reply.titleChallengeList = {{.challengeId = 3, .clearStatus = 1, .receiveStatus = 1}};
     reply.eventChallengeList = {{7, {{.challengeId = 4}}}, {8, {}}};
-    // A mission that this request itself has cleared.
+    // `challengeList` contains the missions that the request has cleared.
     reply.challengeList = {20};
     struct Row {
+        // 0 requests all missions, 1 daily, 2 main, 3 event and 4 title missions.
         int type;
+        // The expected result of ShowMissions after the request.
         const char* tables;
+        // The expected `timestamp` of the missions. It stays 0 until a request for all missions. After that,
+        // requests for the daily missions change it, too.
         int64_t timestamp;
     };
-    // Type 0 requests all missions, and sets `timestamp`. Type 1 requests the daily missions, and changes
-    // `timestamp` only if it was set before.
     const Row rows[] = {
         {1, "| 2 20c | |", 0},
         {2, "1c | 2 20c | |", 0},

@@ -48,7 +48,7 @@ struct RoundPlayer {
     localserver::PlayerAccount& player = NewPlayer(game);
     const DateTime began = game.server.RoundBegan();
 
-    // Sets the clock. Day 1 is the first day of the current six weeks.
+    // Sets the clock to a day of the current six-week cycle of events. Day 1 is the first day.
     void ItIs(int day) { GoToTime(game, FromJapanTime(began.AddDays(day - 1).AddSeconds(20 * 60 * 60))); }
     // Logs in. Returns each login bonus as `id:days`, with the number of days on which the player has
     // received it.
@@ -83,7 +83,7 @@ TEST_CASE("on each day of the six-week cycle some events are open, but never all
     for (const char* table :
          {"BannerMaster", "ChallengeGroupMaster", "GachaMaster", "SerialCodeMaster", "ShopItemMaster"})
         CHECK_FALSE(PassingRows(table).empty());
-    // Leave out the union event, which runs for nearly the whole cycle.
+    // Leave out the union event, which is open on nearly all days of the cycle.
     std::erase_if(all, [](const Passing& row) { return row.opens.AddDays(40) < row.closes; });
     const auto page = ReadFile(ContentFolder() / "site/info/update/index.html");
     for (int day = 0; day < 42; ++day) {
@@ -99,7 +99,7 @@ TEST_CASE("on each day of the six-week cycle some events are open, but never all
         CAPTURE(runs);
         CHECK(count > 0);
         CHECK(count < all.size() - 2);
-        // TellNews fills in the events' dates on the news page. No placeholder may be left.
+        // The news page must show dates in Japan's time in place of all placeholders.
         const localserver::Calendar calendar;
         const auto news = localserver::TellNews(page, ContentFolder() / "master", calendar,
                                                 calendar.RoundBegan().AddDays(day).AddSeconds(12 * 60 * 60));

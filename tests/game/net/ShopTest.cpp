@@ -57,7 +57,7 @@ TEST_CASE("in shops a player can pay with items, and can buy each product only u
     CHECK(Goods(*list, 70001)->remainCount == 6);
     CHECK(Goods(*list, 70016)->remainCount < 0);
     CHECK_FALSE(Goods(*list, 70037));
-    // Each place of the daily shop offers one of several goods.
+    // The server draws the daily shop's goods at random, so take an id from the list.
     REQUIRE(list->daillyShopList.size() == 4);
     const int offered = list->daillyShopList[0].dailyItemSpecialId;
     auto daily = Call(game, NewRequest<ShopDailyDataAPI>(offered, 1));
@@ -66,7 +66,8 @@ TEST_CASE("in shops a player can pay with items, and can buy each product only u
     CHECK_FALSE(
         CallWithRawReply(game, NewRequest<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
     std::set<int> seen;
-    // Days 2 to 41 of the six-week event cycle. A new server starts on day 20.
+    // `day` counts from the server's first day, which is day 20 of the six-week cycle of events. So the loop
+    // covers the cycle's days 2 to 41.
     for (int day = -18; day < 22; ++day) {
         game.server.api.ahead = day * int64_t(86400000);
         list = Call(game, NewRequest<ShopListDataAPI>());
@@ -157,7 +158,7 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
     sale->SetRequestParamData(1);
     REQUIRE(Call(game, sale));
     CHECK(PlayerData().user.time_sale_list_.empty());
-    // The reply lists the sales that haven't started yet.
+    // The game must store the reply's list of time sales that can start next.
     CallWithReply(game, sale, {{.timeSaleIdList = {2, 3}}});
     CHECK(PlayerData().user.time_sale_list_ == std::vector{2, 3});
     auto list = Call(game, NewRequest<BillingListAPI>());

@@ -140,7 +140,8 @@ TEST_CASE("replaying an old scene keeps the progress of the current story quest"
     const auto again = start(1002);
     CHECK(again.step == 2);
     CHECK(again.questParam == 5);
-    // Replay quest 1001 to its end. Quest 1002 must then continue at the same step, with the same parameter.
+    // Replay quest 1001 to its end. Quest 1002 must then continue with the step and the parameter that it had
+    // before the replay.
     start(1001);
     std::vector<CurrentQuestDataAPI> current;
     do

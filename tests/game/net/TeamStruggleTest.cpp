@@ -181,8 +181,8 @@ TEST_CASE("after a team conflict season, the player is rewarded for the grade") 
     auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
     REQUIRE(entered);
     CHECK(entered->seasonId == season % year);
-    // The player drops to the next lower grade, which starts with 1500 points, as three battles are too few
-    // to keep the grade.
+    // Three battles are too few to keep the grade. So the player drops to the next lower grade, which starts
+    // with 1500 points.
     CHECK(entered->point == 1500);
     CHECK(entered->seasonResult.ranking == 4);
     CHECK(entered->seasonResult.rewardList.size() == 3);
@@ -201,7 +201,8 @@ TEST_CASE("a player who has already started the new season still counts in the p
     // Log in as the other player.
     std::swap(players.at(0).sessionToken, players.at(1).sessionToken);
     CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->seasonResult.ranking == 5);
-    // The new season's ranking has only the six computer-controlled rivals, as neither player has fought yet.
+    // The new season's ranking has only the six computer-controlled rivals, because neither player has fought
+    // yet.
     CHECK(Call(game, NewRequest<TeamStruggleGetRankingAPI>())->rankingList.size() == 6);
 }
 
@@ -235,8 +236,8 @@ TEST_CASE(
             auto& season = players.at(0).teamSeason;
             season.point = 2500;
             season.battleCount = 30;
-            // Two other players have more points. One of them has already entered the next season. Neither
-            // logs in again.
+            // Two other players have more points. Both must count in this season's ranking, although one of
+            // them has already entered the next season.
             players.at(1).teamSeason = {
                 .seasonId = season.seasonId, .point = 2600, .battleCount = 3, .day = season.day};
             const int next = season.seasonId % year == 12 ? season.seasonId + year - 11 : season.seasonId + 1;

@@ -13,8 +13,8 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int event = 4000003;
-// The theme whose union the test's players join. It belongs to the contest that runs on a new server's first
-// day.
+// In a union contest, each union stands for a theme. The test's players join the union of this theme, which
+// takes part in the contest on a new server's first day.
 constexpr int theme = 4;
 
 std::string UnionState() {
@@ -92,7 +92,8 @@ TEST_CASE("after joining a union, a player fights the other unions for points") 
     CHECK(player.unionSeason.scores[3] == 1200);
     CHECK(player.unionSeason.scores[4] == 500);
 
-    // On the next day the player gets the rewards for the previous day, and for having beaten all opponents.
+    // Pretend that the player won points yesterday, and has beaten all opponents. The player must now get two
+    // rewards.
     player.unionSeason.day -= 1;
     player.unionSeason.hasBeatenAll = true;
     auto nextDay = UnionInfo(game);

@@ -10,7 +10,7 @@ using namespace solvane;
 namespace {
 
 // Adds Haru (character 1, level 11) with style 1001 to the player's characters. Without bonuses, Haru has 300
-// HP, 25 attack, 23 defence (22.5 before rounding), and all other stats together are 162.
+// HP, 25 attack and 23 defence (22.5 before rounding). All other stats add 162 to the battle power.
 void OwnHaru(SystemParameters& system) {
     SetMasterRows("CharacterMaster", "characterId,minHp,maxHp,minAtk,maxAtk,minDef,maxDef,minCriticalChance,"
                                      "maxCriticalChance,minCriticalDamage,maxCriticalDamage,minGuardingPower,"
@@ -160,7 +160,7 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
     SetMasterRows("CharacterLevelMaster", "level,exp\n1,0\n11,500\n12,600\n");
     SetMasterRows("StyleLevelMaster", "rarity,level,exp\n1,1,0\n1,6,300\n1,7,400\n");
     SetMasterRows("EquipLevelMaster", "equipType,level,rarity,exp\n1,1,1,0\n1,3,1,100\n");
-    // Bonuses 5 and 6 are for the same type of style. Bonus 6 counts, as it is later in `mastery`.
+    // Bonuses 5 and 6 are for the same type of style. Bonus 6 counts, because it comes later in `mastery`.
     SetMasterRows("MasteryBonusMaster",
                   "masteryBonusId,styleType,hpBonus,atkBonus,defBonus\n4,2,9,9,9\n5,1,9,9,9\n6,1,10,25,0\n");
     const std::vector<int> mastery = {5, 6, 4, 77};
@@ -178,7 +178,8 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
               {.playerExp = 0, .masteryBonusList = mastery, .detailList = {member, unknown, member}}) ==
           2 * (dressed + 3 * 50 + abilities));
 
-    // The record of an opponent in a union battle lists no skills, so the style's skills count, at level 1.
+    // The record of an opponent in a union battle lists abilities, but no skills. So the style's own skills
+    // count, at level 1.
     ClientAPI::PartyFormationInsDetailData fighter;
     fighter.charaInfo = {
         .charaId = 1, .exp = 500, .potentialRank = 3, .abilityList = {{1, 18, 2}, {1, 19, 4}}};

@@ -76,7 +76,7 @@ TEST_CASE("the game starts without push messages, and subscribes once they are a
         for (int i = 0; i < 10; ++i)
             engine.Step();
         CHECK(PushMessages::Topics().size() == c.topics);
-        // Once the failed service is available again, the setting takes effect.
+        // After a failure, SetSystemNotice succeeds once the failed service is available again.
         if (*c.broken) ServiceStubs::Set(c.broken, Outcome::Succeed);
         SystemUtility::SetSystemNotice(true, "ja");
         CHECK(engine.StepUntil(

@@ -7,8 +7,7 @@ using namespace solvane;
 
 namespace {
 
-// Main quest 10, which has two steps, is followed by main quest 11. Sub quest 501 is offered from step 2 to
-// step 5 of main quest 10.
+// Main quest 11 follows main quest 10. Sub quest 501 is offered during steps 2 to 5 of main quest 10.
 struct Story : GameState {
     Story() {
         SetMasterRows("MainStoryQuestMaster", "mainStoryQuestId,battleChallengeGropupId,nameId,firstRewardId,"

@@ -211,8 +211,8 @@ TEST_CASE("a player who can't sign in to the game services returns to the title"
         CHECK(Shown(game.WaitForWindow<CommonWindow>()) == TitleText("SIGNIN_FAILED_BODY"));
         game.Confirm();
         game.WaitForTitle();
-        // From now on the sign-in would succeed. The second attempt must fail all the same, as the game asks
-        // the player to sign in only once.
+        // The game asks the player to sign in only once. So the second attempt must fail, too, although the
+        // sign-in would now succeed.
         ServiceStubs::Set("signin.google", Outcome::Succeed);
     }
 }
@@ -339,7 +339,7 @@ TEST_CASE("the data link can be used with a gamepad") {
         CHECK(!TextInput::Focused());
         CHECK(!popup.IsClosing());
     }
-    // The gamepad button that the key guide shows for typing focuses the text field.
+    // The key guide shows a gamepad button for typing. Pressing this button focuses the text field.
     game.Press("<Gamepad>/buttonWest");
     CHECK(TextInput::Focused() == popup._input2Field.Get());
     game.Press("<Gamepad>/buttonEast");

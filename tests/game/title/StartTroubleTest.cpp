@@ -119,9 +119,9 @@ TEST_CASE("a server without terms of use doesn't block the start") {
     TitlePlayer game;
     game.WaitForTitle();
     game.fingers.Click(*game.Title().tap_screen);
-    // Without terms, the game sends this request before the player has agreed to anything.
+    // Without terms, the game sends checkStatus before the player has agreed to anything.
     CHECK(game.Until([&] {
-        // Remove the terms in each frame, as the game loads them from the server meanwhile.
+        // Remove the terms in each frame, because the game loads them from the server meanwhile.
         SetMasterRows("TermsVersionMaster", "temsversion,policyversion\n");
         return game.server.api.CountRequests("/user/dataLinkage/checkStatus") > 0;
     }));
@@ -212,7 +212,7 @@ TEST_CASE("after a brief disk error at startup, the player still has the same ac
         is_found = true;
         std::filesystem::create_directory(save);
     }
-    // Besides the save file, the game can't read the catalogue of downloads.
+    // The game can read neither the save file nor the catalogue of downloads.
     const SilentPath catalogue(folder.path / "catalogue.json");
     TitlePlayer game({.dataFolder = folder.path});
     std::optional<LockedFolder> locked;

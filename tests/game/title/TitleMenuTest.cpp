@@ -204,7 +204,8 @@ TEST_CASE("the title menu's cursor stays in place while a page is open, and is r
         game.StepFrames(3);
         CHECK(menu.object().GetRequired<PageCursor>().Focused() == &menu.select_button_items[3]->object());
     }
-    // A menu that is opened again starts at its first item, even if the cursor was moved but no item pressed.
+    // Move the cursor without pressing an item, and close the menu. When the menu opens again, the cursor
+    // must be at the first item.
     for (const char* way : {"up", "up", "left", "down", "right"})
         game.Press(std::string("<Gamepad>/dpad/") + way);
     game.Press("<Keyboard>/escape");

@@ -209,8 +209,9 @@ TEST_CASE(
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            // If the fault causes no message, the game isn't stopped, and may have sent this request already
-            // during the previous row's test. So compare with the count from before the first row.
+            // An empty `expected` means that the fault causes no message, so the game goes on. The game may
+            // have sent this request already while an earlier row was tested, so use the count from before
+            // the first row.
             const size_t before = expected.empty() ? first[path] : game.server.api.CountRequests(path);
             game.MendAll();
             column.begin(game, path);

@@ -93,7 +93,8 @@ struct Walker : TitlePlayer {
     }
 };
 
-// Pretends that the portal has started the game. Otherwise the title has no portal menu.
+// Pretends that the PC games portal has started the game. Otherwise the title screen has no menu for the
+// portal.
 struct FromPortal {
     FromPortal() { setenv("GAME_DMM_APPID", "1", 1); }
     ~FromPortal() { unsetenv("GAME_DMM_APPID"); }
@@ -126,7 +127,7 @@ void WalkEverywhere(const Keys& device) {
     game.Choose(Title2MenuState::DataLink);
     game.In<DataLinkPopup2>({keys.cancel});
     game.Choose(Title2MenuState::AccountDelete);
-    // The agreement is above the button, and has to be ticked first.
+    // Tick the agreement, go down to the buttons, and right to the button that deletes the account.
     game.In<AccountDeletePopup>({keys.decide, keys.down, keys.right, keys.decide});
     game.In<CommonWindow>({keys.decide});
     game.WaitForTitle();
@@ -209,8 +210,9 @@ TEST_CASE("on a phone, a gamepad can switch between the tabs of the notices wind
     auto& notices = game.WaitForWindow<InfoCheckWindow>();
     game.Go({gamepad.right});
     CHECK(notices._tab_bar->GetIndex() == 1);
-    // The decide key closes the notices, and doesn't change the toggle that hides them in future.
+    // Changing the tab must not switch on the toggle that hides the notices in future.
     CHECK_FALSE(notices._toggle->IsOn());
+    // The decide key closes the notices.
     game.Go({gamepad.decide});
     game.Choose(Title2MenuState::License);
     game.In<CommonWindow>({gamepad.decide});

@@ -70,8 +70,8 @@ TEST_CASE("a window can't be used or closed until the server has answered its re
         CHECK_FALSE(choice.IsDone());
         CHECK_FALSE(window.IsClosing());
         CHECK(screen.backs == 0);
-        // If the window's owner calls Close meanwhile, the window must stay open until the server has
-        // answered.
+        // In the second round, Close is called during the request. The window must stay open until the server
+        // has answered.
         if (fails) window.Close();
         CHECK_FALSE(window.IsClosing());
         fails ? server.SetError(std::make_exception_ptr(Error("refused"))) : server.SetResult();

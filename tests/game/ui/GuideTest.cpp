@@ -58,7 +58,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     auto& second = game.WaitForWindow<TipsWindow>();
     CHECK_FALSE(second._prev_button->IsActive());
     CHECK(second._close_button->IsActive());
-    // The back key closes the tips, and has no effect on the page below the tips.
+    // The back key closes only the tips: the page below must not react to the key.
     CHECK_FALSE(guides.BackKeyWorks());
     game.StepFrames(60);
     CHECK(closed == "AB");
@@ -105,8 +105,8 @@ TEST_CASE("in tips, the Next button is selected until the last page, where the C
         game.fingers.Click(*window->_next_button);
     PressKey(game, "<Keyboard>/upArrow");
     CHECK(focused() == "Close");
-    // A tap beside the buttons switches to touch. The next key press only brings the cursor back to the same
-    // button.
+    // A tap beside the buttons hides the cursor. The next key press only shows the cursor again, still on
+    // Close.
     game.fingers.Click(*window->_main_text);
     PressKey(game, "<Keyboard>/enter");
     CHECK(focused() == "Close");

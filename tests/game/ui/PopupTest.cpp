@@ -255,7 +255,8 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     };
     const char *up = "<Gamepad>/dpad/up", *down = "<Gamepad>/dpad/down", *right = "<Gamepad>/dpad/right",
                *toggle = "<Gamepad>/buttonWest";
-    // The cursor stops at the end of each row and of the list. The third row has only one toggle.
+    // The cursor stops at the end of each row and of the list. The third row has only one toggle, so the
+    // cursor moves to that toggle from the third column.
     press({up, right, right, right, toggle, down, down, toggle});
     for (int i = 0; i < 20; ++i)
         press({down});
@@ -313,8 +314,8 @@ TEST_CASE("a newly selected sort order takes effect only when the player presses
         std::vector<const char*> keys;
         int result;
     };
-    // The direction keys move between the sort orders, beginning with the first, but not to empty places. The
-    // west button chooses a sort order, the south button confirms, and the east button cancels.
+    // The cursor starts at the first sort order, and can't move to empty places. The west button selects the
+    // order at the cursor, the south button presses OK, and the east button cancels.
     Pad pad(screen.game);
     for (const auto& [keys, chosen] :
          {Row{{"buttonSouth"}, 2},
@@ -375,7 +376,8 @@ TEST_CASE("volume changes are heard and saved at once, and unmuting restores the
     CHECK(heard(1) == doctest::Approx(0.7));
     CHECK(shows(1, VolumeIcon::State::Middle));
 
-    // The cursor starts at the control that was touched last. On a slider, left and right change the volume.
+    // The cursor starts at the mute button that was touched last. Up and right lead to the first slider,
+    // where right raises the volume.
     Input::ConnectGamepad(true);
     screen.game.StepFrames(2);
     screen.Press("<Gamepad>/dpad/up");
@@ -466,7 +468,8 @@ TEST_CASE(
     CHECK(check.IsActive());
     CHECK_FALSE(left.IsActive());
     CHECK(screen.game.Until([&] { return check.label->text == "調べる"; }));
-    // The table of the first text is still loading. That text must not replace the second one later.
+    // Set the second text while the table of the first text is still loading. The first text must not replace
+    // the second text later.
     check.SetText("QuestNotice", "NOTICE_MAIN");
     check.SetText("FieldSystem", "ENTER");
     screen.game.StepFrames(20);
@@ -523,7 +526,7 @@ TEST_CASE("an event shows its current banners, and those for gachas only if the 
     std::string chosen;
     banners.Initialize(5,
                        [&](const BannerMasterData& banner) { chosen += std::to_string(banner.banner_id); });
-    // No banner can be chosen before the banners have loaded.
+    // Try until the banners have loaded: no banner can be chosen before.
     REQUIRE(screen.game.Until([&] {
         list.SelectController();
         return !chosen.empty();

@@ -195,7 +195,8 @@ TEST_CASE("a screenshot is taken without the interface, which is shown again aft
     CHECK_FALSE(off.ActiveSelf());
     CHECK(ui.ActiveSelf());
 
-    // If the screen is removed during a screenshot, the hidden parts are shown again.
+    // A screenshot hides the interface. If the screen is removed before the screenshot is taken, the
+    // interface must be shown again.
     taken.reset();
     shot.TakeScreenShot({&menu}, [&](const Pixels& picture) { taken = picture; });
     SceneObject::Remove(&screen);

@@ -6,7 +6,6 @@
 
 using namespace solvane;
 
-// The expected texts contain each button's letter, row and column.
 TEST_CASE("a row of the side menu shows at most four buttons, and leaves out further buttons") {
     GameState state;
     struct Wish {
@@ -16,6 +15,7 @@ TEST_CASE("a row of the side menu shows at most four buttons, and leaves out fur
     struct Case {
         const char* what;
         std::vector<Wish> wishes;
+        // The letter, row and column of each button that is shown, such as "b 0 1".
         const char* expected;
     };
     const Case cases[] = {

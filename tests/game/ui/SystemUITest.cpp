@@ -84,7 +84,7 @@ TEST_CASE("the player can answer pop-ups while the loading screen is shown") {
     popups.ui.DisplayLoadScreen(true);
     popups.Ask("error", true);
     game.StepFrames(10);
-    // A scene that blocks the buttons while it loads may ask several questions. Each can be answered.
+    // A scene may block the buttons while it loads. The player must still be able to answer the pop-ups.
     auto lock = CustomButton::LockInput(&popups.ui);
     popups.Ask("other", true);
     for (const char* name : {"question", "error", "other"}) {

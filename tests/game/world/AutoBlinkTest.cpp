@@ -56,7 +56,7 @@ TEST_CASE("a character's eyes blink once or twice after each pause") {
     }
     Blinking often(2);
     CHECK(often.Watch(9) == twice);
-    // A double blink is always followed by a single blink.
+    // A single blink must follow the double blink. Only then can the eyes blink twice again.
     CHECK(often.Watch(6) == once);
     CHECK(often.Watch(9) == twice);
 }

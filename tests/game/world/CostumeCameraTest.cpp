@@ -52,7 +52,7 @@ TEST_CASE("a character viewed alone can be turned and zoomed, and the view is re
     CHECK(view->_camera->orthographicSize == doctest::Approx(0.3f));
     CHECK(view->_camera->transform().LocalPosition().y == doctest::Approx(1.34f + view->_faceHeight));
 
-    // The player still holds the stick when the mode changes.
+    // The default mode ignores the stick, which the player may still hold when the mode changes.
     view->SetDefaultMode();
     view->SetRotateValue(1);
     steps(30);

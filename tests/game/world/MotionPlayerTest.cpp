@@ -37,7 +37,8 @@ TEST_CASE("a motion plays its start, its loop and its end in this order") {
     using enum MotionPlayer::UseType;
     Stage stage;
     LoggedErrors errors;
-    // `talk` is listed twice: with only the start and the loop (StLp), and with all three parts (All).
+    // `talk` is listed twice: with a start and a loop (StLp), and with a start, a loop and an end (All).
+    // MotionPlayer must load all three parts.
     stage.Load({{StLp, talk}, {All, talk}, {StLp, idle}, {StLp, ""}});
 
     // The start lasts 0.45 s, the loop 2.4 s and the end 0.5 s.

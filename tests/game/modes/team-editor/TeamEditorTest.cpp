@@ -166,7 +166,8 @@ struct Kind {
     const char* name;
     const char* path;
     MenuPage& (*change)(Editing& game);
-    // Whether the change needs a slot for memory souls, which teams of unions don't have.
+    // Whether the change needs a slot for memory souls (a kind of equipment). Teams for union battles have no
+    // such slot.
     bool needs_memory = false;
 };
 const Kind kinds[] = {

@@ -162,7 +162,8 @@ TEST_CASE("a player who opens a menu in the co-op lobby just as the battle start
         GetReady(lobby, 1);
         const auto& start = *lobby.Shown<CreateTeamMain>(0).gamestart_button;
         REQUIRE(lobby.Until([&] { return (lobby.At(0), start.IsActiveAndInteractable()); }));
-        // Each client learns of the other's press only after its own.
+        // The guest presses a button just as the host starts the battle, so neither client knows yet what the
+        // other player has pressed.
         const auto& room = lobby.Shown<CreateTeamMain>(1);
         const auto& button = is_style ? room.teams[1]->change_button : room.teams[0]->user_detail_button;
         const glm::vec2 place = Fingers::MiddleOf(button->object());
@@ -170,7 +171,8 @@ TEST_CASE("a player who opens a menu in the co-op lobby just as the battle start
         lobby.At(0).fingers.Click(start);
         lobby.At(1).fingers.Move(place, false);
         if (is_refused) {
-            // The host hasn't closed the message about the refusal yet.
+            // The server has refused the battle, and the host sees a message. The guest can choose another
+            // character before the host closes the message.
             lobby.WaitForWindow<CommonWindow>(0);
             lobby.ChooseMember(1, 2001);
             lobby.Answer(0);

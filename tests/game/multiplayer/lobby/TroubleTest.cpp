@@ -132,8 +132,8 @@ TEST_CASE(
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
-    // After this many frames, the client waits for the host's characters. They never arrive, as the host has
-    // stopped answering.
+    // In the last round, the host stops answering when the loading begins. After this many frames, the client
+    // is still waiting for the host's characters.
     constexpr int waiting = 240;
     for (const int frames : {1, 24, 44, 52, waiting}) {
         CAPTURE(frames);

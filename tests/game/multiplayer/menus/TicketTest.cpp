@@ -38,7 +38,7 @@ TEST_CASE("a player with too few tickets for a stage can buy more") {
         }
         lobby.Shown<StageSelectMain>(0);
         CHECK(player.Count(ticket) == (buys ? 54 : 4));
-        // With enough tickets, the stage can be opened.
+        // If the player has bought tickets, the press opens the stage.
         lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
         if (buys) lobby.Shown<StageInfoMain>(0);
     }
