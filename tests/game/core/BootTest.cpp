@@ -128,7 +128,7 @@ TEST_CASE("pop-ups of the same size open one after the other, and each caller ge
     auto& window = game.WaitForWindow<CommonWindow>();
     GraphicsDevice::SavePng("build/popup.png");
     game.fingers.Click(*window._button2);
-    // A second press while the window closes has no effect.
+    // While the window closes, a click on the other button must have no effect.
     game.fingers.Click(*window._button1);
     REQUIRE(game.Until([&] { return answers == "x1 "; }));
     game.WaitForWindow<CommonWindow>();

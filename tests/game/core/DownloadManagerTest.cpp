@@ -90,7 +90,7 @@ TEST_CASE("shared bundles are counted and downloaded once, and a failed download
     game.server.SetFile(game.Path("two"), std::nullopt);
     CHECK_FALSE(game.Download({"Part"}));
     CHECK(downloads->errorType() == DownloadManager::ErrorType::DownloadError);
-    // "one" and "both" were downloaded before the failure.
+    // "one" and "both" were downloaded before the failure, so only "two" is missing.
     CHECK(game.Missing("Part") == game.SizeOf({1}));
     // After a failure, the labels that follow are not downloaded.
     CHECK_FALSE(game.Download({"Part", "Rest"}));
@@ -164,13 +164,14 @@ TEST_CASE("if the disk doesn't respond, calculating the size of the missing down
 
 TEST_CASE("a full disk is reported as such, and the download's callback is called") {
     PublishedGame game;
+    // Simulate the full disk: a file blocks the folder of the bundles, and a folder blocks the file with the
+    // list of downloaded bundles.
     std::filesystem::remove_all(DataFolder::Path("bundles"));
     DataFolder::Write("bundles", "");
     DataFolder::CreateFolder("UNCACHE_DATA_LIST/full");
     CHECK_FALSE(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::UnableToWriteData);
-    // Once the bundles can be stored, the download succeeds, although the list of bundles still can't be
-    // stored.
+    // Unblock the folder of the bundles. The download must succeed, although the list is still blocked.
     std::filesystem::remove(DataFolder::Path("bundles"));
     CHECK(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::None);

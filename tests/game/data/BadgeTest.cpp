@@ -80,7 +80,8 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     CHECK_FALSE(marked(152, {{exp, 100}}));
     style.level = 2;
     style.exp = 101;
-    // The next level needs 3 experience. This costs 4.5, which is rounded to 4.
+    // The next level needs 3 experience, which costs 4.5 money. Halves are rounded to the even number, so the
+    // price is 4.
     CHECK(marked(4, {{exp, 3}}));
     CHECK_FALSE(marked(3, {{exp, 3}}));
     style.level = 3;

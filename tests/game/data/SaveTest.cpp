@@ -17,7 +17,7 @@ namespace {
 
 Ref<SaveDataManager> Saves() { return SaveDataManager::instance(); }
 
-// A save file of another version of the game, with some values that this version doesn't allow.
+// The operation settings in `OtherSave`.
 struct OtherOperation {
     bool is_flip_vertical = true;
     int camera_shake_id = 7;
@@ -25,6 +25,7 @@ struct OtherOperation {
     int use_device = -1;
     FIELDS(OtherOperation, is_flip_vertical, camera_shake_id, camera_rotaion_id, use_device)
 };
+// A save file of another version of the game, with some values that this version doesn't allow.
 struct OtherSave {
     std::string device_token = "a secret";
     SoundParameter sound_data = {{{4, true}, {11, true}, {-1, false}}};
@@ -139,7 +140,8 @@ TEST_CASE("an unreadable save file is kept under another name, and the game star
         Saves()->Load();
         CHECK(PlayerData().IsActiveAccount());
     }
-    // Deleting the player's data also deletes the copies of unreadable files, and the save file of the story.
+    // DeleteSaveData must also delete the damaged save files, which were renamed above, and the save file of
+    // the story.
     SaveDataAccesser::Save("sv_save_story", OtherSave());
     Saves()->DeleteSaveData();
     for (const std::string& file : DataFolder::List(""))

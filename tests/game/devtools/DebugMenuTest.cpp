@@ -213,13 +213,13 @@ TEST_CASE("the debug menu shows different menu items on the title screen and on 
     host->SetMenu(SceneManager::Scene::Home);
     use("ガチャチェック(GCチェック)");
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::GC_CHECK);
-    // The chosen kind of gacha check is kept after a change of scenes. A menu that is open during the change
-    // returns to its first page.
+    // If the scene changes while the debug menu is open, the menu returns to its first page.
     host->MenuOpen();
     host->menu_->SetCurrent(
         std::static_pointer_cast<debug_menu::Group>(host->menu_->root().FindItem("バトル")));
     host->SetMenu(SceneManager::Scene::MAIN);
     CHECK(host->menu_->current().get() == &host->menu_->root());
+    // The gacha check that was chosen before the change of scenes is still active.
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::GC_CHECK);
     host->SetMenu(SceneManager::Scene::Home);
     use("ガチャチェック(NORMAL)");

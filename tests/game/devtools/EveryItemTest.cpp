@@ -91,7 +91,8 @@ struct DeveloperGame : FreeField {
     bool Order(const std::string& line) {
         std::optional<bool> result;
         host.ComandFunc(line, [&](bool is_done) { result = is_done; });
-        // Some commands load something before they report their result, and others report none.
+        // Wait for the result, because some commands load something first. Give up after 60 frames, because
+        // other commands never report a result.
         for (int i = 0; i < 60 && !result; ++i)
             StepFrames(1);
         return result.value_or(false);

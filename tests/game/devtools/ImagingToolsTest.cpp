@@ -122,7 +122,7 @@ TEST_CASE("the filming scene places the chosen characters in a field, and a key 
     REQUIRE(game.Until([&] { return battle->IsBattleState(); }));
     CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() == 2);
 
-    // The scene can be started again, also during a battle.
+    // Start the scene again during the battle. This must end the battle.
     DebugMenu::instance()->debugAction();
     CHECK(run() < 0.3f);
     scene.styles->SetText("");

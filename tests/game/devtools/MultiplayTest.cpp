@@ -473,7 +473,7 @@ TEST_CASE("a selection menu leads into the developers' co-op lobby, or back home
     const auto open = [&]() -> MultiplaySelectMenuScene& {
         SceneJump::Find("マルチの選択").Go();
         auto& menu = lobby.Shown<MultiplaySelectMenuScene>(0);
-        // Wait until the menu has opened.
+        // Give the menu half a second to open.
         lobby.Until([] { return false; }, 0.5);
         return menu;
     };

@@ -15,7 +15,7 @@ TEST_CASE("the sound test plays and stops every sound of the game") {
         if (file.path().extension() == ".json") sheets.insert(file.path().stem());
     CHECK(std::set(test.sheets.names.begin(), test.sheets.names.end()) == sheets);
 
-    // The first cue sheet has sound effects, and the next one music.
+    // The cue sheet "battle" contains no music, so there are no streams to choose from.
     CHECK(test.sheets.text->text.starts_with("battle 1/"));
     game.fingers.Click(*test.cues.up);
     CHECK(test.cues.now == int(test.cues.names.size()) - 1);
@@ -24,6 +24,7 @@ TEST_CASE("the sound test plays and stops every sound of the game") {
     game.fingers.Click(*test.load_button);
     CHECK(test.unload_button->IsActive());
     game.fingers.Click(*test.cue_player.play);
+    // The next cue sheet contains music.
     game.fingers.Click(*test.sheets.down);
     REQUIRE(game.Until([&] { return test.streams.text->text != "None"; }));
     CHECK(test.load_button->IsActive());

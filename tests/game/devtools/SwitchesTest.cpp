@@ -52,11 +52,12 @@ TEST_CASE("a debug option jumps to a chosen part of a running story") {
     CHECK(camera.postProcessing);
     CHECK_FALSE(had_effects);
 
-    // A jump to a block that doesn't exist isn't kept for the next story.
+    // Skip the story up to block 999 of its script. This block doesn't exist, so the story is skipped to the
+    // end. The next story must not be skipped.
     AdvSwitches::Get() = {};
     debug_sub_menu::MenuAdv::ComandFunc("999", {});
     REQUIRE(game.Until([&] {
-        // Answers the story's questions.
+        // Answer the story's questions, so that the story can end.
         ListenToStory(game);
         return !story();
     }));

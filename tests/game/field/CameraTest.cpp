@@ -92,7 +92,8 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
             speed = now;
         }
         // The player must move smoothly on the screen: at 30 frames per second, the movement per frame
-        // changes by less than 3 pixels from one frame to the next.
+        // changes by less than 3 pixels. This limit shrinks with the square of the frame's length. The factor
+        // 640 converts `jolt` to pixels.
         CHECK(jolt * 640 < 3 * std::pow(longest * 30, 2));
         CHECK(farthest < 0.2f);
     }
@@ -671,8 +672,8 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         steer({0, 0});
         game.StepFrames(10);
     }
-    // The player is taken away from the lighthouse while the forward key is still held, so the view changes
-    // back to the player's own camera. Turning this camera also turns the player.
+    // Move the player away from the lighthouse while the forward key is held. The view changes back to the
+    // player's own camera. When this camera turns, the running player must turn as well.
     begin();
     keyboard({0, 1});
     game.StepFrames(150);
@@ -766,7 +767,8 @@ TEST_CASE("SVCameraFramingTransposer keeps the followed object at the set screen
     staged.engine.Step();
     CHECK(Near(staged.Place(staged.followed), {0.5f, 0.7f}));
     CHECK(staged.camera.WorldToScreen({0, 0, 0}).z == doctest::Approx(5));
-    // The damping depends on the horizontal distance between the followed object and the object to look at.
+    // The damping curve depends on the horizontal distance |x| + |z| between the two objects. The distance is
+    // 3 + 2 = 5, for which the curve has the value 1.5.
     CHECK(body.m_ZDamping == doctest::Approx(1.5f));
 
     auto& group = staged.followed.Add<CameraTargetGroup>();

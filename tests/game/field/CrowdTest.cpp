@@ -33,7 +33,7 @@ struct Plain : Street {
         crowd.length_alpha_radius = 1;
         crowd.route_restart_frame = 3;
     }
-    // Sets the maximum number of pedestrians per group. The third group's template doesn't exist.
+    // Sets the maximum number of pedestrians per group.
     void SetPeople(int count) {
         SetMasterRows(
             "BackgroundNpcGroupMaster",
@@ -68,8 +68,8 @@ TEST_CASE("pedestrians don't walk into walls or into each other") {
         LoggedErrors errors;
         Street street(field);
         const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
-        // Pedestrians at fixed places may sit on benches, so check above the bench. The border around the
-        // field stops only the player.
+        // A pedestrian at a fixed place (CheckStand) may sit on a bench, so check above the bench. Ignore the
+        // border around the field, which stops only the player.
         const auto is_in_wall = [&](const Ref<BackgroundNpcObject>& npc) {
             const glm::vec3 place = PlaceOf(npc) + glm::vec3(0, npc->CheckStand() ? 1.3f : 0.4f, 0);
             return std::ranges::any_of(Physics::OverlapSphere(place, 0.15f, walls),
@@ -193,7 +193,8 @@ TEST_CASE("the number of pedestrians comes from their table, and is smaller at l
         plain.crowd.SetRoutePoint({{{{2, 0, 0}, {9, 0, 0}}}}, std::vector<FieldEvent::MobStand>());
         plain.Frames(90);
         CHECK(int(plain.crowd.GetObjectList().size()) == size);
-        // Pedestrians without an existing template stay invisible.
+        // Only group 1 has visible pedestrians. The template of group 3 doesn't exist, and there is no
+        // group 9. Both cases log an error.
         CHECK(plain.Present().empty() == (group != 1));
         CHECK(errors.texts.empty() == (group == 1));
     }

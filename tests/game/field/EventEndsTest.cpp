@@ -124,8 +124,8 @@ struct BusyField : FieldGame {
         PlayerData().tutorial.clear();
         GameDataAccessor::instance()->game->quest_id = 30001;
     }
-    // Removes the event's `offer` and completes a change of field, if there is one. Then checks that the
-    // field is in `state` again, as before the event.
+    // Removes `offer`, an event that doesn't end by itself, and completes a change of field, if there is one.
+    // Then checks that the field is in `state` again, as before the tested event.
     void CheckFieldIs(const std::string& state) {
         events.DestroyEvent(offer);
         if (sent != MainStateEvent::None) Arrive();
@@ -330,8 +330,8 @@ TEST_CASE("a rank-up during a field change is shown in the next field") {
     BusyField game;
     PlayerRankUpEvent::Create({90, 110}).Forget();
     game.Play(30);
-    // The next field stays dark while an event pauses it, so PlayerRankUpEvent has to fade in the screen
-    // itself.
+    // Make the screen dark, as at the beginning of the next field. PlayerRankUpEvent pauses the field, so the
+    // event must fade in the screen itself.
     UIManager::instance()->FadeOut(0);
     CHECK(game.PlayUntil([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }, 5));
     CHECK(game.events.CheckEvent());

@@ -38,8 +38,8 @@ TEST_CASE("the HUD shows the town's challenges one after the other") {
         mission->progress = progress;
         mission->clearStatus = is_done;
     };
-    // `Refresh` sends a request. When the reply arrives, the field's list of challenges asks the server for
-    // the current progress.
+    // Changes a challenge's progress on the server, and sends a request with `Refresh`. After the reply to
+    // any request, the list of challenges fetches the progress.
     const auto advance = [&](int id, int64_t progress, bool is_done) {
         reach(id, progress, is_done);
         Refresh(game);

@@ -116,7 +116,7 @@ TEST_CASE("icons at the same place are grouped") {
         CAPTURE(second);
         CAPTURE(distance);
         SceneObject &here = game.Spot(), &there = distance > 0 ? game.Spot({distance, 0, 0}) : here;
-        // Both icons are requested at the same time. Even then, they must share a group if `together` is
+        // Request both icons at the same time. They must be in the same group of icons only if `together` is
         // true.
         const auto one = game.Icon(first, here), other = game.Icon(second, there);
         const Piece a = game.Run(one), b = game.Run(other);
@@ -124,7 +124,7 @@ TEST_CASE("icons at the same place are grouped") {
         game.world.deleteUI(a);
         game.world.deleteUI(b);
         game.PlayFor(0.1);
-        // Groups without icons must be removed, too.
+        // A group of icons must be removed together with its last icon.
         CHECK(game.CountPieces() == 0);
         SceneObject::Remove(&here);
         if (&here != &there) SceneObject::Remove(&there);

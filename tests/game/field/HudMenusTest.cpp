@@ -212,7 +212,7 @@ TEST_CASE("while the party buttons are disabled, the player can't switch to anot
     FieldGame game;
     game.Play(60);
     game.hud.SetPartyButtonActive(false);
-    // The game calls this function when the player leaves a field. The party buttons must stay disabled.
+    // Leaving a field calls this function, which must not enable the party buttons.
     game.hud.ClearOverrideActionMapping();
     const auto change = [&] {
         const auto before = game.hud.battle_parameter();

@@ -350,7 +350,7 @@ TEST_CASE("the left thumb moves the player, the right one turns the camera, and 
     CHECK(test.hud.camera_vertical == 0);
     test.fingers.Move(right, false);
     CHECK(test.pushed.empty());
-    // A story hides the HUD while the finger is down. The finger is lifted before the HUD returns.
+    // If the finger is lifted while the HUD is hidden, the camera must not turn when the HUD returns.
     test.fingers.Press(right);
     test.fingers.Press(right + glm::vec2(0, -60));
     test.fingers.Press(right + glm::vec2(0, -120));
@@ -504,7 +504,7 @@ TEST_CASE("a waiting member's button briefly shows damage and effects") {
     arena.PlayFor(0.3);
     CHECK(isNumber());
     CHECK(button->hp_bar->GetCurrentValue() == hp - 30);
-    // 90 % of the damage can be recovered.
+    // The bar shows the HP after recovery: 10 % of the damage of 30 can't be recovered.
     CHECK(button->auto_recovery_hp_bar->GetCurrentValue() == hp - 3);
     arena.PlayFor(0.8);
     ally.battle_component->Damage(

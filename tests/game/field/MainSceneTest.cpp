@@ -198,7 +198,7 @@ TEST_CASE("after losing a battle in the field, the player can retry the battle")
     auto& timers = GameDataAccessor::instance()->temp->quest_timer_count_list;
     timers = {{QuestTypes::Main, 1.0f}, {QuestTypes::Daily, 5.0f}};
     FindFight(game);
-    // Only the timer of the quest that is being played runs.
+    // A main quest is being played, so the timer of the daily quest stands still.
     CHECK(timers.at(0) == std::pair(QuestTypes::Daily, 5.0f));
     CHECK(timers.at(1).second > 2);
     const auto enemies = [] {

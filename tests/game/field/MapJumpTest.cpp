@@ -110,7 +110,7 @@ TEST_CASE("while a pop-up is open, a field's exit doesn't take the player to the
     Wanderer game;
     Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2).object().SetActive(true);
     game.StepFrames(30);
-    // Open the pop-up before the exit notices the player.
+    // Put the player into the exit, and open the pop-up at once, before the field change begins.
     Wanderer::Put({0, 0, 5.5f});
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::Hume);
     const auto& question = game.WaitForWindow<CommonWindow>();

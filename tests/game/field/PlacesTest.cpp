@@ -23,8 +23,8 @@ struct Place {
     glm::vec3 point;
 };
 
-// Adds a table's places in this field. `columns` names the columns for x (west), height and z (south). If the
-// table has no column for the height, a ray from above finds the ground.
+// Adds a table's places in this field. `columns` names the table's columns for x, y and z. If the table has
+// no column for y (the height), a ray from above finds the ground.
 void AddListed(std::vector<Place>& places, const std::string& table, const std::string& field_column,
                int field, const std::array<std::string, 3>& columns) {
     const auto fields = MasterColumn(table + "." + field_column);

@@ -141,7 +141,7 @@ TEST_CASE("a debug option plays the story without the server") {
     CHECK(game.GoToNextStep() == "1002-1");
     CHECK(game.GoToNextStep() == "1002-2");
     CHECK(game.server.api.CountRequests("/quest/main") == 0);
-    // PlayStory is what the quest menu calls to start a story quest.
+    // PlayStory, which the quest menu calls to start a story quest, must not send a request either.
     CHECK(game.Run(PlayStory(1003)));
     CHECK(game.WaitForStep() == "1003-1");
     CHECK(game.server.api.CountRequests("/quest/main/start") == 0);

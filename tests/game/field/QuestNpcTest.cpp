@@ -16,7 +16,7 @@ struct Stop final : EventBase {
     MainStateEvent Proc() override { return MainStateEvent::None; }
 };
 
-// A quest's character in the middle of the field, looking south.
+// A field with a quest's character in the middle. The character looks south (+z).
 struct NpcField : FieldGame {
     using FieldGame::FieldGame;
     std::vector<int> told;
@@ -180,7 +180,7 @@ TEST_CASE("in a tailing quest, the followed character turns round at set points 
     const auto looks_back = [&] { return npc.transform().Forward().z < -0.9f; };
     REQUIRE(game.PlayUntil(looks_back));
     CHECK(game.Place().z == doctest::Approx(2).epsilon(0.4));
-    // During a story, the character keeps looking back.
+    // While a story is shown, the character must not turn away from the player.
     const auto story = game.events.CreateEvent<Stop>(EventData("story"));
     game.PlayFor(3);
     CHECK(looks_back());
@@ -229,7 +229,7 @@ TEST_CASE("a character who follows the player fades while standing between the c
     const auto& npc = game.Begin(QuestNPCController::NPCType::Follow, {}, {}, "Quest/LostFather");
     const float& seen = npc.object().GetInChildren<SkinnedMeshRenderer>()->opacity;
     Transform& player = game.hud.GetPlayerTransform()->transform;
-    // The camera stands north of the player.
+    // Moves the player away from the camera, or towards the camera if `south` is negative.
     const auto go = [&](float south, int frames) {
         for (; frames > 0; --frames) {
             player.SetPosition(player.Position() + glm::vec3(0, 0, south * 0.1f));

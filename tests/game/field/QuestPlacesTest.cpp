@@ -30,7 +30,7 @@ struct QuestField : FieldGame {
         reach.trigger = true;
         reach.radius = 2;
         made->transform.SetPosition({0, 0, 4});
-        // To be queued, a battle event needs no other component than this one.
+        // A quest place of the type `Battle` needs a component that creates the battle.
         made->Add<GroupBattleContextComponent>();
         T& place = made->Add<T>();
         place.quest_id = quest_id;
@@ -45,7 +45,7 @@ struct QuestField : FieldGame {
         Play(30);
     }
     std::string ButtonText() const { return hud.buttons->attack_button_text->text; }
-    // The step of the event that a place has created; 0 without an event.
+    // Returns the quest step that has begun, or 0.
     int Begun() const {
         const EventData* event = events.SearchEvent("quest");
         return event ? event->step : 0;
@@ -135,7 +135,7 @@ TEST_CASE("if the player enters a quest place during a battle, the quest step be
         game.Place<CollisionQuestEventObject>(is_new ? subQuest : story, is_new ? 1 : 2);
         game.Fight(gang);
         const auto is_asked = [] { return bool(Game::Find<CommonWindow>()); };
-        // The player runs through the place and comes back.
+        // The player enters the place, leaves and enters again. The quest step must not begin yet.
         for (const float place : {3, 0, 3}) {
             game.PlayerAt(place);
             CHECK(game.Begun() == 0);

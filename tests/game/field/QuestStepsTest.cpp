@@ -13,8 +13,7 @@ TEST_CASE("every quest step has an event object at the place marked on the map")
     GameState game;
     UseMasterContent({"QuestStepMaster", "QuestEventObjectMaster", "MultiCoopQuestMaster"});
     for (const std::string& quest : MasterColumn("QuestStepMaster.questId")) {
-        // Co-op quests without a group are for developers only. Their templates belong to the developers'
-        // tools.
+        // Skip co-op quests without a group. Only the developers' tools contain their templates.
         const auto coop = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(std::stoi(quest));
         if (coop && coop->multiCoopQuestGroupId == 0) continue;
         for (int step = 1;; ++step) {

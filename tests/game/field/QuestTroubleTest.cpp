@@ -39,8 +39,8 @@ constexpr const char* paths[] = {"/quest/main/start",    "/quest/main/update", "
 // A player who goes from the title to the quest's next place, whatever happens to the connection.
 struct StubbornPlayer : FirstPlay {
     const TroubledQuest& quest;
-    // Whether the server refuses the first request to `quest.refused`. False if the player has already sent
-    // such a request before a restart of the game.
+    // Whether the server refuses the first request to the path `quest.refused`. False if a request to this
+    // path was already sent before the game was restarted.
     bool is_refused;
     bool is_disturbed = false;
     Task<bool> way;
@@ -92,7 +92,7 @@ struct StubbornPlayer : FirstPlay {
     }
 };
 
-// Saves a player who has come as far as this quest.
+// Writes the saved data of a player who has come as far as this quest.
 void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     Game game({.dataFolder = folder.path});
     localserver::PlayerAccount& player = NewPlayer(game);

@@ -310,8 +310,7 @@ TEST_CASE("a character with a new quest has a marker visible from afar until the
     CHECK(game.Until([&] { return !is_seen(); }));
     go({0, 0, -9});
     CHECK(game.Until(is_seen));
-    // The map marks a character who offers a new quest differently from the place of a quest that was
-    // accepted.
+    // The map has different marks for a character who offers a quest and for the place of an accepted quest.
     const auto on_map = [&] { return place()->object().GetRequired<MinimapMarker>().GetMarkerID(); };
     CHECK(on_map() == Minimap::MarkerID::Offer);
     PlayerData().current_quest = {{quest, int(QuestTypes::Sub), 1, 0}};

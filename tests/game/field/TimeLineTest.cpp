@@ -134,7 +134,8 @@ TEST_CASE("a field cutscene ends despite random input, and restores the field") 
     for (int time = 0; time < 20; ++time) {
         CAPTURE(time);
         const auto event = game.Begin();
-        // Random input begins at another moment each time, from before the cutscene to its end.
+        // In each run the random input begins 0.1 seconds later: in the first run before the cutscene, in the
+        // last run near the end of the cutscene.
         game.Play(time * 3);
         for (int press = 0; press < 7 && event; ++press) {
             game.PressSomething();
@@ -190,8 +191,8 @@ TEST_CASE("taps advance a field cutscene line by line") {
     auto& sequence = *Stage::Sequence();
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
     game.Play(8);
-    // Of two taps with the same expected moment, the first jumps to a line, and the second shows that line's
-    // whole text.
+    // The cutscene's expected time after each tap. The first tap jumps to a line. The second tap shows the
+    // line's whole text, and doesn't change the time.
     for (const float moment : {0.4f, 0.4f, 0.6f, 0.6f, 1.1f}) {
         game.fingers.Click(*Game::Find<DemoController>()->_full_screen);
         game.Play(2);
@@ -263,7 +264,7 @@ TEST_CASE("a field cutscene can be paused and skipped with the same keys as a st
 
 TEST_CASE("a field cutscene can be advanced and skipped with the keyboard") {
     Stage game;
-    // The player has already used the keyboard to walk.
+    // Press a key, so that the cutscene begins with the keyboard as the current input device.
     game.Press("<Keyboard>/w");
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));

@@ -38,7 +38,7 @@ static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
                 PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(
                     place->transform().Position());
             const auto begins = [&] { return sequence() && sequence()->IsPlaying(); };
-            // Once the cutscene plays, a further press would jump to its first line.
+            // Stop pressing as soon as the cutscene plays: another press would skip its opening.
             for (const bool pressed : {true, false}) {
                 Input::Set("<Keyboard>/enter", pressed && !begins());
                 for (int i = 0; i < 10 && !begins(); ++i)

@@ -60,8 +60,8 @@ const Exhibit map("map", [](Gallery& gallery) {
 
 const Exhibit enemies("enemies", [](Gallery& gallery) {
     UseMasterContent(fieldTables);
-    // Begin at the start of a day. Defeated enemies return at the end of the day at the latest, and one of
-    // the enemies below stays away for 20 hours.
+    // Begin at the start of a day: one of the enemies below stays away for 20 hours, but no enemy stays away
+    // beyond the end of the day.
     const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
     FixGameClock(now);
     auto& player = NewPlayer(gallery.game);

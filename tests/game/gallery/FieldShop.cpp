@@ -32,7 +32,8 @@ static const SceneObject& PlaceOf(FieldObjectType type) {
     throw Error("there is no {} in the field", EnumName(type));
 }
 
-// Shows the prompts near the town's shop and near the character who opens a game mode in each field.
+// Shows, for each field, the prompt near the character who opens a game mode. In the town, also shows the
+// prompt near the shop.
 static const Exhibit fieldOffers("field-offers", [](Gallery& gallery) {
     UseMasterContent({"ShopItemMaster", "FieldBuffItemMaster", "ChallengeMaster", "FieldMessageMaster"});
     using enum TipsType;

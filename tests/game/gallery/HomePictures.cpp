@@ -87,7 +87,8 @@ const Photo homePictures[] = {
       {Mio, {2.5f, 0, 9.2f}, 200}}},
 };
 
-// Backgrounds of gachas. Names and buttons cover the left and the lower part.
+// Backgrounds of gachas. Names and buttons cover the left and the lower part, so the characters stand in the
+// middle or on the right.
 const Photo gachaPictures[] = {
     {"GachaTop_4001",
      photoSchool,
@@ -272,7 +273,7 @@ const Photo unionPictures[] = {
     {"Bg", photoSchool, {3, 1.6f, -28}, {-4, 2.8f, -8}, {}, 50},
 };
 
-// Pictures of memory souls, named after their ids.
+// Pictures of memory souls (a kind of equipment), named after their ids.
 const Photo memories[] = {
     {"102101",
      photoSchool,
@@ -336,7 +337,7 @@ static const Exhibit coopArt("coop-pictures", [](Gallery& gallery) { TakePhotos(
 // Photos from which `content/event/make.sh` makes the pictures of the marathon events.
 static const Exhibit marathonArt("marathon-pictures",
                                  [](Gallery& gallery) { TakePhotos(gallery, marathonPictures); });
-// Photos from which `content/event/make.sh` makes the backgrounds of the season's menu.
+// Photos from which `content/event/make.sh` makes the backgrounds of the team conflict's menu.
 static const Exhibit seasonArt("season-pictures",
                                [](Gallery& gallery) { TakePhotos(gallery, seasonPictures); });
 // Photos from which `content/event/union.sh` makes the pictures of the unions.
@@ -348,11 +349,12 @@ static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
 // `content/equipment/make.sh` makes the pictures of memory souls from these photos.
 static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos(gallery, memories); });
 
-// The film of a gacha: the character whom it offers waits in the snow, sees the player and waves.
+// The film of a gacha: the offered character waits in the snow, sees the player and waves.
 static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 5;
-    // The gacha's film shows the town at night. At noon in Japan, it is night in UTC, the tests' time zone.
+    // The film shows the town at night. The town's light follows the local time, which is UTC in the tests,
+    // so set the clock to 12:00 in Japan: 3:00 in UTC.
     FixGameClock(FromJapanTime({2026, 12, 20, 12}));
     PhotoStage stage(gallery, photoTown, {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
     const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);

@@ -14,7 +14,7 @@ struct PausedBattle : FieldGame {
     PausedBattle() {
         AddEnemies(id, {0, 0, 4});
         FieldGame::Fight(id);
-        // With a main quest in progress, the game isn't in free mode.
+        // Without a main quest, the pause menu would have no retire button.
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         Pause();
     }
@@ -59,7 +59,8 @@ TEST_CASE("the player can continue a paused battle, or give up the battle after 
         game.Play(2);
         Input::Set("<Keyboard>/escape", 0);
     };
-    // The back key closes the question, but not the pause menu below it.
+    // The back key is ignored until the question is open. Then the key closes the question, but not the pause
+    // menu below.
     game.Click(*menu.retire_button);
     goBack();
     REQUIRE(game.PlayUntil([] { return PausedBattle::IsOpen<BattleRetirePopUp>(); }));

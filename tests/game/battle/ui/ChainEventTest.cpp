@@ -39,7 +39,7 @@ TEST_CASE("a chain of hits gives the buff for the highest number of hits reached
         CHECK(effects(StatusEffect::ChainBuff) == test.buffs);
         CHECK(effects(StatusEffect::ChainBoost) == test.boosts);
     }
-    // After a while the boost ends, and its banner disappears.
+    // After a while the boost ends, and the banner with the boost's text becomes invisible.
     game.Play(180);
     CHECK(effects(StatusEffect::ChainBoost) == "");
     auto& shown = *game.hud.SafeAreaObject->GetInChildren<Battle::ChainUI>();

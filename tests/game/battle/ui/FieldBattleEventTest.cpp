@@ -268,7 +268,7 @@ TEST_CASE("other enemies in the field continue on their routes after a battle") 
 
 TEST_CASE("a field battle's event still ends if the battle's enemies have been removed") {
     FieldBattle game;
-    // Remove the enemies, so that nothing of the battle remains but the event.
+    // Remove all enemies.
     game.objects.object_generator->DestroyObject();
     CHECK(game.IsOver());
 }

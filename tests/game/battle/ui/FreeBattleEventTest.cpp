@@ -137,12 +137,11 @@ TEST_CASE("the free field has challengers that can be met, fought and beaten") {
         REQUIRE(game.Until([&] { return battle->IsBattleState(); }, 30));
         CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() >= place.enemies);
         CHECK(game.Until([&] { return SoundManager::instance()->GetPlayingInfo().cueName == place.music; }));
-        // The server lists the challengers now. Defeated challengers leave the field for a while and aren't
-        // listed.
+        // The server lists the challengers until they are defeated.
         const int id = spot->generate_id;
         const auto& listed = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
         REQUIRE(Contains(listed, id, &ClientAPI::EnemyDataAPI::generateId));
-        // Keep fighting, as the challengers' leader gets up again.
+        // Call PlayQuest repeatedly, because a challenger may have several HP bars.
         CHECK(game.Until([&] {
             PlayQuest(game, 0);
             return !Contains(listed, id, &ClientAPI::EnemyDataAPI::generateId);

@@ -92,20 +92,21 @@ TEST_CASE(
         REQUIRE(game.Explains());
         CHECK(game.hud.player_hp_bar->object().IsActive());
         CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 1);
-        // During the lessons, one of the enemies keeps more than a tenth of its HP, so that its bar doesn't
-        // look empty.
+        // During the lessons, the HP of one enemy can't fall below a tenth, so that the enemy's HP bar never
+        // looks empty.
         CHECK(std::ranges::any_of(game.Enemies(game.id), [](const auto& enemy) {
             return enemy->battle_component->safety_hp > enemy->GetBattleParameter()->current_hp() / 10;
         }));
         CHECK(!game.Walks());
         CHECK(game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
-        // The player may release other buttons that were pressed before the tutorial.
+        // Releasing buttons that were pressed before the tutorial must not end the tutorial.
         for (const Action release : {Action::AttackHoldEnd, Action::GuardEnd})
             game.hud.PushActionButton(release);
         game.Touch(taught);
         CHECK(game.PlayUntil([&] { return works(game); }, 2));
         CHECK(!Game::Find<TutorialMask>());
-        // Afterwards the other controls work again. A team attack must end first.
+        // The other controls must work again. Wait for that, because a team attack blocks them until the
+        // attack ends.
         CHECK(game.PlayUntil([&] {
             return !game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special);
         }));
@@ -127,7 +128,7 @@ TEST_CASE("a character change just before a control's tutorial doesn't prevent t
 TEST_CASE("trampling a fallen enemy with the attack button also completes the attack tutorial") {
     FirstFight game({Action::AttackStarted});
     REQUIRE(game.Explains());
-    // An enemy lies at the character's feet, so the attack button would trample it.
+    // Make the attack button trample a fallen enemy instead of starting a normal attack.
     game.hud.TrampleEnable(true);
     game.Play(5);
     game.Touch(Action::AttackStarted);

@@ -29,7 +29,7 @@ static const Exhibit trainingScene("training", [](Gallery& gallery) {
     game.Until([&] { return panel.reset_button->IsActive(); });
     gallery.Take("fight");
 
-    // The training dummy, with its colliders and its status shown, as developers use it.
+    // Take a picture of the training dummy with visible colliders and status.
     game.fingers.Click(*panel.reset_button);
     game.Until([&] { return panel.choice->IsActive(); });
     game.fingers.Click(*panel.clear_button);
