@@ -376,8 +376,8 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// Add the objects in this order, because content/adventure/make.py refers to them by index. The thing that a
-// character holds must have the character's index in `CAST`.
+// content/adventure/make.py refers to these objects by index, so don't change the order of the objects. An
+// object that a character holds must have the same index as the character in `CAST`.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);

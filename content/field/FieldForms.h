@@ -59,8 +59,8 @@ MeshData SkyDome(float radius, Color horizon, Color top);
 class Lettering {
 public:
     Lettering(const char* text, Color board, Color ink);
-    // Adds the text, which faces `direction`. The middle of the text is `before` metres in front of `point`.
-    // `step` is the offset from one letter to the next.
+    // Adds the constructor's `text`, which faces `direction`. The middle of the text is `before` metres in
+    // front of `point`. `step` is the offset from one letter to the next.
     void Write(glm::vec3 point, float direction, float before, float size, glm::vec2 step);
     void PutOn(SceneObject& thing) &&;
 

@@ -76,19 +76,19 @@ struct Walk {
     std::vector<glm::vec2> points;
     std::string model;
 };
-// The character leads the player to the end of `walk`. The quest's event begins when the player talks to the
-// character there.
+// Adds the character `walk.model`, who leads the player to the end of `walk`. The quest's event begins when
+// the player talks to this character there.
 void Lead(SceneObject& root, const Walk& walk);
-// The character leads the player to a car at the end of `walk`. The car takes both to the field `field`, to
-// the point with the index `start` in that field's `starts`.
+// Adds the character `walk.model`, who leads the player to a car at the end of `walk`. The car takes both to
+// the field `field`, to the point with the index `start` in that field's `starts`.
 void Drive(SceneObject& root, const Walk& walk, int field, int start);
-// The player must follow the character unseen to the end of `walk`, where the returned event begins. Each try
-// starts at `player`. A failed try plays the story `found_event_id` or `lost_event_id`. With `at_once`, the
-// first try begins as soon as the player is in the field.
+// Adds the character `walk.model`. The player must follow this character unseen to the end of `walk`, where
+// the returned event begins. Each try starts at `player`. A failed try plays the story `found_event_id` or
+// `lost_event_id`. With `at_once`, the first try begins as soon as the player is in the field.
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
-// The character runs after the player from `start` to `goal`, where the step's event begins. If the player is
-// more than 12 metres away, the character appears beside the player.
+// Adds the character `model`, who runs after the player from `start` to `goal`, where the step's event
+// begins. If the player is more than 12 metres away, the character appears beside the player.
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 
 }

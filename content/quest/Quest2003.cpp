@@ -36,7 +36,7 @@ static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root
     Stand(root, {{-12.4f, 45.4f}, 330}, people::fighting_leader);
     Stand(root, {{-13.6f, 47.4f}, 150}, people::fighting_sailor);
     Stand(root, {{-11.8f, 47.7f}, 190}, people::fighting_sailor);
-    // If `is_needed` is true, the gang leader's friend is in the player's party, so don't add him again.
+    // Add the gang leader's friend, unless he is in the player's party (`is_needed`).
     constexpr int friend_of_his = 2;
     const bool is_needed =
         std::ranges::any_of(GameDataAccessor::instance()->game->party, [](const auto& member) {

@@ -56,8 +56,8 @@ template <class Item> ItemList<Item>& Equips(ui::Parent parent, const char* name
 }
 SortFilterButtons& EquipOrder(ui::Parent parent);
 
-// Build the cells of equipment lists. EquipCellLook adds the background and the button. EquipRowLook adds a
-// soul to a cell, and EquipCardLook a memory soul.
+// Build the cells of equipment lists. EquipCellLook adds the background and the button. EquipRowLook adds the
+// icon and texts of a soul, and EquipCardLook those of a memory soul (the two kinds of equipment).
 void EquipCellLook(ItemCellBase& cell, glm::vec2 size);
 void EquipRowLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn);
 void EquipCardLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn,

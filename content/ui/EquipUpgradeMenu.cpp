@@ -128,7 +128,7 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
         Rect::Of((*gauge)->object())->Fill();
     }
     status._getExpGauge->_image->color = theme.good;
-    // Make this gauge's background transparent, because this gauge covers the other gauge.
+    // Make the background of `_currentExpGauge` transparent, because `_getExpGauge` lies behind this gauge.
     status._currentExpGauge->object().GetRequired<Image>().color = {0, 0, 0, 0};
     status._gaugeColor = theme.accent;
     status._fullGaugeColor = theme.warning;

@@ -75,8 +75,8 @@ Image* UnionPerson(ui::Parent parent, float width) {
     return &picture;
 }
 
-// Extends `ground`, the panel behind a card's texts, upwards until `picture` hides the panel's upper round
-// corners.
+// Hides the upper round corners of the panel `ground` behind `picture`: moves `words`, the panel's parent,
+// behind `picture`, and extends the panel upwards.
 void ReachBelow(SceneObject& words, Image& ground, SceneObject& picture) {
     words.SetSiblingIndex(picture.SiblingIndex());
     Rect::Of(ground.object())->Fill(0, -2 * theme.radius, 0, 0);

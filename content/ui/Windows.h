@@ -20,7 +20,7 @@ DuskBackdrop& Backdrop(ui::Parent screen);
 SceneObject& MenuRoom(Scene& scene, std::string name);
 // Connects the menu with the canvas and the animations of the screen that MenuRoom has created.
 void MenuLook(MenuSceneBase& menu);
-// Creates a screen with MenuRoom, and adds the menu to the returned area.
+// Creates a screen with MenuRoom, and adds the menu to the area that MenuRoom returns.
 template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
     auto& menu = MenuRoom(scene, std::move(name)).template Add<Menu>();
     MenuLook(menu);

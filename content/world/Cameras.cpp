@@ -14,8 +14,8 @@
 
 namespace solvane::parts {
 
-// Moves the camera in front of walls that would hide the player. OccluderFader fades the walls on
-// WAll_01_LAYER, so these walls never move the camera very close to the player.
+// Moves the camera in front of walls that would hide the player. The walls in `fading` never move the camera
+// very close to the player, because OccluderFader makes these walls transparent.
 static void KeepsOffWalls(SceneObject& camera) {
     auto& walls = camera.Add<CameraObstacles>();
     walls.layers = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});

@@ -482,8 +482,8 @@ void LayerMixerNode::Step(Animator& animator, float seconds, Pose& pose) {
         // Hidden inputs advance too, so that they are at the right time when they are faded in.
         from.node->Step(animator, seconds, input);
         if (from.weight <= 0) continue;
-        // Apply the first visible input with the weight 1, unless the input has a mask. Otherwise the rest
-        // pose would show through while two inputs cross-fade.
+        // Apply the first visible input with the weight 1, so that the rest pose doesn't show through while
+        // two inputs cross-fade. An input with a mask keeps its own weight.
         const bool fills = !shows && from.mask.empty();
         pose.Blend(input, fills ? 1 : from.weight, from.mask.empty() ? nullptr : &from.mask);
         shows = true;

@@ -30,7 +30,8 @@ public:
         void (*work)(std::chrono::milliseconds longest) = nullptr;
         // Called by other threads to make `work` return at once.
         void (*wake)() = nullptr;
-        // Whether a request of the engine run with the number `run` waits for its reply.
+        // Whether any HTTP request still waits for its reply. Only counts the requests of the EngineRun with
+        // the number `run`.
         bool (*isAwaited)(int run) = nullptr;
     };
     static void SetIdleWork(IdleWork idle);

@@ -19,7 +19,7 @@ public:
     // Ends the task. Only the first call counts.
     void Complete(std::exception_ptr error = nullptr);
 
-    // The interface that the compiler needs for coroutines.
+    // Finishes the task. Every coroutine awaits this object at its end (see final_suspend).
     struct End {
         bool await_ready() noexcept { return false; }
         void await_suspend(std::coroutine_handle<> coroutine) noexcept { state.Finish(coroutine); }

@@ -37,7 +37,8 @@ struct Output {
     bool loopback = false;
     // While there is no sound device: the seconds until the next search for a device.
     float untilRetry = 1;
-    // The seconds between two searches. The pause grows with every failed search.
+    // The seconds between two searches for a sound device. Every failed search doubles this time, up to
+    // `longestRetryDelay`.
     float retryDelay = 1;
     double owed = 0;
     float loudness = 0;

@@ -5,9 +5,9 @@ namespace engine {
 // The phases of an EngineRun.
 enum class Phase {
     Start,
-    // Another EngineRun is about to become the current one.
+    // This EngineRun pauses, because another EngineRun becomes the current one.
     Leave,
-    // This EngineRun has become the current one again.
+    // This EngineRun continues after the pause that began with Leave.
     Return,
     // Each frame runs the phases from Input to Picture, in this order.
     Input,

@@ -73,8 +73,8 @@ public:
     static void SignOut(const std::string& platform);
 };
 
-// These functions return whether the platform succeeded. ServiceStubs simulates the platform, with the
-// answers to "achievements", "achievements.show" and "leaderboards.show".
+// These functions return false if the platform fails. ServiceStubs simulates the platform: its answers for
+// "achievements", "achievements.show" and "leaderboards.show" decide which function fails.
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
 Task<bool> ShowLeaderboards();

@@ -63,7 +63,7 @@ public:
     void Put(char c) {
         if (put_) *put_++ = c;
     }
-    // Returns the string's length including the quote or null character at its end. The parser subtracts 1.
+    // Returns the length plus 1, because RapidJSON subtracts 1 for the character at the string's end.
     size_t PutEnd(const char* string) const { return size_t((put_ ? put_ : at_) - string); }
 
 private:

@@ -32,7 +32,7 @@ public:
     ~NavMesh() override;
 
     // Returns the nearest point on the meshes of all open scenes. Returns no value if every mesh is further
-    // from `point` than 2 * `radius` sideways or `height` up or down.
+    // from `point` than twice the mesh's `radius` sideways or the mesh's `height` up or down.
     static std::optional<glm::vec3> Nearest(glm::vec3 point);
     // Finds a path on the mesh at `from`. If `to` isn't on the same mesh, the path is invalid.
     static NavPath FindPath(glm::vec3 from, glm::vec3 to);

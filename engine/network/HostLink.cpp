@@ -174,7 +174,8 @@ void HostLink::Send() {
     for (auto& [peer, member] : members_) {
         if (!member.player) continue;
         SendNews(peer, member);
-        // An update without changes has four words: the message's kind and the three numbers of each update.
+        // Every update begins with four words: the message's kind and three numbers. An update with only
+        // these four words contains no changes.
         constexpr size_t empty = 4;
         if (const Message changes = ChangesFor(member); member.updates.IsDue(changes.size() > empty))
             transport_->Send(peer, changes, updatesBy_);

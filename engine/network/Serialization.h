@@ -72,7 +72,8 @@ namespace detail {
 
 // Writes the FIELDS of a record to the message `to`, or reads the FIELDS from the message `from`.
 struct RecordWords {
-    // DescribeFields requires this member. Messages don't contain the names of records.
+    // DescribeFields stores the record's name in `name` if `name` is empty. Messages don't contain this name,
+    // so `empty` always returns false.
     struct {
         bool empty() const { return false; }
         void operator=(const char*) {}

@@ -67,7 +67,8 @@ void PhysicsWorld::Step() {
     // aren't compared again.
     for (Collider* collider : colliders)
         collider->body_->forceActivationState(ISLAND_SLEEPING);
-    // Don't call OnTriggerExit if one of the two colliders has been disabled or removed.
+    // Call OnTriggerExit for the touches that have ended, but only if both colliders are still enabled
+    // (`IsSame`).
     for (const Touch& touch : UpdateTouches())
         if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerExit);
     for (const Touch& touch : touching)

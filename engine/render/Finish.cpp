@@ -255,8 +255,8 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     // `blur` is the diameter of the disc to which a distant point is blurred on the film, in metres.
     const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
     const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
-    // `softness` is `blur` as a percentage of the film's height, which is 24 mm. At 1 %, distant points are
-    // as blurred as in the picture that `device.soft` creates.
+    // `softness` is the share of the blurred picture (`device.soft`) that is mixed into distant points. The
+    // share reaches 1 if `blur` is 1 % of the film's height, which is 24 mm.
     const float softness = blur / 0.024f / 0.01f;
     const bool focuses = softness > 0.01f, shines = bloom.intensity > 0;
     const std::array<unsigned, 4> textures = {

@@ -305,8 +305,8 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
                          middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
-    // Gather skips objects outside `planes_`. Add those planes of the camera's view beyond which all shadows
-    // fall away from the view.
+    // Objects outside the camera's view may cast shadows into the view. Gather skips all objects outside
+    // `planes_`, so add only those planes of the view through which no shadow can fall into the view.
     std::ranges::copy_if(view_planes, std::back_inserter(planes_),
                          [&](const glm::vec4& plane) { return glm::dot(glm::vec3(plane), toSun) >= 0; });
     Gather(camera.layers & lamps_[0].layers, true);

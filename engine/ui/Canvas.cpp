@@ -58,7 +58,8 @@ namespace {
 
 const GpuTimer interfaceTimer("Interface");
 
-// Whether the canvases were arranged when the previous frame was drawn.
+// Whether GatherInterface has arranged the canvases in the previous frame. If not, `arrangeBetweenPictures`
+// arranges the canvases at the beginning of the next frame.
 RunLocal<bool> isArranged;
 
 void ArrangeCanvases() {

@@ -245,6 +245,7 @@ private:
     }
 
     // If the last line of a paragraph is very short, moves the end of the previous line to the last line.
+    // With `isShort`, the last line may become a little longer than the previous line.
     void FillLastLine(bool isShort) {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         const float letter = label_.look_.fontSize;

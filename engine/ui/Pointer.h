@@ -16,12 +16,13 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // In OnEndDrag, `delta` is the distance that the pointer would cover in this time at its last speed.
+    // The time, in seconds, for which `delta` is calculated in OnEndDrag.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;
     glm::vec2 position;
-    // The pointer's movement since the last frame. For OnEndDrag, see `endSeconds`.
+    // The pointer's movement since the last frame. In OnEndDrag, the distance that the pointer would cover in
+    // `endSeconds` at its last speed.
     glm::vec2 delta;
     glm::vec2 pressPosition;
     float scroll = 0;

@@ -15,8 +15,8 @@ public:
     // Jumps to the end of the camera move, and stops the shake. A clip that PlayAnimation has started
     // continues to play.
     void Finish();
-    // Plays a clip and holds its last view, until another clip starts or a record places the camera.
-    // Null stops the clip.
+    // Plays a clip and holds the clip's last view, until another clip starts or Execute moves the camera to a
+    // new start position. Null stops the clip.
     void PlayAnimation(ClipPtr in_clip);
     void SkipAnimation();
 

@@ -72,7 +72,7 @@ protected:
 private:
     enum class SendEventId { ID_Initialize, ID_Update, ID_Finalize };
     Task<> Load(int script_id);
-    // Whether the script uses the characters and objects that are already loaded.
+    // Whether the script goes on with the characters and objects that are already loaded.
     bool GoesOn(int script_id) const;
     // Shows or hides the loading screen.
     void Cover(bool in_covered);

@@ -60,9 +60,11 @@ void AdventureMessageText::AddReading(std::string_view reading, std::string_view
     // Centre the furigana (small kana that tell how a word is read) above the word. The terms with 0.1 allow
     // for the narrower spacing of the furigana (cspace).
     const float above = float(Length(reading)), below = float(Length(base));
-    // Moves back to the beginning of the furigana, in ems of the furigana.
+    // The distance from the end of the word back to the beginning of the furigana, as a multiple of the
+    // furigana's font size.
     const float lead = 0.1f * (above / 2) + (-2 * (below / 2) - above / 2);
-    // Moves on to the end of the word, in ems of the word.
+    // The distance from the end of the furigana to the end of the word, as a multiple of the word's font
+    // size.
     const float trail = -((above / 2) / 2 - (below / 2 + 0.1f * above * 0.25f));
     steps.push_back({fmt::format("<size=50%><voffset=0.6em><space={:.7g}em><cspace=-0.1em>{}{}"
                                  "<space={:.7g}em>",

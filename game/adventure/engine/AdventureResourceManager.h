@@ -13,7 +13,8 @@ class AdventureResourceManager final : public SingletonBehaviour<AdventureResour
 public:
     using Pictures = std::map<int, std::shared_ptr<const Picture>>;
 
-    // Loads the assets for the rest of the script. Assets that fail to load are logged and left out.
+    // Loads the assets for all blocks (steps of the script) that haven't been played yet. Assets that fail to
+    // load are logged and left out.
     Task<> LoadResource(bool has_voices = true);
     // Return the picture with this id in its master table, or null if the picture couldn't be loaded.
     std::shared_ptr<const Picture> StillTextuer(int id) const { return Find(textuerStillRessource, id); }

@@ -123,8 +123,8 @@ struct ScriptTimeline {
     std::string key;
     // The sequence continues during the next block, whose own sequence isn't played.
     bool NextBlockContinue = false;
-    // The character or object that each track of the sequence controls, as an index in the list that
-    // `AdvTrack::items` names. Sound tracks have no entry.
+    // For each track of the sequence, the index of the character or object that the track controls. The
+    // track's `AdvTrack::items` is the list with this character or object. Sound tracks have no entry.
     std::vector<int> bindPresetCharacterID;
     FIELDS(ScriptTimeline, key, NextBlockContinue, bindPresetCharacterID)
 };

@@ -30,8 +30,8 @@ public:
     BlockPtr GetLastScriptBlock();
     // Continues the script with `block`, which may have been played already.
     void GoTo(const AdventureScriptBlock& block);
-    // Continues the script after `block`: removes and returns the block that follows, or returns null if
-    // `block` is the script's last.
+    // Jumps to the block that follows `block`. Removes and returns that block, like GetScriptBlock. Returns
+    // null if `block` is the script's last block.
     BlockPtr GetTimeLineTargetBlock(const AdventureScriptBlock& block);
     // Removes all blocks and all queued records.
     void Clear();

@@ -67,8 +67,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     // that side, who then appears nearer to the middle.
     const auto middle = [&](float beside) {
         glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
-        // Aim at the height of the talker's face. If the talker is small, aim a little higher, so that the
-        // player's face is in the picture too. Any higher, and the message would cover the talker.
+        // Aim just below the talker's face. With a higher aim, the message would cover the talker. Only if
+        // the talker is small, aim a little higher, so that the player's face is in the picture too.
         seen.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
         return seen;
     };

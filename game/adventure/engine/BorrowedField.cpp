@@ -94,7 +94,8 @@ BorrowedField::~BorrowedField() {
     if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
     for (const auto& object : hidden)
         if (object) object->SetActive(true);
-    // Show the field's characters again, including those that the story's script has hidden.
+    // Show the field's characters again, because the story may have hidden them. Only party members that were
+    // hidden before the story (`resting`) stay hidden.
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(true);
     for (const auto& object : resting)
         if (object) object->SetActive(false);

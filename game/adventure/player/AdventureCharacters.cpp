@@ -69,8 +69,8 @@ void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
             return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
         });
         const bool is_called = own != block.characterModelInfos.end();
-        // The character is in the field although the block has a background picture, or the reverse. A
-        // character that the block doesn't mention only changes sides if it was on the other side before.
+        // ChangeSide moves the character from the field to the background picture, or back. If the block
+        // doesn't mention the character, do this only if the character has an earlier position to return to.
         if (!is_called && !actor->WasOnOtherSide()) continue;
         SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;

@@ -28,7 +28,7 @@ private:
     glm::quat HeadLookAt() const;
 
     glm::quat StartAngle = {1, 0, 0, 0}, shown = {1, 0, 0, 0};
-    // Seconds since the last target was removed.
+    // For how many seconds there has been no `lookatTarget`.
     float idle = 1;
 };
 

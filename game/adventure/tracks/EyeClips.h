@@ -17,8 +17,8 @@ struct EyeTarget {
     Ref<SceneObject> TargetIn(const Ref<AdventurePresetItemGroup>& preset) const;
 };
 
-// Turns the eyes towards the target during the clip's blend-in. The clip assumes that the character faces the
-// target. If not, use AdvPlayableClip_CharacterEyeEx.
+// Turns the eyes towards a target straight in front of the character, during the clip's blend-in. For other
+// targets, use AdvPlayableClip_CharacterEyeEx.
 class AdvPlayableClip_CharacterEye final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {

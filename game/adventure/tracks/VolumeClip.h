@@ -11,7 +11,7 @@ public:
     // The volume's index in `AdventurePresetItemGroup::volumeItemGroup`.
     int index = 0;
     bool Active = true;
-    // Also hides all other post-processing volumes of the story.
+    // If true, the clip hides all of the story's post-processing volumes except the volume `index`.
     bool AllHide = false;
 
 protected:

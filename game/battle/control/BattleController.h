@@ -47,8 +47,8 @@ public:
         None = 0,
         // The character's skills may turn the camera towards their target.
         CameraLookatChange = 1,
-        // Hits on the character show damage numbers and effects. Only party members that the player doesn't
-        // control lack this flag. They slowly regain HP after a hit.
+        // Hits on the character show damage numbers and effects. Without this flag, the character slowly
+        // regains HP after a hit instead. Only party members that the player doesn't control lack the flag.
         Staging = 2,
         CutinCameraController = 4,
         CutinUI = 8,

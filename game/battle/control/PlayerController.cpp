@@ -119,7 +119,7 @@ bool PlayerController::IsOpponent(const PawnObject& pawn) const {
 void PlayerController::SetTarget(Ref<PawnObject> in_target) {
     if (in_target && !IsOpponent(*in_target)) in_target = nullptr;
     const bool hasTarget = bool(GetTargetObj());
-    // In auto battles, a character that already has a target keeps it.
+    // In auto battles without input from the player, take the new target only if the character has no target.
     if (in_target && (IsOperationBattle() || !hasTarget)) {
         SetTargetObj(in_target);
         target_trans = &in_target->object();

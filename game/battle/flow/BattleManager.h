@@ -193,8 +193,8 @@ private:
 
     Own<StateMachine<BattleManager>> state_machine;
     Ref<Battle::DPSEventBase> dps_check_event;
-    // Ids of enemy groups that the server hasn't listed. Enemies of such a group fail to start a battle in
-    // every frame, but the error is logged only once for each group.
+    // Ids of enemy groups that can't start a battle, because the server's list of enemies doesn't contain
+    // these groups. The set is used to log this error only once for each group.
     std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
     float spared = 0;

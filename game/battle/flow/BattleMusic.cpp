@@ -9,9 +9,8 @@ void BattleMusic::Play(const BattleBGMData& in_data) {
     const PlayingInfo& playing = sound->GetPlayingInfo();
     const bool has_left = std::exchange(is_playing, true);
     if (has_left && playing == battle_info) left_info = playing;
-    // Store the music that plays now, so that Restore can resume it. Skip this if Restore has ended the
-    // previous battle's music (`has_left` is false) and that music is still fading out. `bgm_info` then
-    // already holds the music to resume.
+    // Store the music that plays now, so that Restore can resume this music. But if the previous battle's
+    // music is still fading out, keep the music that was stored before that battle.
     if (has_left || playing != battle_info || playing == PlayingInfo()) {
         const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
         bgm_info = is_piece ? std::optional(playing) : std::nullopt;

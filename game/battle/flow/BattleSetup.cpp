@@ -22,7 +22,7 @@ Task<> BattleMoveAnimData::LoadOne(std::shared_ptr<Loaded> loaded, std::string k
         log::Error("{}: {}", key, error.what());
         co_return;
     }
-    // Load the sound now, so that it is ready when the animation plays. The template's prototype keeps the
+    // Load the animation's sound now, so that the sound is ready when the animation plays. `made` keeps the
     // sound loaded.
     if (auto animation = made->Prototype().Get<BattleAnimation>()) co_await animation->LoadSE();
     loaded->emplace(std::move(key), std::move(made));
