@@ -166,8 +166,8 @@ void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
 void Resident(SceneObject& root, int seamless_message_id, Spot spot, NpcAppearance who);
 // An object with this model that starts a story when the player uses it.
 void Teller(SceneObject& root, const char* model, int story, Spot spot);
-// Adds a FreeMissionGenerator, which creates the characters of a mission in free mode (walking around without
-// a quest).
+// Adds a FreeMissionGenerator, which creates the objects of a mission in free mode (walking around without a
+// quest).
 void Mission(SceneObject& root, Spot spot);
 // Creates the enemy group `generate_id` around `spot`. The server decides which enemies are in the group.
 // During main quests only groups with `belongs_to_quest` appear.
