@@ -46,8 +46,8 @@ Task<bool> DownloadManager::UpdateAssetCatalog() {
     }
 }
 
-// Reads the saved list of downloaded bundles. A damaged file counts as an empty list. If the disk can't read
-// the file, `_unCacheData` stays as it is.
+// Reads the saved list of bundles that were downloaded but aren't found in the cache. A damaged file counts
+// as an empty list. If the disk can't read the file, `_unCacheData` doesn't change.
 void DownloadManager::ReadUnCacheDataList() {
     UnCacheDataList list;
     try {

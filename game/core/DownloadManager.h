@@ -23,8 +23,8 @@ public:
     // The results are `downloadResourceSize` and `downloadRscourceTotalAmount`. If the update fails,
     // `isDownloadError` is true.
     void CheckUpdateDownloadSize(std::string label = "Download", Callback<> callback = {});
-    // Computes how much must be downloaded for the assets with these labels, without an update of the
-    // catalogue. The results are `downloadBulkSize` and `downloadBulkCount`.
+    // Computes how much must be downloaded for the assets with these labels. Doesn't update the catalogue
+    // first. The results are `downloadBulkSize` and `downloadBulkCount`.
     void CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback = {});
     void CheckBulkDownloadSize(std::string label = "Download", Callback<> callback = {}) {
         CheckBulkDownloadSize(std::vector{std::move(label)}, std::move(callback));

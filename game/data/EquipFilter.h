@@ -8,8 +8,8 @@ struct EquipFilter {
     using Bits = std::vector<std::pair<int, int>>;
     static inline const Bits LIMIT_BREAK_FILTER = {{0, 1}, {1, 2}, {2, 3}, {3, 4}, {4, 5}};
     static inline const Bits RARITY_FILTER = {{1, 6}, {2, 7}, {3, 8}};
-    // Filters by the type of style for which the equipment's extra abilities work. Type 0 stands for all
-    // types.
+    // For each type of character style (outfit and skills): the filter's bit for equipment whose extra
+    // abilities need this type. Type 0 means that the abilities work for all types.
     static inline const Bits TYPE_FILTER = {{1, 10}, {2, 11}, {3, 12}, {0, 9}};
     // The filter's bit for each status effect of extra abilities.
     static inline const Bits EXTRA_ABILITY_TYPE_FILTER = {{1, 13},  {2, 14},  {4, 15},  {6, 16},  {8, 17},

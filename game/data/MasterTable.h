@@ -240,8 +240,8 @@ public:
         return index < rows().count ? MasterRow<Row>(Keep(rows().At(index))) : nullptr;
     }
 
-    // All returns the rows whose keys (members or getters of the row) have these values, in file order. First
-    // returns only the first of these rows.
+    // `First` returns the first row whose keys (members or getters of the row) have these values, or null.
+    // `All` returns all such rows, in file order.
     template <auto... Keys, class... Values> MasterRow<Row> First(const Values&... values) const {
         static_assert(sizeof...(Keys) == sizeof...(Values) && sizeof...(Keys) > 0);
         return MasterRow<Row>(SearchFirst(&ReadKeysOf<Row, Keys...>, {values...}));
@@ -251,8 +251,8 @@ public:
         return MasterRows<Row>(Search(&ReadKeysOf<Row, Keys...>, {values...}));
     }
     MasterRows<Row> AllRows() const { return MasterRows<Row>(Every()); }
-    // FirstWhere and AllWhere accept any condition. They are slower than First and All, as they check every
-    // row.
+    // `FirstWhere` and `AllWhere` accept any condition. They are slower than `First` and `All`, because they
+    // check every row.
     template <class Condition> MasterRow<Row> FirstWhere(const Condition& condition) const {
         for (const Row& row : data())
             if (condition(row)) return MasterRow<Row>(Keep(&row));

@@ -2,8 +2,9 @@
 
 namespace solvane {
 
-// The hosts that the reply to CheckAccessServerAPI names, for example while an app store reviews a new
-// version. Empty if the game uses the production server.
+// The addresses of the servers that the game uses instead of the production servers, for example while an app
+// store reviews a new version. Empty if the game uses the production servers. The addresses come from the
+// reply to CheckAccessServerAPI.
 class ReviewInfoManager {
 public:
     static ReviewInfoManager& instance();

@@ -107,10 +107,11 @@ void SaveDataManager::Save() {
         is_ahead = false;
         undeleted.erase(save_data_name);
     } catch (const Error& error) {
-        // The old file is intact, and the next save will contain everything. Don't throw, as the caller may
-        // be in the middle of something that must not stop halfway.
+        // The old file is intact, and the next save will contain everything. Don't throw, because the caller
+        // may be in the middle of something that must not stop halfway.
         log::Error("the game could not be saved: {}", error.what());
-        // If the file was never loaded, Load must still read it, because it may contain the player's account.
+        // Because `save_data` is newer than the file now (`is_ahead`), Load must not read the file. But if
+        // the file was never loaded, Load must read it: the file may contain the player's account.
         is_ahead = save_data_name == SAVE_FILE_NAME();
     }
 }

@@ -54,7 +54,8 @@ static bool IsBeforeGame(SceneManager::Scene scene) {
 
 static Task<> EnterScene(SceneManager::Scene scene) {
     if (!IsBeforeGame(scene) && !co_await SignIn()) co_return;
-    // After a jump from the title, no field may be chosen yet. Then begin in free mode (without a quest).
+    // If there is no chosen field yet, for example on the title screen, begin in free mode (walking around
+    // without a quest).
     if (scene == SceneManager::Scene::MAIN && MainConstructState::ChooseField() == 0) PrepareFreeMode();
     if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
 }

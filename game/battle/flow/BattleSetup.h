@@ -139,7 +139,7 @@ struct BattleEnemyCount {
 
 // The settings that a BattleContextComponent passes to the BattleContext of its battle.
 struct BattleSetup {
-    // The generate id of the enemy group that the battle is against.
+    // The enemy group that the battle is against: the group's `generateId` in the server's list of enemies.
     int battle_enemy_group_id = 0;
     BattleAreaData battle_area_data;
     BattleUIData battle_ui_data;

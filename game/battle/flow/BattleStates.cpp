@@ -85,7 +85,8 @@ class BattleStates::WaitState final : public State {
     }
 };
 
-// States of battles whose rules are a BattleContext. `rules()` returns the BattleContext.
+// States of battles whose rules are a BattleContext. `rules()` returns the BattleContext, and `context()` the
+// BattleManager.
 
 void BattleStates::State::GiveBack() {
     const auto data = context().battle_data_assessor;

@@ -12,7 +12,7 @@ NAMED_ENUM(BattleResult, None, Clear, GameOver, Escape, Retire, Retry, Done)
 class IEventBattleEnd : public Object {
 public:
     using EnemyType = EnemyController::EnemyType;
-    // The death of an enemy, as PlayLastHit shows it.
+    // What PlayLastHit needs to show the death of an enemy.
     struct LastHit {
         Ref<BattleAIController> dead_battle_controller;
         EnemyType enemy_type{};

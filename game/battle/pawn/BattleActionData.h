@@ -64,9 +64,9 @@ struct BattleActionData {
     // The charge level as a function of the seconds for which the button is held. The level is rounded down.
     Curve charge_graph;
     std::vector<ChargeEffectData> charge_effect_list;
-    // Skills turn the character to the nearest opponent within `attack_lookat_search_distance` metres.
-    // `attack_detection_range` is a factor: multiplied by this distance, it gives the search angle to each
-    // side in degrees. 180 or more means all directions.
+    // Skills turn the character to the nearest opponent within `attack_lookat_search_distance` metres. The
+    // search angle to each side, in degrees, is `attack_lookat_search_distance` * `attack_detection_range`.
+    // 180 or more means all directions.
     float attack_detection_range = 360, attack_lookat_search_distance = 3;
     float default_attack_sign = 2;
 

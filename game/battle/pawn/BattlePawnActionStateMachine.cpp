@@ -27,7 +27,7 @@ BattlePawnActionStateMachine::BattlePawnActionStateMachine(PawnObject& pawn)
 
 BattlePawnActionStateMachine::~BattlePawnActionStateMachine() = default;
 
-// Sets `battle_action_data`. The scene may still be loading these data when the character is created.
+// Waits until the scene has loaded its battle data, and then sets `battle_action_data`.
 Task<> BattlePawnActionStateMachine::SetBattleActionData() {
     auto data = [] {
         auto battle = BattleManager::instance();

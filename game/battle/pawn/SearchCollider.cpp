@@ -52,14 +52,14 @@ bool SearchCollider::IsDistance(const Transform& target_trans) const {
 // Characters and objects nearby
 
 void SearchCollider::OnTriggerEnter(Collider& other) {
-    // Keep all field objects nearby. LookAtNearest decides in every frame at which object the character
-    // looks.
+    // Add every field object that comes near. LookAtNearest chooses in every frame at which of these objects
+    // the character looks.
     if (other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
         ik_look_at_list.emplace_back(&other, nullptr);
         return;
     }
-    // Keep characters of both sides. The tag, which tells a character's side, may be set only after this
-    // call.
+    // Add opponents and allies. Don't check the character's side yet: the tag that tells the side might not
+    // be set until later.
     const auto pawn = other.object().Get<PawnObject>();
     if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
         trigger_object_list.push_back(pawn);

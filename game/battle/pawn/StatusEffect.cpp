@@ -80,8 +80,8 @@ int StatusEffect::EffectValue() const {
                                          master_data->maxEffectValue);
 }
 
-// Sets the condition without which the effect ends. If the master row chooses the target by HP, the effect
-// ends when the target's HP no longer match. Otherwise the condition in the master row applies.
+// Sets the condition that must stay true for the effect to last. If the effect chooses its target by HP, this
+// is a condition on the target's HP. Otherwise the condition comes from the master row.
 void StatusEffect::SetOccurCheckType() {
     constexpr int half = 5000;
     occur_check_value = half;

@@ -272,8 +272,8 @@ public:
 using FieldBattleContextDataComponent = BattleContextDataComponent<FieldBattleContextData>;
 using TrainingBattleContextDataComponent = BattleContextDataComponent<TrainingBattleContextData>;
 
-// Holds the data for a co-op battle in an event quest. GetBattleContextData also sets the waves of enemies
-// and the time limit.
+// The data for a co-op battle in an event quest. GetBattleContextData reads the waves of enemies from the
+// players' room, and the time limit from the master data.
 class EMultiCoopBattleContextDataComponent final
     : public BattleContextDataComponent<EMultiCoopBattleContextData> {
 public:

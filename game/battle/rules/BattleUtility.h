@@ -75,7 +75,7 @@ bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in
 // In degrees; 0 if one of the vectors has no length.
 float Angle(glm::vec3 from, glm::vec3 to);
 
-// Creates the text for a status effect, which follows a fighter. Returns null if the scene has no
+// Creates a text that follows a fighter and shows a status effect. Returns null if the scene has no
 // WorldSpaceUI.
 Task<WorldSpaceUI::ObjectDataPtr> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
                                                            glm::vec3 in_base_offset,

@@ -41,9 +41,9 @@ public:
 
     HateSettingComponent::Data setting;
 
-    // Does nothing if a fighter with this id was added before.
+    // Adds a fighter to the list. Does nothing if the list already contains a fighter with this id.
     void AddData(std::string in_id, Ref<BattleController> in_battle_controller, float hate);
-    // Returns false if no fighter with this id was added.
+    // Increases the action hate for a fighter. Returns false if the list contains no fighter with this id.
     bool AddActionHate(const std::string& in_id, float in_action_hate);
     void DecreaseActionHate(const std::string& in_id, float in_action_hate);
     void ResetActionHate();

@@ -137,12 +137,12 @@ private:
         layer().owner_state_machine().GrappleMoveStart(1);
         owner_vecotr = InAxesOf(layer().owner(), param.move_param);
         end_time = layer().skill->current_time() + param.time;
-        // The first frame uses the first key of each speed curve; see `Update`.
+        // Skill scripts expect that the first frame uses the first key of each speed curve. `-ever` is a time
+        // before all keys, so `Push` uses the first key.
         Push(-ever);
     }
-    // Reads the speed curves at the number of seconds left, so from right to left. The first and the last
-    // frame are exceptions: skill scripts expect the first key in the first frame, and the last key in the
-    // last frame.
+    // Reads the speed curves backwards, at the number of seconds left. In the last frame, skill scripts
+    // expect the last key of each curve: `ever` is a time after all keys.
     void Update() override {
         const float left = end_time - layer().skill->current_time();
         Push(left > 0 ? left : ever);

@@ -14,7 +14,8 @@ void GuardButton::OnCreate() {
 void GuardButton::SetRatio(float in_ratio) {
     SkillButton::SetRatio(in_ratio);
     break_fill_image->fillAmount = 1 - in_ratio;
-    // Hide `back_guard_image` too: `charge_icon`, which covers this image, is hidden when the ratio is 0.
+    // When the ratio is 0, `charge_icon` is hidden and no longer covers `back_guard_image`. So hide
+    // `back_guard_image` too.
     if (in_ratio <= 0) back_guard_image->object().SetActive(false);
 }
 

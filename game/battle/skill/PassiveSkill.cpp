@@ -54,7 +54,8 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     const Ref<BattleComponent>& component = owner_state_machine->battle_compoment;
     if (!is_battle && effect.master_data->occurType == int(SkillEffectOccurType::Battle)) return false;
     switch (condition) {
-    // False, because SkillEffectConditionNotice() gives the effects that have these conditions.
+    // These conditions are events. When such an event happens, SkillEffectConditionNotice() applies the
+    // effects. Check() must not apply the same effects again.
     case AllyEnemyDead:
     case AllyAdvantageAttack:
         return false;
@@ -81,8 +82,8 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether the effect has a target now. False for some targets, such as a single enemy, that only OwnerDead()
-// and SkillEffectConditionNotice() support.
+// Whether the effect has a target now. Always false for some target types, such as a single enemy: effects
+// with these types are applied only by OwnerDead() and SkillEffectConditionNotice().
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {
@@ -136,8 +137,8 @@ void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_no
     // Create new effects each time, because their strength depends on the owner's current values.
     const auto effects = CreateEffects(
         [in_condition](const SkillEffectMasterData& row) { return row.condition == int(in_condition); });
-    // If several allies react to the same event, their effects must count only once. So the effects have
-    // equal ids, without the `unique_id` that `Give` adds.
+    // Don't call `Give`, which makes the ids of the effects unique. With equal ids, the effects count only
+    // once if several allies react to the same event.
     Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller->hit_controller, -1));
 }
 

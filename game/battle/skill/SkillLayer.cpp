@@ -81,9 +81,10 @@ void SkillLayer::Update() {
 
 void SkillLayer::RunStates() {
     if (is_finish_) return;
-    // If the step to run (`state_count`) has been entered already, update it.
+    // If the step `state_count` has been entered already, update the step.
     if (current_state == state_count) return Call(&State::Update);
-    // Otherwise enter the step. If the step ends at once, enter the next step in the same frame.
+    // Enter the step `state_count`. If this step ends at once, `state_count` rises, and the loop enters the
+    // next step in the same frame.
     while (current_state != state_count && !is_finish_) {
         LeaveState();
         current_state = state_count;

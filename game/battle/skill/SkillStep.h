@@ -25,7 +25,7 @@ namespace skill {
 struct StepKind {
     using Call = void (*)(SkillLayer& layer, const SkillScriptParam& param);
     Call setup = nullptr;
-    // Runs the step. `layer` then continues with the next step in the same frame.
+    // Runs the step. The skill then continues with the next step in the same frame.
     Call run = nullptr;
 
     // Returns the kind for `type`. Its `setup` and `run` are both null if the kind isn't implemented.

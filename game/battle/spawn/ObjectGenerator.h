@@ -22,43 +22,46 @@ public:
     ObjectGenerator();
     ~ObjectGenerator() override;
 
-    // The id and the place of a spawn slot. The spawn points are relative to the position of `owner`.
+    // A spawn slot: a place where a group of enemies or an item appears.
     struct Slot {
         int generate_id = 0;
-        // Id of a group of spawn points in the master data.
+        // Selects a group of spawn points in the master data. The points are relative to the position of
+        // `owner`.
         int create_pos_id = 0;
         Ref<SceneObject> owner;
 
-        // Copies this slot into the TempParameters, for RepeatCreateObject.
+        // Stores this slot in the TempParameters, so that RepeatCreateObject can create the next enemy in the
+        // same slot.
         void HandOver() const;
     };
 
-    // Forgets the spawn slots of the previous field.
+    // Forgets the places where enemies and items of the previous field appeared.
     void ResetGenerateList();
-    // Creates the enemies or the item that the server lists for the spawn slot. `in_load_end_event` is called
-    // once the enemies are ready. With `is_search`, the enemies search for the player. For free battles,
-    // CreateFirstEnemyObject creates the first enemy, and CreateAfterSecondObject the others.
+    // Creates the enemies or the item that the server lists for `in_slot.generate_id`. `in_load_end_event` is
+    // called once the enemies are ready. With `is_search`, the enemies search for the player.
     Task<> CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                         EnemyDeadAction enemy_dead_action);
+    // Create only a part of the enemies, for FreeBattleEvent: the first enemy appears before the battle, and
+    // the others when the battle begins.
     Task<> CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                   EnemyDeadAction enemy_dead_action);
     Task<> CreateAfterSecondObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                    EnemyDeadAction enemy_dead_action);
 
-    // Begins a wave battle: creates one of the enemies that the server lists for `in_slot`. Each call of
-    // RepeatCreateObject creates the next enemy. Each wave adds `in_magnification` to the factor for the
-    // enemies' stats.
+    // Begins a wave battle, in which the enemies appear one at a time. Creates the first enemy; each call of
+    // RepeatCreateObject creates the next enemy. The enemies' stats are multiplied by a factor, which rises
+    // by `in_magnification` with each enemy.
     Task<> CreateWaveObject(Slot in_slot, int in_max_wave, float in_magnification,
                             Callback<> in_load_end_event, bool is_search);
     Task<> RepeatCreateObject(Callback<> in_load_end_event);
 
-    // Creates the enemies or the item of a spawn slot again, at the same spawn points as the first time. Does
-    // nothing if the slot's `owner` is gone.
+    // Creates the enemies or the item with the id `in_generate_id` again, at the same spawn points as the
+    // first time. Does nothing if the object to which the spawn points are relative (`Slot::owner`) is gone.
     Task<> CreateObjectAgain(int in_generate_id);
 
-    // Create markers that show when enemies or an item will return: CreateCoolDownObject for one spawn slot,
-    // CreateCoolDownObjectForAPI for all slots that the server lists as used up. CreateCoolDownObjectForAPI
-    // also deletes what is left in these slots.
+    // Create markers that show when defeated enemies or a taken item will return. CreateCoolDownObject
+    // creates a single marker. CreateCoolDownObjectForAPI creates all markers that the server lists, and
+    // deletes the objects that are still at these places.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
     Task<> CreateCoolDownObjectForAPI();
 
@@ -125,7 +128,8 @@ public:
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
 
 private:
-    // The `owner` of a spawn slot. `position` is still needed after `object` is gone.
+    // The `owner` of a Slot, to which the spawn points are relative. `position` is still needed after
+    // `object` is gone.
     struct Owner {
         Ref<SceneObject> object;
         glm::vec3 position;

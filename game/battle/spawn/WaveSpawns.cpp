@@ -23,8 +23,8 @@ Task<> WaveSpawns::Repeat(Callback<> load_end_event) {
     const TempParameters& temp = *GameDataAccessor::instance()->temp;
     const ObjectGenerator::Slot last = {temp.before_battle_generate_id, temp.before_battle_pos_id,
                                         temp.before_battle_owner};
-    // All waves of a wave battle use `wave_slot`. `last` may differ, as other enemies may have been created
-    // meanwhile.
+    // In a wave battle, create every enemy in `wave_slot`. `last` may be the slot of other enemies that were
+    // created meanwhile.
     const bool isWaveBattle = create_count < max_wave && wave_slot.owner;
     return CreateWave(isWaveBattle ? wave_slot : last, load_end_event, true);
 }

@@ -11,8 +11,7 @@ public:
 
     Task<> Begin(ObjectGenerator::Slot slot, int in_max_wave, float in_magnification,
                  Callback<> load_end_event, bool is_search);
-    // Creates the next wave, which is a single enemy. After the last wave, creates an enemy of the group that
-    // ObjectGenerator created last.
+    // Creates the next wave, which is a single enemy.
     Task<> Repeat(Callback<> load_end_event);
     // The current factor for the stats of enemies.
     float Strength() const { return 1 + magnification * float(create_count); }
@@ -25,7 +24,8 @@ private:
     ObjectGenerator::Slot wave_slot;
     // The number of waves created so far, in all wave battles.
     int create_count = 0;
-    // The value that `create_count` has after the last wave of the current wave battle.
+    // When `create_count` reaches this number, the current battle has no more waves. `create_count` also
+    // includes the waves of earlier battles.
     int max_wave = 0;
     float magnification = 0;
     // Stats of the first wave's enemy, on which the stats of all waves are based.

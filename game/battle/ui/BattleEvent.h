@@ -34,8 +34,8 @@ private:
     Task<> BeginAgain();
 
     Ref<BattleContextComponent> battle_context_component;
-    // The generate id of the battle's enemies. Copied from `battle_context_component`, which may be removed
-    // before the battle ends.
+    // The id of the battle's enemy group. Copied from `battle_context_component`, which may be removed before
+    // the battle ends.
     int generate_id = 0;
     BattleResult result{};
     BattleRestart::StartPlace start_place;

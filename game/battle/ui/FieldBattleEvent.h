@@ -18,7 +18,7 @@ public:
     static BattleSetup SetupOf(const SceneObject& owner, int generate_id);
 
     EventType GetEventType() const override { return EventType::Playable; }
-    // Starts a battle around `in_owner_obj`, against the enemies with this generate id.
+    // Starts a battle around `in_owner_obj`, against the enemy group `in_generate_id`.
     void StartEvent(SceneObject& in_owner_obj, int in_generate_id);
     // Starts a battle whose rules are attached to the same object as `in_context_comp`. The rules also handle
     // the battle's result.

@@ -18,7 +18,7 @@ public:
 
 private:
     Task<> Cover();
-    // Connects to the server, and reports that the player has given up the daily quest.
+    // Tells the server that the player has given up the daily quest.
     Task<> ConnectStart(int in_quest_id);
     // Starts the main quest again on the server, and goes to the home scene, where the player can enter the
     // quest.

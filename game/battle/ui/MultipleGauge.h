@@ -8,12 +8,12 @@ namespace solvane {
 // The mark for one layer of a boss's HP.
 class MultipleMemory final : public Behaviour {
 public:
-    // Set by the object's template in content/. `main_image` is the mark. `ui_anim_player` shows the mark
-    // with the animation "In", and hides the mark with "Out".
+    // Set by the object's template in content/. `main_image` stands for one layer of the boss's HP.
+    // `ui_anim_player` shows this image with the animation "In", and hides the image with "Out".
     Ref<Image> main_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
-    // Changes the mark's colour, or hides the mark if there is no colour.
+    // Changes the colour of `main_image`, or hides the image if there is no colour.
     void Play(std::optional<Color> in_next_memory);
 
 private:

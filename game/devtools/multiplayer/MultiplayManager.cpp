@@ -130,8 +130,8 @@ const SessionInfo* MultiplayManager::GetSessionInfo() const {
 
 // Leaving, losing and resuming sessions
 
-// Leaves the session if the player has left both the lobby and the battle, for example for the title screen.
-// Otherwise the other players would wait for this player.
+// Leaves the session if the player is neither in the lobby, nor in a battle (IsOldMulti), nor on the way back
+// from a battle (`is_result`). Otherwise the other players would wait for this player.
 void MultiplayManager::OnFrame() {
     if (net_connection && !lobby && !is_result && !MainUtility::IsOldMulti()) DestroyMultiplayGame().Forget();
 }
@@ -140,8 +140,8 @@ void MultiplayManager::OnSessionLost(ShutdownReason in_reason) {
     log::Warning("the session was lost: {}", EnumName(in_reason));
     DestroyMultiplayGame().Forget();
     end_reason = in_reason;
-    // IsOldMulti is true only during a battle. In the lobby no pop-up is needed, as the lobby's pages notice
-    // the lost session and tell the player.
+    // IsOldMulti is true only during a battle. In the lobby no pop-up is needed, because the lobby's pages
+    // notice the lost session and tell the player.
     if (MainUtility::IsOldMulti())
         NetworkUtility::OpenErrorPopup(false, "System", "PHOTON_TIMEOUT_TITLE", "Multiplay", "ROOM_BREAK_UP");
 }

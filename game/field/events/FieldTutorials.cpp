@@ -63,8 +63,9 @@ bool HomeTutorialEvent::IsRunning() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// The field isn't paused while the tutorial waits for the home button. That button creates a MenuEvent, which
-// pauses the field. `Playable` events don't run then, so the tutorial must be an `Event` to end.
+// While the tutorial waits for the home button, the tutorial is `Playable`, so that the field isn't paused.
+// The home button opens a menu, and `Playable` events don't run during menus. So the tutorial must then
+// become an `Event`, or it would never end.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();

@@ -13,8 +13,8 @@ class GachaTutorialEvent final : public QuestBaseEvent, public ISeamlessQuestEve
     Task<> EndEvent() override { co_return; }
     Task<> Draw();
     Task<> FormParty();
-    // Keeps this quest step from ending while the game changes to another scene. That change destroys the
-    // event.
+    // Waits until the game has changed to another scene, which destroys this event. If StartEvent returned
+    // earlier, the quest step would count as finished.
     Task<> Leave();
 };
 

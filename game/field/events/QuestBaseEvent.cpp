@@ -96,8 +96,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }
-    // Wait a frame before leaving the field if `is_heard` is false: this event was `Playable` before the
-    // update above, so EventManager ignores the result of this frame.
+    // EventManager ignores the result of `Proc` for `Playable` events. If this event was `Playable` before
+    // the update above (`is_heard` is false), leave the field in the next frame.
     if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);

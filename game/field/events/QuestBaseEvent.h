@@ -70,8 +70,8 @@ private:
 
     // Whether the next step can begin here without building the field again.
     bool isSeamless() const;
-    // Removes the quest's other events, and detaches this event from the quest. Call this before the next
-    // step is loaded: the end of an event removes all events of its quest.
+    // Removes the quest's other events, and detaches this event from the quest. Call this before the events
+    // of the next step are created. Otherwise the end of this event would remove the new events too.
     void MakeWay();
     // Ends this event: `Proc` then destroys it, and passes `in_way` to the main scene.
     void Leave(MainStateEvent in_way) { way = in_way; }

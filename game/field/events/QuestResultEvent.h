@@ -9,7 +9,8 @@ namespace solvane {
 // the player leaves the field.
 class QuestResultEvent final : public TaskEvent {
 public:
-    // Creates the event. The returned task ends when the player has closed the result.
+    // Reports the end of the quest to the server and shows the rewards. When the player has closed them,
+    // returns the state to which the main scene must change.
     static Task<MainStateEvent> Create(QuestTypes in_type);
 
 private:

@@ -20,7 +20,7 @@ protected:
     // disables all buttons of the HUD.
     void BlockMenus();
     void BlockButtons();
-    // Moves a window in front of the notices.
+    // Shows a window in front of the banners of NoticeManager.
     static void Raise(SceneObject& window);
 
     Task<MainStateEvent> run;
@@ -29,7 +29,8 @@ private:
     void Override(const ActionMappingStack::Mappings& mappings);
     ActionMappingStack::Mappings no_input_mapping;
     // The value of PlayerUI::TimesOverridesCleared when this event added `no_input_mapping` to the HUD. If
-    // the value has changed since, the HUD has already removed these mappings.
+    // the value has changed since, the HUD has already removed `no_input_mapping`, and this event must not
+    // remove it again.
     int times_cleared = 0;
 };
 

@@ -12,7 +12,7 @@ public:
     // offers the ticket with the index `object_index`.
     int field_id = 0, object_index = 0;
 
-    // Takes this character's ticket from `in_info`. Only the first call has an effect.
+    // Reads from `in_info` which arena ticket this character offers. Only the first call has an effect.
     void SetParameter(const ClientAPI::FieldNpcInfo& in_info);
 
 protected:

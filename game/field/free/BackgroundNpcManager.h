@@ -73,9 +73,9 @@ private:
     // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // For each route, the number of attempts to take the route. Above `route_restart_frame` the route is
-    // open. When a person takes the route, the number restarts at a random value below 0, so that the
-    // intervals between people vary.
+    // For each route, a counter that rises when a person looks for a route. The route is free once the
+    // counter exceeds `route_restart_frame`. When a person takes the route, the counter restarts at a random
+    // value of at most 0, so that the intervals between people vary.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;
