@@ -67,10 +67,11 @@ public:
     void SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent);
     void SetUICommonValueChange(UICommonType type, Callback<float> action);
     void SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action);
-    // Binds an input to an action that ends the typing in a text field and selects `next`. If `next` is a
-    // text field too, the action selects nothing, because the typing would begin again.
+    // Binds an input to OnDecideTmpInput or OnCancelTmpInput.
     void SetUIDecideTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void SetUICancelTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
+    // Both functions end the typing in a text field, and select `next` unless `next` is a text field too.
+    // OnCancelTmpInput does nothing while the backspace key is pressed, because this key deletes a character.
     void OnDecideTmpInput(const Ref<SceneObject>& next = {});
     void OnCancelTmpInput(const Ref<SceneObject>& next = {});
     void SetCheckControll(std::function<bool(const ControllerData&)> check) {

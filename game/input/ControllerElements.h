@@ -18,7 +18,8 @@ public:
     void SelectController() override;
 };
 
-// A text field that the player can select with gamepad or keyboard. SelectController begins the typing.
+// Lets the player select the text field `InputField` with gamepad or keyboard. SelectController begins the
+// typing.
 class Controller final : public Behaviour, public ControllerBase {
 public:
     Ref<TextInput> InputField;

@@ -9,7 +9,8 @@ namespace solvane {
 void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way_back,
                  std::function<DetailsPlace()> find) {
     using Type = ControllerData::UICommonType;
-    // While the focus is on the details of a control: that control. Otherwise null.
+    // The control that the focus has left to go to the control's details. Null while the focus isn't on
+    // details.
     const auto left = std::make_shared<Ref<Control>>();
     const auto show_keys = [data = data.weak_from_this()](KeyGuideType keys) {
         if (const auto page = data.lock()) page->ChangeKeyGuide(keys);
@@ -27,8 +28,9 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
         cursor.MoveTo(main);
         show_keys(keys);
     };
-    // Called when the page loses control. If a details button has opened another page, moves the focus from
-    // the details back to their control, so that the player continues there after returning.
+    // Called when the page no longer receives input. If a button in the details has opened another page,
+    // moves the focus from the details back to the control `left`, so that the player continues there after
+    // returning.
     const auto forget = [&data, leave, left] {
         if (*left && data.is_controll && !data.is_controll(data)) leave();
     };

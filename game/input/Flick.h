@@ -65,7 +65,7 @@ private:
     glm::vec2 start_pos = {0, 0};
     int check_frame = 0;
     float check_distance = 0, threshold = 0;
-    // For each push of the gamepad's stick away from its centre: the latest position of the stick.
+    // One entry for each push of the gamepad's stick: the last position of the stick during that push.
     std::vector<glm::vec2> check_input_list;
     size_t current_neutral_count = 0;
     float current_time = 0, check_time = 0;

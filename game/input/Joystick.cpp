@@ -110,12 +110,13 @@ void FloatingJoystick::LetGo() {
     Tell({0, 0});
 }
 
-// Reports 0 when the time for a flick begins, and the stick's direction when that time ends. Drag events
-// aren't enough for this, because a resting thumb causes none.
+// Reports 0 as soon as a touch may be a flick (see MayFlick), and the stick's direction when the time for a
+// flick is over. Drag events aren't enough for this, because a resting thumb causes none.
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
     const bool was_silent = std::exchange(is_silent, MayFlick());
-    // A stick in its centre reports nothing: a 0 would stop a character that is moved by keys or gamepad.
+    // Report only changes, and only while the stick is away from its centre. From the centre, a 0 would stop
+    // a character that is moved by keys or gamepad.
     if (is_silent != was_silent && glm::length(Direction()) > middle)
         Tell(is_silent ? glm::vec2(0) : Direction());
 }

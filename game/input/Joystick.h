@@ -94,9 +94,9 @@ private:
     bool is_held = false;
 };
 
-// The stick that moves the character. While the character guards, a flick means a dodge. The stick then
-// reports no direction while a touch may still become a flick: the character would turn round before dodging
-// backwards.
+// The stick that moves the character. While the character guards, a flick means a dodge. While a touch may
+// still become a flick, the stick reports no direction. Otherwise, the character would turn round before
+// dodging backwards.
 class SVJoystick final : public FloatingJoystick {
 protected:
     bool MayFlick() const override { return is_flick_check && flick && flick->IsCheck(); }

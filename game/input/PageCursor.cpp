@@ -55,9 +55,9 @@ void PageCursor::Drive(ControllerData& data) {
                                     driven_ = false;
                                     Hide();
                                     // If the player left the page by its back button, forget the focus.
-                                    // Otherwise the first press after coming back would leave the page
-                                    // again. On pages with a main button (`decide_`), Drive focuses that
-                                    // button.
+                                    // Otherwise the first press after coming back would leave the page again.
+                                    // Pages with a main button (`decide_`) don't need this, because Drive()
+                                    // focuses the main button.
                                     if (decide_ || !focused_ || !IsWayBack(*focused_)) return;
                                     focused_ = nullptr;
                                     middle_ = {0, 0};
@@ -92,8 +92,8 @@ bool PageCursor::IsOffered(const Control& control) {
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }
 
-// Call this only for controls for which IsOffered returns false. Returns whether the control is the open tab.
-// The open tab can't be pressed, but keeps the focus, so that the player can move on to other tabs.
+// Returns whether a control for which IsOffered is false is the open tab. The open tab can't be pressed, but
+// keeps the focus, so that the player can move on to other tabs.
 bool PageCursor::IsOpenTab(const Control& control) {
     return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
 }
@@ -163,7 +163,8 @@ Ref<Control> PageCursor::Next() const {
         });
     } else {
         prefer(is_list);
-        // On a new page, where `middle_` is still 0, the focus begins on the first list.
+        // If the page has any lists, `controls` now contains only lists. On a new page (`middle_` is still
+        // 0), the focus begins on the first list.
         if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))
             return controls.front();
         prefer([](const Ref<Control>& control) { return !KeyOf(*control); });
@@ -295,10 +296,11 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         // Left and right change a slider's value. At the end of the slider, they must not move the focus to
         // another row.
         if (!is_in_row && focused_.As<Slider>()) continue;
-        // Decides between controls at the same distance: the page's main button `decide_` wins.
+        // Decides between controls at the same distance: the main button `decide_` wins, otherwise the
+        // control with the smallest shift to the side.
         const float shift = control == decide_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
-        // When moving up or down, the next row wins over a control that lies straight ahead in a later row.
-        // So the distance to the side counts little.
+        // When moving up or down (`ahead` is 1), the distance to the side counts little, so that a control in
+        // the next row wins over a control straight ahead in a later row.
         const float distance = std::max(gap(ahead), 0.0f) +
                                (ahead == 0 ? 4.0f : 0.3f) * std::max(gap(aside), 0.0f) + shift +
                                (is_in_row ? 0 : width);
@@ -314,8 +316,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndDebounce() {
-    // Keep the action Decide blocked while the player holds a direction, because the player may not have
-    // noticed yet that the focus has moved.
+    // Unblock the action Decide, unless the player holds a direction: the player may not have noticed yet
+    // that the focus has moved.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }

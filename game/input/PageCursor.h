@@ -14,9 +14,9 @@ class KeyGuideImage;
 // text field takes the keyboard's letters as soon as it is focused.
 class PageCursor final : public Behaviour {
 public:
-    // Lets the direction inputs move the focus and Decide press the focused control. Directions that `data`
-    // has already bound keep their actions. If `data` has bound Decide to a button, that button becomes the
-    // page's main button and gets the focus first.
+    // Binds the direction inputs to moving the focus, and the input Decide to pressing the focused control.
+    // Directions that `data` has already bound keep their actions. If `data` has bound Decide to a button,
+    // that button becomes the page's main button and gets the focus first.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
     // Lets the focus wrap around among the controls of `part`: from the end of a row to its beginning, from
@@ -27,12 +27,12 @@ public:
     // Whether a control of the page was focused before. When the page is used again, the focus returns to
     // that control.
     bool HasPlace() const { return bool(focused_); }
-    // Whether the control has the focus. Also true while the border is hidden because the player uses neither
-    // keyboard nor gamepad.
+    // Whether the control has the focus, even if the border around the focused control is hidden because the
+    // player uses neither keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
-    // Moves the focus to the page's main button. If the player has just pressed Decide, Decide is blocked for
-    // a moment, so that a second press doesn't hit the main button. Set `has_changed` if the player has
-    // changed a value: this ends an earlier block.
+    // Moves the focus to the page's main button. If the player has just pressed Decide, blocks Decide for a
+    // moment, so that a second press doesn't hit the main button. Set `has_changed` to false if the player's
+    // input hasn't changed a value: then a block by an earlier call continues.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
@@ -69,10 +69,10 @@ private:
     // Returns the control that had the focus before the last sideways move, if `way` is the opposite
     // direction. Otherwise null.
     Ref<Control> Back(glm::vec2 way) const;
-    // Returns the next control in the direction `way`, or null.
+    // Returns the next control in the direction `way`, without wrapping around. Null if no control is there.
     Ref<Control> Ahead(glm::vec2 way) const;
-    // Returns the next control if the focus is in a part of the page that wraps around (see WrapAround).
-    // Otherwise null.
+    // Like Ahead, but stays in the part of the page that wraps around (see WrapAround): after the last
+    // control comes the first. Null if the focus isn't in such a part.
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
     // Makes Decide work again after ReturnToDecide has blocked it. Called when the player has moved the focus

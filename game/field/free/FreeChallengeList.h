@@ -39,7 +39,7 @@ public:
     Ref<CustomRichText> challenge_title_text;
     Ref<FreeChallengeCell> challenge_cell;
 
-    // Requests the player's progress now, and again after every other successful request to the server,
+    // Requests the player's progress now, and again whenever a different request to the server succeeds,
     // because that request may have changed the progress.
     void Initialize();
     // Selects the challenge that the player pursues, and saves the choice.
@@ -49,9 +49,9 @@ private:
     void HearReply(const ClientAPI::ApiResponseStructBase& reply);
     Task<> Refresh();
     Task<> CreateData();
-    // Returns the selected challenge. If none is selected, first selects and saves a challenge that the
-    // player hasn't cleared. Null if the player has cleared all challenges, or if the selected challenge
-    // isn't open yet.
+    // Returns the selected challenge, which is stored in the save data. If none is stored, first stores a
+    // challenge that the player hasn't cleared. Null if the player has cleared all challenges, or if the
+    // selected challenge isn't open yet.
     const ClientAPI::MissionData* Choose() const;
     const ClientAPI::MissionData* Find(int challenge_id) const;
 

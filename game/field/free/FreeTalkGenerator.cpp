@@ -14,7 +14,8 @@
 
 namespace solvane {
 
-// How far the player has come in the story: the id of the last cleared story quest in `quest_status`, or 0.
+// Returns how far the player has come in the story. This is the id of the cleared story quest that comes last
+// in the list `quest_status`, or 0 if no story quest is cleared.
 static int Progress() {
     int progress = 0;
     for (const auto& quest : GameDataAccessor::instance()->system->quest_status)

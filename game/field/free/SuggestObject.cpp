@@ -39,7 +39,7 @@ void SuggestObject::ShowBadge() {
     if (!holder) marker = nullptr;
     // Show the icon again that an earlier call has hidden.
     if (badge && badge != marker) badge->object().SetActive(true);
-    // If `marker` is set, `holder` shows the quest marker as a badge. Hide the marker's own icon then.
+    // If `marker` is set, another icon shows the quest marker as a badge. Hide the marker's own icon then.
     badge = marker;
     if (badge) badge->object().SetActive(false);
 }

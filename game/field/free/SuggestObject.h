@@ -23,7 +23,8 @@ private:
 
     WorldSpaceUI::ObjectDataPtr object_data;
     std::vector<Ref<SuggestIcon>> children_object_list;
-    // The quest marker's own icon, if it is hidden because another icon shows the quest marker as a badge.
+    // The quest marker's own icon while this icon is hidden, because another icon shows the marker as a
+    // badge. Otherwise null.
     Ref<SuggestIcon> badge;
 };
 

@@ -426,8 +426,8 @@ Task<> CameraController::AwaitChange(float in_blend_time) {
 // Battles, paths and effects
 
 void CameraController::BattleStart() {
-    // If the previous battle ended only a moment ago, the camera is still changing back to the field's
-    // settings. So remember the settings with which that change will end, not the current settings.
+    // Remember the field's camera settings for BattleEnd. Use `goal_camera_param`, not the current settings:
+    // shortly after an earlier battle, the camera is still changing back to the field's settings.
     if (!field_camera_param) field_camera_param = goal_camera_param;
 }
 

@@ -107,7 +107,8 @@ Task<> MainConstructState::Construct() {
     temp.map_start_parameter.Reset();
     if (const auto panel = context().story_progress_ui) panel->Initialize();
     const bool is_asked = std::exchange(temp.is_before_connect_field_move, false);
-    // In co-op, clear the list of enemies and objects, which may be left over from a single-player field.
+    // `field_move_parameter` lists the field's enemies and objects. In co-op, clear this list, which may be
+    // left over from a single-player field.
     if (MainUtility::IsMulti())
         temp.field_move_parameter = {};
     else if (!is_asked)

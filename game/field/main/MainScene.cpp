@@ -99,8 +99,9 @@ Task<> MainScene::ReopenField() {
     });
 }
 
-// Advances the timer for the current type of quest. The timers for main and sub quests run together. The
-// timer for sub quests also runs in free mode (walking around without a quest).
+// Advances the timer for the current type of quest. During a sub quest, the timer for main quests advances
+// too. During a main quest and in free mode (walking around without a quest), the timer for sub quests
+// advances too if the player has accepted a sub quest.
 void MainScene::UpdadeQuestTitme() {
     using enum QuestTypes;
     const auto data = GameDataAccessor::instance();

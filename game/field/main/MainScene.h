@@ -31,8 +31,8 @@ public:
     // Blocks all buttons and keys while one field is replaced by another.
     std::shared_ptr<const void> held;
 
-    // If `save_valid` is false, copies `save_field_id`, `save_position` and `save_rotation` to the saved
-    // game.
+    // If the player's current place must not be saved, makes the saved game continue at `save_field_id`,
+    // `save_position` and `save_rotation`.
     void KeepSavePlace() const;
     // For menus that replace the field: CloseField unloads the field, and ReopenField loads it again with the
     // player at the same place.

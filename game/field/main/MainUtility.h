@@ -42,8 +42,8 @@ void ItemAcquisition(const std::vector<ItemData>& in_item_data);
 void ItemAcquisition(const std::vector<ItemData>& in_item_data, int in_player_exp,
                      const std::vector<ClientAPI::CharacterExp>& in_character_exp_list);
 void ItemAcquisition(const std::vector<ClientAPI::InsItemData>& in_item_data);
-// Lists the items that the player got from a field object. `in_generated_id` is the id that the server has
-// given to the object.
+// Shows in the field's log which items the player got from a field object. `in_generated_id` is the id that
+// the server has given to the object.
 void ItemAcquisition(int in_generated_id);
 
 }

@@ -194,8 +194,8 @@ public:
     void SetPartyButtonActive(bool in_interactable);
     // Opens the button's menu. Ignored while an event pauses the field, and where the menu isn't available.
     void PushMenuButton(MenuButtonID in_id);
-    // Whether cursor mode is on: gamepad and keyboard then select the HUD's buttons. Only free mode has
-    // cursor mode. Elsewhere the function returns true, so that callers don't start cursor mode.
+    // Whether gamepad and keyboard select the HUD's buttons (cursor mode). Also returns true outside free
+    // mode (walking around without a quest), where callers must not start cursor mode.
     bool GetCursolFlag() const;
     void SetControllerFieldUI();
     // Lets gamepad and keyboard control the character instead of selecting the HUD's buttons (cursor mode).

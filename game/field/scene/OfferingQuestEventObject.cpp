@@ -141,11 +141,11 @@ void ArbitraryOrderQuestEventObject::OnStart() {
 bool ArbitraryOrderQuestEventObject::IsVisited() const {
     const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
     if (quest == PlayedQuests().end() || (quest->questParam & Flag()) == 0) return false;
-    // The quest has one step for each point.
+    // The quest's steps in which the player visits the points. There are as many points as steps.
     std::set<int> steps(arbitrary_order_step_list.begin(), arbitrary_order_step_list.end());
     steps.insert(quest_step);
-    // If all points are already visited, the game was closed before the last step ended. Then count the first
-    // point as not visited, so that the player can end the step there.
+    // If all points are visited, the game was closed before the last point's event had ended. Return false
+    // for the first point then, so that the player can continue the quest there.
     return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();
 }
 

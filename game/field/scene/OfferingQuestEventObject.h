@@ -56,7 +56,7 @@ protected:
 class NPCTriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
-    // Offers the step even if the player was already at this place when the NPC arrived.
+    // OnTriggerEnter alone would miss a player who arrives before the quest's NPC.
     void OnTriggerStay(Collider& other) override { OnTriggerEnter(other); }
     std::optional<InteractionPrompt::Look> FindOffer() override;
 

@@ -16,11 +16,10 @@
 namespace solvane {
 
 static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
-// In metres. Characters closer together than this count as one place, where their icons form a group.
+// In metres. Characters closer together than this share one group of icons (SuggestObject).
 static constexpr float spotReach = 1;
 
-// Uses the field's camera if there is one, because the first of all cameras might draw nothing but the
-// interface.
+// Prefers the field's camera, because the first base camera in the list might draw only the interface.
 void WorldSpaceUI::FindCamera() {
     const auto hud = PlayerUI::instance();
     if (hud && hud->camera_controller && hud->camera_controller->main_camera) {

@@ -63,15 +63,15 @@ public:
     Task<ObjectDataPtr> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                          glm::vec3 in_offset, float in_auto_delete_time = 0,
                                          bool in_error_delete = false);
-    // Shows a `SuggestIcon` over something that the player can use, with a text if one is given. Icons at the
-    // same place in the world form a group.
+    // Shows a `SuggestIcon` over something that the player can use, with a text if one is given. Several
+    // icons at the same place are shown one below the other.
     Task<ObjectDataPtr> CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                                 glm::vec3 in_offset, float in_auto_delete_time = 0,
                                                 bool in_error_delete = false,
                                                 std::string in_text_table_name = "",
                                                 std::string in_text_key = "");
-    // Moves an element from CreateUI up if it would cover other elements from CreateUI, such as the damage
-    // numbers of earlier hits.
+    // Keeps damage numbers and other elements made by CreateUI from covering each other: moves the element
+    // `in_data` higher if needed.
     void Separate(const ObjectData& in_data) const;
     void deleteUI(const ObjectDataPtr& in_data);
     void EnableForceHide(bool in_hide) { isForcedHide = in_hide; }

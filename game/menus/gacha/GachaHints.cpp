@@ -13,10 +13,11 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
     }
     // Whether one of the two hints above promises a UR style.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
-    // Choose the rarity that the headlight of each style's bike shows at first.
+    // In the gacha's animation, each style arrives on a bike. Choose the rarity that the colour of the bike's
+    // headlight shows at first.
     for (int rarity : rarities_) {
-        // To keep the promise, the first UR style gets a UR headlight. If only one style was drawn, the style
-        // gets a UR headlight whatever its rarity.
+        // If the hints have promised a UR style, the headlight for the first UR style shows UR. If only one
+        // style was drawn, its headlight then shows UR whatever the style's rarity.
         const bool keeps = is_promised && (rarity >= UR || rarities_.size() == 1);
         style_rarity_list.push_back(keeps ? UR : ChooseLight(rarity));
         if (keeps) is_promised = false;
@@ -37,8 +38,9 @@ int GachaHints::Choose(int flow_id, int rarity) const {
 }
 
 int GachaHints::ChooseLight(int rarity) {
-    // At most this many SR styles arrive on a bike whose headlight shows a random rarity. With more, too many
-    // headlights would have to change to the real rarity later.
+    // In the gacha's animation, each style arrives on a bike whose headlight shows a rarity. For at most this
+    // many SR styles, the headlight shows a random rarity at first. With more, too many headlights would have
+    // to change to the real rarity later.
     constexpr int most_choices = 3;
     if (rarity == R || (rarity < UR && choices_ >= most_choices)) return rarity;
     if (rarity < UR) ++choices_;

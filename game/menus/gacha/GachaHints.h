@@ -34,12 +34,14 @@ public:
 
 private:
     int Choose(int flow_id, int rarity) const;
-    // Returns the rarity that the headlight of a style with this `rarity` shows at first.
+    // Returns the rarity that the headlight of a bike shows at first, if the style on the bike has this
+    // `rarity`.
     int ChooseLight(int rarity);
 
     std::vector<RatioData> ratio_data_list_;
     std::vector<int> rarities_;
-    // How many SR styles have got a headlight with a random rarity. ChooseLight limits this number.
+    // For how many SR styles ChooseLight has chosen the headlight's colour at random. ChooseLight limits this
+    // number.
     int choices_ = 0;
 };
 

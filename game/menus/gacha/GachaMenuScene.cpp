@@ -415,10 +415,11 @@ Task<> GachaMenuScene::Leave() {
         // Make the field build its party again, with the styles that the player has drawn here.
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
-        // While the game can't be saved, such as in a daily quest, `continued` contains the place of an older
-        // save. The player must not continue there.
+        // Whether the game can be saved at the player's place. If not, such as in a daily quest, `continued`
+        // contains the place of an older save, where the player must not continue.
         const bool is_kept = data->game->save_valid;
-        // If true, the field keeps its present enemies, and doesn't ask the server for new enemies.
+        // If the game can't be saved, keep the field's present enemies: with this flag, the field doesn't ask
+        // the server for new enemies.
         data->temp->is_before_connect_field_move = !is_kept;
         if (!is_kept) data->game->continued.valid = false;
     }

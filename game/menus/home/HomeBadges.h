@@ -29,7 +29,8 @@ private:
     void ShowMarks();
     // Updates the badges of `present`, `gacha` and `subMenu`.
     void ShowServerMarks();
-    // Updates the badges of the other buttons.
+    // Updates the badges of `info`, `mission`, `questList`, `content`, `gemShop` and the buttons for
+    // upgrades.
     void ShowOwnMarks();
 
     LatestRequest refresh_;

@@ -24,8 +24,8 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that begins the next state. Never changes back from StartInfo to Next, so that
-    // HomeStartInfoState runs again on the next day and shows notices that were hidden for one day.
+    // The event that begins the next state. Once this is StartInfo, it stays so: HomeStartInfoState must run
+    // again on the next day, to show notices that the player has hidden for one day.
     Event next_stete_event = Event::Next;
 };
 

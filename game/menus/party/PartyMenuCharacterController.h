@@ -13,15 +13,16 @@ public:
 
     // Shows all members of one of the player's parties in their costumes.
     void CreateModels(int party_index);
-    // Shows the character of a style at the member's place, or clears the place if `style_id` is 0. With
-    // `strikes_pose`, the character poses and speaks when its model has loaded, and with
-    // `has_changed_costumes` speaks about the costumes.
+    // Shows the character of the style `style_id` at the member's place, or nobody if `style_id` is 0. If
+    // `strikes_pose` is set, the character poses and speaks as soon as its model has loaded. If
+    // `has_changed_costumes` is set too, the character speaks about the costumes.
     void CreateModel(int member_index, int style_id, ModelGenerator::CostumeDatas costumes = {},
                      bool strikes_pose = false, bool has_changed_costumes = false);
     // Shows only the member at `member_index`, who poses and speaks if `strikes_pose` is set.
     void PlayZoomIn(int member_index, bool strikes_pose = true);
-    // Shows all members again. Pass the same `strikes_pose` as to PlayZoomIn: if it is set, the member ends
-    // the pose and, with `is_changed`, then plays the motion for a confirmed choice.
+    // Shows all members again. Pass the same `strikes_pose` as to PlayZoomIn. If `strikes_pose` is set, the
+    // member at `member_index` ends the pose. If `is_changed` is set too, this member then plays the motion
+    // for a confirmed choice.
     void PlayZoomOut(int member_index, bool is_changed, bool strikes_pose = true);
 
 protected:

@@ -105,8 +105,8 @@ private:
     Side player, enemy;
     TaskSource<> end_shown;
     bool has_atlases = false;
-    // OnFrame advances the battle while `is_stepped` is set. `is_fought` is set when the battle's opening has
-    // finished, and `is_decided` when the battle's result is known.
+    // OnFrame advances the battle while `is_stepped` is set. `is_fought` is set when the fight begins, after
+    // the battle's opening. `is_decided` is set when the battle's result is known.
     bool is_stepped = false, is_fought = false, is_decided = false;
 };
 

@@ -47,7 +47,7 @@ private:
     // Runs `work`. If a new day has begun, closes the menu instead. If new opponents are due, fetches the
     // opponents instead.
     void Act(std::function<Task<>()> work);
-    // The task that Act starts.
+    // Does the work of Act. Act only makes sure that no second task runs at the same time.
     Task<> ActWhenDue(std::function<Task<>()> work);
     Task<bool> DrawIfDue();
     Task<> DrawByHand();

@@ -33,8 +33,8 @@ std::vector<bool> FormationRow::IsInFront(int formation) {
         foremost = std::max(foremost, place->formationPositionZ);
         hindmost = std::min(hindmost, place->formationPositionZ);
     }
-    // A place is in the front row if its distance from `foremost` is at most half of the distance between the
-    // middle and `hindmost`.
+    // The front row reaches back from `foremost` by half of the distance between the formation's middle and
+    // `hindmost`. The middle is at 0, so `hindmost` is negative.
     std::vector<bool> are_in_front;
     for (const auto& place : places)
         are_in_front.push_back(place->formationPositionZ >= foremost + 0.5f * hindmost);
@@ -97,8 +97,8 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // From outside the formation, the focus may only move to the selected place. So undo a move from
-        // `list_` to another place. After other moves, put the focus on the selected place.
+        // From outside the formation, the focus may only move to the selected place. If the focus came from
+        // `list_`, return it to `list_`. Otherwise move it to the selected place.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;

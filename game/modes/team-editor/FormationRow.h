@@ -47,8 +47,9 @@ public:
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
-    // Returns the control that gets the focus when the player goes from the formation to the `list` of Drive.
-    // `last` is the control in that list that last had the focus. Null leaves the focus where it is.
+    // Returns the control that gets the focus when the player goes from the formation to the controls that
+    // edit the selected place (`list` in Drive()). `last` is the control in `list` that last had the focus.
+    // If the function returns null, the focus stays where it is.
     using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
     // Sets up gamepad and keyboard. Moving the focus to a place in the formation selects the place. `list`
     // contains the controls that edit the selected place. In `list`, the back key returns the focus to the

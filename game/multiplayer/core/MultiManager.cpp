@@ -30,7 +30,8 @@ Task<MultiManager::Credentials> AskServer() {
     try {
         if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return std::nullopt;
     } catch (const Cancelled&) {
-        // Return a failure: Cancelled would also end the caller, which must still report the failure.
+        // Return no value instead of throwing Cancelled again, which would also end the caller. The caller
+        // must still report the failure.
         co_return std::nullopt;
     }
     co_return AuthenticationValues{{"apikey", LoadSettings<MultiplaySettings>("multiplay").apiKey},
@@ -56,7 +57,8 @@ protected:
     }
 
 private:
-    // Joins the lobby. Reports errors to `call_back`, unless the player has left the lobby meanwhile.
+    // Joins the lobby to get the list of its rooms. Reports errors to `call_back`, unless the player has left
+    // the lobby meanwhile.
     static Task<> List(Ref<SessionRunner> runner, Task<Credentials> asked, std::string lobby,
                        ResultAction call_back) {
         const Credentials credentials = co_await asked;
@@ -226,7 +228,7 @@ void MultiManager::EndSession() {
 }
 
 void MultiManager::OnSessionLost(ShutdownReason in_reason) {
-    // Count the session as lost, unless the player is already leaving it.
+    // The connection to the session is lost. Remember the reason, unless the player is already leaving.
     if (state_machine->IsCurrentState<PlayState>() && state_machine->SendEvent(End)) lost_by = in_reason;
 }
 

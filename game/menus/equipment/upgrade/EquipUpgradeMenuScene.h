@@ -35,8 +35,8 @@ public:
     Ref<CustomButton> _galleryButton;
     Ref<CustomButton> _removeDecideButton, _removeCancelButton;
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;
-    // Used when the menu only shows one piece: switches between the values of the new piece and of the fully
-    // upgraded piece.
+    // Used when the menu only shows one piece: switches between the piece's values when it is new and when it
+    // is fully upgraded.
     Ref<CustomButton> _maxUpgradeButton;
     // Used when the menu only shows one piece: `_displayPicture` shows a memory soul, and `_displayIcon`
     // shows any other equipment.
