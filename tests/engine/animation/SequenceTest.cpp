@@ -58,7 +58,7 @@ TEST_CASE("a sequence plays every clip from start to end, however much time pass
     CHECK(show.Take().empty());
 }
 
-TEST_CASE("a stopped sequence ends its running clips, reports the stop once, and can be restarted") {
+TEST_CASE("a stopped sequence ends the running clips and can be restarted") {
     Show show;
     show.player.Play();
     show.Take();
@@ -71,7 +71,7 @@ TEST_CASE("a stopped sequence ends its running clips, reports the stop once, and
     CHECK(show.player.IsPlaying());
 }
 
-TEST_CASE("a looping sequence restarts without an end event, and deactivating its object stops it") {
+TEST_CASE("a looping sequence repeats until the sequence's object is deactivated") {
     Show show;
     show.player.loop = true;
     show.player.Play();
@@ -86,7 +86,7 @@ TEST_CASE("a looping sequence restarts without an end event, and deactivating it
     CHECK(show.Take() == Lines{"a ends actor", "b ends nothing", "stopped"});
 }
 
-TEST_CASE("a sequence has the same effect in one step as in many, also when it is finished early") {
+TEST_CASE("a sequence has the same result after one long update as after many short updates") {
     // A clip that writes its `name` into the shared text `place` when the clip begins and, if `lasts` is set,
     // in every step.
     struct Mark final : SequenceClip {

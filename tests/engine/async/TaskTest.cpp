@@ -39,7 +39,7 @@ Task<int> Double(Task<int> task) { co_return 2 * co_await task; }
 
 }
 
-TEST_CASE("if a coroutine's owner was destroyed, using a destroyed object in the coroutine logs no error") {
+TEST_CASE("a coroutine whose owner was destroyed ends without logging an error") {
     Engine engine;
     auto steps = std::make_shared<std::vector<std::string>>();
     auto helper = Make<Helper>();
@@ -57,7 +57,7 @@ TEST_CASE("if a coroutine's owner was destroyed, using a destroyed object in the
     CHECK(all.texts[0] == "Worker ended: Helper was used after it was destroyed");
 }
 
-TEST_CASE("if a coroutine's owner still exists, using a destroyed object in the coroutine logs an error") {
+TEST_CASE("a coroutine that uses a destroyed object logs an error") {
     Engine engine;
     LoggedErrors errors;
     auto helper = Make<Helper>();

@@ -37,7 +37,7 @@ float LoudnessAfter(Engine& engine, int frames) {
 
 }
 
-TEST_CASE("music fades in and out, follows its category's volume, and stops with its sound player") {
+TEST_CASE("a sound player can fade music in and out") {
     Engine engine;
     auto sheet = LoadSheet(engine, "Sound/bgm_title");
     auto player = std::make_unique<SoundPlayer>();
@@ -103,7 +103,7 @@ TEST_CASE("a sound player reports when a sound has ended or can't be played") {
     CHECK(player.GetStatus() == SoundPlayer::Status::Error);
 }
 
-TEST_CASE("a cue sheet may be unloaded while it loads, and reports a broken sound file once") {
+TEST_CASE("a cue sheet can be unloaded while the sounds are still loading") {
     Engine engine;
     LoggedErrors errors;
     auto sheet = std::make_shared<const CueSheet>(
@@ -128,7 +128,7 @@ TEST_CASE("a cue sheet may be unloaded while it loads, and reports a broken soun
     CHECK(errors.texts[0].find("the file Sound/menu.json of the cue sheet broken") != std::string::npos);
 }
 
-TEST_CASE("pause, pitch and volume of a sound player also apply to sounds that it starts later") {
+TEST_CASE("a sound player's pitch and volume also apply to sounds that are started later") {
     Engine engine;
     auto sheet = HalfSecond(1);
     auto music = std::make_shared<const CueSheet>(

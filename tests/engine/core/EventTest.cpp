@@ -44,7 +44,7 @@ TEST_CASE("a listener may destroy the event's owner, and destroyed listeners are
     Reclaim();
 }
 
-TEST_CASE("a member function can be removed from an event without the Callback that added it") {
+TEST_CASE("removing an object's listener from an event doesn't affect the listeners of other objects") {
     auto bell = Make<Bell>();
     auto ear = Make<Bell>();
     bell->rung.Add(ear.Get(), &Bell::Hear);

@@ -20,7 +20,7 @@ struct Shop {
 
 }
 
-TEST_CASE("LimitNumbers limits all numbers in a record so that two can be added without an overflow") {
+TEST_CASE("LimitNumbers reduces a record's large numbers, so that adding two numbers can't overflow") {
     constexpr int most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
     constexpr int64_t last = std::numeric_limits<int64_t>::max();
     Shop shop = {{{most, last, 127}, {least, -last, -127}, {5, 6, 7}}, {{1, most}, {2, 3}}, most};

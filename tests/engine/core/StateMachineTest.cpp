@@ -39,7 +39,7 @@ struct HallState : Machine::State {
     void Update() override { stateMachine().SendEvent(Shut); }
 };
 
-TEST_CASE("a transition that a state requests happens in the same update") {
+TEST_CASE("if a state requests a transition, the state machine changes state in the same update") {
     for (bool isAtOnce : {true, false}) {
         auto door = Make<Gate>();
         door->locked = isAtOnce;

@@ -129,7 +129,7 @@ TEST_CASE("a key, tap or click that begins and ends between two frames still cou
     CHECK(clicks == 3);
 }
 
-TEST_CASE("a flick between two frames keeps the positions where the finger touched and was lifted") {
+TEST_CASE("if a flick begins and ends between two frames, the start and end positions are still correct") {
     struct Heard final : Behaviour, PointerDownHandler, PointerUpHandler {
         glm::vec2 from{}, to{};
         int times = 0;

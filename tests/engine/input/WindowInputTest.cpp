@@ -67,7 +67,7 @@ struct Desk {
 
 }
 
-TEST_CASE("until the player releases the key that selected a text field, the text field ignores the key") {
+TEST_CASE("a text field ignores the key press that selected the field") {
     Desk desk;
     CHECK(!SDL_IsTextInputActive());
     for (SDL_Keycode key : {SDL_Keycode(SDLK_k), SDL_Keycode(SDLK_RETURN)}) {

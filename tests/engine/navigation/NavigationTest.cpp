@@ -80,7 +80,7 @@ TEST_CASE("paths lead round walls and up ramps, but not across gaps") {
     CHECK(NavMesh::Nearest({0, 0, 0})->z != doctest::Approx(0));
 }
 
-TEST_CASE("a navigation agent follows the ground, faces its direction and stops at its destination") {
+TEST_CASE("a navigation agent walks along the ground and stops at the destination") {
     Engine engine;
     NavAgent& agent = AddAgent(OpenYard(), behind);
     agent.speed = 4;
@@ -121,7 +121,7 @@ TEST_CASE("a navigation agent follows the ground, faces its direction and stops 
     CHECK(glm::distance(agent.transform().Position(), behind) < 0.01f);
 }
 
-TEST_CASE("a navigation agent continues from the place to which other code has moved its object") {
+TEST_CASE("if other code moves a navigation agent, the agent continues from the new position") {
     Engine engine;
     Scene& scene = OpenYard();
     NavAgent& agent = AddAgent(scene, before);

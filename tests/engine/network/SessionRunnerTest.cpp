@@ -122,7 +122,7 @@ TEST_CASE("the host and all clients notice when a player or an object is removed
     CHECK(host.notes.Take() == Lines{"left 2"});
     CHECK(second.notes.Take() == Lines{"left 2"});
 
-    SUBCASE("when the host leaves, the host's last remote call still arrives before the session ends") {
+    SUBCASE("clients still receive a remote call that the host sends just before leaving") {
         host.engine.MakeCurrent();
         Post& post = host.runner->Spawn<Post>("Test/Post");
         all.StepFrames(1);
@@ -155,7 +155,7 @@ TEST_CASE("the host and all clients notice when a player or an object is removed
     }
 }
 
-TEST_CASE("a session continues with its objects under a new host") {
+TEST_CASE("if a session loses its host, a client becomes the new host and keeps the session's objects") {
     Peer host(Hosting());
     host.engine.Step();
     Peer first(Joining("first")), second(Joining("second"));

@@ -18,7 +18,7 @@ float Write(DrawList& list, glm::vec2 pen, std::u32string_view text, int size, C
 
 }
 
-TEST_CASE("boxes, glyphs, clip areas and pictures are drawn at the right pixels") {
+TEST_CASE("everything in a draw list is drawn at the right pixels") {
     for (int run = 0; run < 2; ++run) {
         Engine engine({.pictures = true, .size = {400, 300}});
         engine.Step();
@@ -54,7 +54,7 @@ TEST_CASE("boxes, glyphs, clip areas and pictures are drawn at the right pixels"
     }
 }
 
-TEST_CASE("the contents of a render target look the same when the target is drawn as a picture") {
+TEST_CASE("drawing a render target as a picture doesn't flip or recolour the target's contents") {
     Engine engine({.pictures = true, .size = {200, 100}});
     engine.Step();
     DrawList list;

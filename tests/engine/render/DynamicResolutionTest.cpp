@@ -9,7 +9,7 @@ static void Frames(double load, int seconds) {
         DynamicResolution::Get().Add(load);
 }
 
-TEST_CASE("slow frames lower the resolution to the quality setting's limit, and fast ones restore it") {
+TEST_CASE("the resolution drops while frames are slow, and rises again when frames are fast") {
     const std::pair<int, float> smallest[] = {{0, 0.5f}, {1, 0.75f}, {2, 1}};
     for (auto [quality, scale] : smallest) {
         Engine engine;

@@ -125,7 +125,7 @@ TEST_CASE("a camera draws only the objects on its layers, and only inside its vi
     CHECK(camera.target->Read().At(10, 10) == green);
 }
 
-TEST_CASE("a camera's picture is up to date after its scene stood still or was covered by the UI") {
+TEST_CASE("a camera's picture always shows the latest changes in the scene") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -378,7 +378,7 @@ TEST_CASE("objects keep their colour in bright light, and skinned meshes stay vi
     }
 }
 
-TEST_CASE("particles are visible for their lifetime, and their system reports its end") {
+TEST_CASE("a particle system finishes only after the last particle has disappeared") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);

@@ -42,7 +42,7 @@ const PhaseStep failToStart(Phase::Start, [] {
 
 }
 
-TEST_CASE("behaviours start once the object tree is complete, parents first, and run only while active") {
+TEST_CASE("behaviours start after the object tree is complete, and parents start before children") {
     Engine engine;
     Speaker *parent, *child;
     Scene::Open("test", [&](Scene& scene) {
@@ -124,7 +124,7 @@ TEST_CASE("closing a scene cancels the waiting coroutines of its objects without
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("an engine run can start after an earlier one has failed to start") {
+TEST_CASE("the engine can be started again after a failed start") {
     startFails = true;
     CHECK_THROWS_WITH(Engine(), "no picture");
     startFails = false;

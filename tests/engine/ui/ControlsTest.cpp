@@ -49,7 +49,7 @@ struct ListScreen {
 
 }
 
-TEST_CASE("a disabled canvas hides its contents, also inside another canvas") {
+TEST_CASE("a button can't be clicked while the button's canvas is disabled or covered") {
     Engine engine;
     Canvas* layer = nullptr;
     Button* button = nullptr;
@@ -77,7 +77,7 @@ TEST_CASE("a disabled canvas hides its contents, also inside another canvas") {
     CHECK(clicks == 2);
 }
 
-TEST_CASE("a disabled drag handler passes drags to its parent, and the end of a drag reports its speed") {
+TEST_CASE("a disabled drag handler passes drags to the parent object") {
     Engine engine;
     Dragged *outer = nullptr, *inner = nullptr;
     Scene::Open("test", [&](Scene& scene) {
@@ -219,7 +219,7 @@ TEST_CASE("a swipe scrolls a list equally far at any frame rate and rate of touc
     }
 }
 
-TEST_CASE("a finger that slips a little still taps a row, and a tap on a moving list only stops it") {
+TEST_CASE("a finger that slips a little still taps a row, and a tap on a moving list only stops the list") {
     Engine engine({.size = {1920, 1080}});
     ScrollView* view = nullptr;
     int taps = 0;
@@ -428,8 +428,7 @@ TEST_CASE("a picture can be stretched, fitted or cropped to an area with a diffe
     }
 }
 
-TEST_CASE(
-    "a looping list scrolls to a cell in the requested direction, if necessary across the list's ends") {
+TEST_CASE("a looping list scrolls in the requested direction, even past the last row to the first row") {
     ListScreen screen;
     RecyclingList& list = *screen.list;
     list.loop = true;

@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("formatting tags in a story's text become markup, and command tags are removed") {
+TEST_CASE("a story's text is converted to the UI's text format, without the command tags") {
     struct Case {
         const char* text;
         int steps;
@@ -75,7 +75,7 @@ TEST_CASE("a message is typed after its delay, and a tap shows the whole text at
     }
 }
 
-TEST_CASE("the mouth shapes of a line come from its katakana reading") {
+TEST_CASE("a speaking character's mouth follows the vowels of the katakana text") {
     CHECK(AdventureKATAKANA::ConverterVowel("カンーヒッねx") == "アンイ");
     CHECK(AdventureKATAKANA::GetMouthCord(U'ー') == AdventureKATAKANA::Long);
     CHECK(AdventureKATAKANA::GetMouthCord(U'ッ') == AdventureKATAKANA::None);

@@ -54,7 +54,7 @@ struct Rehearsal {
 
 }
 
-TEST_CASE("position clips place a character, and overlapping clips blend from one place to the next") {
+TEST_CASE("a character moves smoothly between the positions of two overlapping clips") {
     Rehearsal stage;
     stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 0, 2).position = {0, 0, 2};
     stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 1, 3).presetPointID = "0";
@@ -71,7 +71,7 @@ TEST_CASE("position clips place a character, and overlapping clips blend from on
     CHECK(stage.haru.transform.Position().x == doctest::Approx(4));
 }
 
-TEST_CASE("overlapping clips turn a character from 350 to 10 degrees the long way, through 180 degrees") {
+TEST_CASE("a character's turn from 350 to 10 degrees goes through 180 degrees, not through 0") {
     Rehearsal stage;
     stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 0, 2).angle = {0, 350, 0};
     stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 1, 2).angle = {0, 10, 0};
@@ -171,7 +171,7 @@ TEST_CASE("two overlapping facial clips blend their expressions on the character
     CHECK(face() == std::vector<float>{0, 80, 40});
 }
 
-TEST_CASE("a clip keeps a character's eyes closed, even if the clip begins during a blink") {
+TEST_CASE("a character doesn't blink while a facial clip keeps the eyes closed") {
     Rehearsal stage;
     const auto& mesh = stage.AddFace({"f_Blink"});
     stage.haru.Add<AdventureCharacterFaceController>();
@@ -191,7 +191,7 @@ TEST_CASE("a clip keeps a character's eyes closed, even if the clip begins durin
     CHECK_FALSE(comes([](float weight) { return weight != 120; }));
 }
 
-TEST_CASE("skipping a clip that turns a character's eyes leaves the eyes in the clip's final direction") {
+TEST_CASE("if an eye movement is skipped, the character's eyes jump to the final direction") {
     Rehearsal stage;
     for (const char* name : {"jnt_eye_l", "jnt_eye_r"})
         stage.haru.AddChild(name);

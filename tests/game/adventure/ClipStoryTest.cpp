@@ -68,8 +68,7 @@ struct ClipGame : FieldGame {
 
 }
 
-TEST_CASE(
-    "tapping through a story sequence leaves the same music and sounds as watching the whole sequence") {
+TEST_CASE("if the player taps through a story sequence, the correct music and sounds play afterwards") {
     ClipGame game;
     const std::string before = game.Music();
     const std::string waited = game.Left(true);

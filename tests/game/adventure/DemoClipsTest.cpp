@@ -44,7 +44,7 @@ struct Somebody {
 
 }
 
-TEST_CASE("a look-at clip turns the head to its target within the neck's limits, and blends in") {
+TEST_CASE("a look-at clip turns the head towards the target, but no further than the neck allows") {
     Somebody somebody;
     auto& clip = somebody.sequence.AddClip<DemoCharacterLookAt_Clip>("head", 0, 4);
     clip.sourceObject = &somebody.target;

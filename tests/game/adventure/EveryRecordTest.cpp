@@ -340,7 +340,7 @@ TEST_CASE("every kind of story command and clip takes effect when the player tap
     CheckEffects(false);
 }
 
-TEST_CASE("a story continues with its next parts, automatically or by a choice, also after a skip") {
+TEST_CASE("if the player skips a part of a story, the next part still begins") {
     RecordGame game;
     game.Begin(clip_story);
     game.Player().Skip();

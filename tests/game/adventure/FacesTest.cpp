@@ -67,7 +67,7 @@ TEST_CASE("the mouth moves with the spoken text, and the rest of the face stays 
     CHECK(who.Most("f_O_mouth", 0.5f) == 0);
 }
 
-TEST_CASE("both eyes look at a point in parallel, within their limits") {
+TEST_CASE("a character's eyes turn by the same angle towards a point, but never too far") {
     Engine engine;
     SceneObject& head = Scene::Open("Story").Add("Head");
     for (const auto& [name, x] : {std::pair("jnt_eye_l", -0.05f), {"jnt_eye_r", 0.05f}})
@@ -128,7 +128,7 @@ struct Drawing {
 
 }
 
-TEST_CASE("a 2D portrait slides in, changes at scheduled frames, and is replaced by the next portrait") {
+TEST_CASE("a 2D portrait slides in and changes the facial expression at scheduled frames") {
     Engine engine;
     Scene& scene = Scene::Open("Story");
     Drawing haru(scene), ren(scene);

@@ -172,7 +172,7 @@ TEST_CASE("a quest's talk can send the player to another field") {
     CHECK(game.Temp().map_start_parameter.start_index == 2);
 }
 
-TEST_CASE("if a gacha tutorial's master data is missing, the quest stays at the current step") {
+TEST_CASE("if a quest's gacha tutorial has no master data, the quest stays at the current step") {
     TalkingField game;
     PlayerData().tutorial.clear();
     SetMasterRows("GachaMaster", "gachaId,gachaType\n1,1\n");
@@ -186,7 +186,7 @@ TEST_CASE("if a gacha tutorial's master data is missing, the quest stays at the 
     CHECK(game.server.api.CountRequests("/quest/main/update") == 0);
 }
 
-TEST_CASE("a birthday event plays its story, shows the presents and leads to the home menu") {
+TEST_CASE("a birthday event plays the birthday story and then shows the presents") {
     TalkingField game;
     UseMasterContent({"ItemMaster", "BirthdayAdvMaster", "BirthdayAdvRewardMaster"});
     game.Temp();

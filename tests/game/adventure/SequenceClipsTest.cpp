@@ -105,7 +105,7 @@ static const AuthoredTemplate night("Test/Night", [](SceneObject& root) {
     Cue<AdvSeClip>(root.Add<SequencePlayer>(), "se_story_birds", 0, 1, 0.5f);
 });
 
-TEST_CASE("music and looped sounds without a fade-out continue after the end of a story sequence") {
+TEST_CASE("after a story sequence, the music keeps playing unless a fade-out is set") {
     Telling story({"Test/Street", "Test/Night"});
     story.Begin("Test/Street", 0);
     CHECK(story.Play(0.3f) == "birds waves ");
@@ -192,7 +192,7 @@ TEST_CASE("a story clip fades a post-processing effect in at the clip's start an
     CHECK_FALSE(lights[1]->IsActive());
 }
 
-TEST_CASE("in a field, sequence clips can fade an image, move an object and change the object's layer") {
+TEST_CASE("a sequence's clips can change images and objects in the field") {
     Stage stage;
     SceneObject& thing = stage.root.AddChild("Thing");
     SceneObject& part = thing.AddChild("Part");

@@ -345,7 +345,7 @@ TEST_CASE("a character hidden during a story reappears when needed again or when
     }
 }
 
-TEST_CASE("a speaking character shows the script's expression, even after the player has chosen an answer") {
+TEST_CASE("after the player chooses an answer, the speaking character has the scripted facial expression") {
     StoryGame game;
     auto& father = game.hud.GetPlayerTransform()->scene()->Add("Father").Add<FieldObject>();
     father.object().AddChild("jnt_head").transform.SetLocalPosition({0, 1.4f, 0});

@@ -162,7 +162,7 @@ TEST_CASE("a guarding character dodges in the direction of the player's swipe an
     }
 }
 
-TEST_CASE("if a leader is removed while guarding, the stick can move the new party's leader") {
+TEST_CASE("if the party is replaced while the leader is guarding, the stick moves the new leader") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});

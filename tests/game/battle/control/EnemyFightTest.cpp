@@ -142,7 +142,7 @@ TEST_CASE("a boss dies only when the last of several HP gauges is empty") {
     CHECK_FALSE(duel.enemy);
 }
 
-TEST_CASE("a walking boss stands still while an empty HP gauge is replaced by the next gauge") {
+TEST_CASE("a boss stops walking while the next HP gauge appears") {
     EnemyDuel duel(503);
     duel.enemy->GetOwner()->SetPos({0, 0, 12});
     duel.Give(Order::Attack);
@@ -175,7 +175,7 @@ TEST_CASE("a boss whose guard was broken has a full guard again when the next HP
     CHECK(boss.guard_status_type == BattleParameter::GuardStatusType::None);
 }
 
-TEST_CASE("a boss takes no damage while raging between two HP gauges") {
+TEST_CASE("a boss that rages after losing an HP gauge takes no damage") {
     EnemyDuel duel(503);
     duel.enemy->AddAngerOverrideOrder();
     duel.Hurt(5000);
@@ -273,7 +273,7 @@ TEST_CASE("an enemy walks along its route, and stops at both ends") {
     CHECK(least == doctest::Approx(-4).epsilon(0.1));
 }
 
-TEST_CASE("the steps of a walking enemy match its direction, also sideways and backwards") {
+TEST_CASE("an enemy that walks sideways or backwards has the matching walking animation") {
     // Where the enemy walks. The party member that it watches stands at the origin.
     const struct {
         glm::vec3 from, to;
@@ -435,7 +435,7 @@ TEST_CASE("the pirate captain uses his skill after each normal attack") {
     CHECK(blows.starts_with("blow wave blow wave"));
 }
 
-TEST_CASE("if a charged skill knocks down a frightened character, the character gets up and then swoons") {
+TEST_CASE("a frightened character swoons after being knocked down by a charged skill") {
     EnemyDuel duel(503);
     duel.member->GetBattleParameter()->fear_value = 1000;
     duel.enemy->SetEnemyAttackActionData(OnlyAttack({EnemyAttackActionType::SACharge}),
@@ -577,7 +577,7 @@ TEST_CASE("each party member has a different voice, and all enemies share the sa
     CHECK(voices.size() == 5);
 }
 
-TEST_CASE("an enemy killed in the air falls to the ground, also if it is hit again") {
+TEST_CASE("an enemy killed in the air falls to the ground, even if the player hits the enemy again") {
     Arena arena(7);
     arena.AddMember(3001, {0, 0, 0});
     const auto enemy = arena.AddEnemies({511}, {0, 0, 1.1f}).front();

@@ -81,7 +81,7 @@ TEST_CASE("each button makes the party's leader perform the button's action") {
     }
 }
 
-TEST_CASE("a skill reaches the target from some metres away, in whichever direction the stick is held") {
+TEST_CASE("a skill hits an enemy some metres away, even if the player holds the stick in another direction") {
     for (const float distance : {0.8f, 2.0f, 3.7f}) {
         for (const Push button : {Push::SkillStarted, Push::Special}) {
             CAPTURE(distance);
@@ -119,7 +119,7 @@ TEST_CASE("a held attack button repeats the attack until the player releases the
     CHECK_FALSE(fight.Leader().is_attack_pressed);
 }
 
-TEST_CASE("pressing Attack repeatedly doesn't prevent a grab, a special attack or a combo's last hit") {
+TEST_CASE("the leader's skills and combos work even if the player keeps pressing Attack") {
     struct Case {
         Push button;
         const char* reaction;
@@ -320,7 +320,7 @@ TEST_CASE("a team attack stays inside the battle's area") {
     CHECK(farthest < range / 2);
 }
 
-TEST_CASE("a character change or team attack is cancelled if the entering character is removed") {
+TEST_CASE("a character change or team attack is cancelled if the new leader is removed from the field") {
     for (Push button : {Push::OnCharacterChangeUp, Push::TeamAttackUp}) {
         CAPTURE(int(button));
         PartyFight fight(2);

@@ -36,7 +36,7 @@ std::optional<float> Effect(const BattleParameter& member, const std::string& gu
 
 }
 
-TEST_CASE("the first battle after the tutorial runs automatically, after a banner that announces this") {
+TEST_CASE("before the first battle after the tutorial, a banner announces automatic battle") {
     GroupPlace game({501});
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     Input::ConnectGamepad(true);
@@ -157,7 +157,7 @@ TEST_CASE("a battle's start sound plays once, however many enemies there are") {
     CHECK(count() == 1);
 }
 
-TEST_CASE("the party's results are recorded after a won battle, and reset when a story battle is retried") {
+TEST_CASE("after a won battle, the party's total damage and used skills are recorded") {
     GroupPlace game({501});
     int64_t told = 0;
     std::vector<std::pair<int, std::vector<SkillType>>> used;

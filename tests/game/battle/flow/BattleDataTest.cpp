@@ -119,7 +119,7 @@ TEST_CASE("the battle's tuning files contain no unknown keys, and refer only to 
     }
 }
 
-TEST_CASE("the battle's data are loaded once, found by their ids, and can be unloaded") {
+TEST_CASE("the battle's data can be found by id until the data are unloaded") {
     LoggedErrors errors;
     Playground field;
     BattleDataAssessor& data = Data();
@@ -198,7 +198,7 @@ TEST_CASE("a failed load of the battle's data is reported, and the next load wor
     CHECK(data.GetHitSEData(2));
 }
 
-TEST_CASE("the camera's distance depends on the number of enemies, and the camera shake on the options") {
+TEST_CASE("the battle camera's distance depends on the number of enemies") {
     Playground field;
     BattleCameraDistanceSetting distance;
     distance.middle_rig = {Curve::Linear(1, 7, 6), Curve::Linear(4, 7, 3)};
@@ -225,7 +225,7 @@ TEST_CASE("the camera's distance depends on the number of enemies, and the camer
     CHECK_FALSE(Data().GetBattleCameraShakeSettingData(99));
 }
 
-TEST_CASE("an enemy that has no settings uses the group's settings or the default settings") {
+TEST_CASE("an enemy without settings of its own uses the settings of the enemy's group") {
     EnemActionSetting actions;
     actions.default_attack_action.id = -1;
     actions.attack_action_data = {{.memo = "enemy", .id = 7, .alike = {9}}};

@@ -113,7 +113,7 @@ TEST_CASE("a battle that fails to start ends at once, and restores the field") {
     CHECK(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
 }
 
-TEST_CASE("a second battle can't start while another one is starting") {
+TEST_CASE("a battle can't start while another battle is starting") {
     BattleField field;
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
@@ -133,7 +133,7 @@ TEST_CASE("a second battle can't start while another one is starting") {
     CHECK_FALSE(first);
 }
 
-TEST_CASE("after a battle was given up, the leader speaks a last line before the player can move") {
+TEST_CASE("after the player gives up a battle, the leader speaks a line before the player can move") {
     BattleField field;
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
@@ -154,7 +154,7 @@ TEST_CASE("after a battle was given up, the leader speaks a last line before the
     CHECK(field.hud.IsPlayerMove);
 }
 
-TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the quest's type") {
+TEST_CASE("the quest's type decides whether a lost battle can be retried") {
     // While this event is in the queue, its quest counts as running.
     struct RunningQuest : EventBase {
         EventType GetEventType() const override { return EventType::Playable; }
@@ -213,7 +213,7 @@ TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the 
     }
 }
 
-TEST_CASE("the number of comic words such as BANG that are on the screen at the same time is limited") {
+TEST_CASE("only a few comic words such as BANG are on the screen at the same time") {
     DirectedFight fight;
     fight.battle.max_onomatope_count = 2;
     const auto shown = [&] {
@@ -294,7 +294,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("the living enemy with the fewest HP is marked until the next battle begins") {
+TEST_CASE("only the living enemy with the fewest HP has the HPLowest condition") {
     DirectedFight fight;
     using enum skill::SkillEffectCondition;
     const auto marked = [&] {

@@ -12,7 +12,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a battle against a group ends with its last enemy, or when the time is up") {
+TEST_CASE("a battle against a group ends when all enemies are defeated or the time is up") {
     PlacedBattle<GroupBattleContextComponent> game({501, 502});
     game.Start();
     game.Kill(501);
@@ -192,7 +192,7 @@ TEST_CASE("in the arena new enemies replace defeated ones until the list is used
     CHECK(game.Temp().is_arena_battle_played);
 }
 
-TEST_CASE("a marathon event's enemies keep coming until the time is up, and each brings points and time") {
+TEST_CASE("in a marathon event, every defeated enemy gives the player more time") {
     PlacedBattle<MarathonEventBattleContextComponent> game;
     SetMasterRows("BattleEventQuestMaster", "battleQuestId,eventEnemyPointGroupId,timeLimit,bossLimit\n"
                                             "40001,1,30,1\n");

@@ -63,7 +63,7 @@ TEST_CASE("a character killed in the air falls to the ground") {
     }
 }
 
-TEST_CASE("an action ends although its animation was cancelled") {
+TEST_CASE("if an action's animation is cancelled, the character can move again afterwards") {
     using enum ActionStateEventId;
     for (auto action : {Attack, GrappleSkill, SASkill, SpecialSkill, Trample, TeamAttack, GuardBreak, Flinch,
                         BreakDown, BlownAway, Launcher, Down, GrappleDamage}) {
@@ -85,7 +85,7 @@ TEST_CASE("an action ends although its animation was cancelled") {
     }
 }
 
-TEST_CASE("a dead member that was healed in reserve returns to the battle") {
+TEST_CASE("a defeated party member who is revived in reserve can return to the battle") {
     Alone arena;
     arena.Injure(99999);
     arena.Fight(6);
@@ -100,8 +100,7 @@ TEST_CASE("a dead member that was healed in reserve returns to the battle") {
     CHECK(arena.fighter().IsLocomotionState());
 }
 
-TEST_CASE(
-    "after a character change, the new leader walks to the field's exit when the party leaves the field") {
+TEST_CASE("a new leader walks to the exit when the party leaves the field") {
     Alone arena;
     PawnObject& reserve = *arena.AddReserve(1002).GetOwner();
     REQUIRE(reserve.GetController<BattleController>()->SendEvent(ActionStateEventId::CharaChangeIn));
@@ -126,7 +125,7 @@ TEST_CASE("a reused particle effect appears at the new bone, not where the effec
     CHECK(glm::distance(effect->transform.Position(), chest.transform.Position()) < 0.01f);
 }
 
-TEST_CASE("a hit, heal or guard break changes HP, guard and special gauge by the right amounts") {
+TEST_CASE("hits and heals change a character's gauges by the right amounts") {
     using Number = DamageNumberType;
     struct Case {
         std::string what;

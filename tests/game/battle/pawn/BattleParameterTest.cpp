@@ -181,7 +181,7 @@ TEST_CASE("the HP callback is called on every assignment, even if the value stay
     CHECK(parameter.special_gauge == 0);
 }
 
-TEST_CASE("state effects such as swoon end as soon as their remove flag is set") {
+TEST_CASE("a status effect such as swoon ends as soon as remove_flag is set") {
     GameState state;
     Fighter fighter(base);
     fighter.parameter.fear_value = 1000;
@@ -260,7 +260,7 @@ struct Dressed : GameState {
 
 }
 
-TEST_CASE("extra abilities of equipment affect only matching styles, and are added only once") {
+TEST_CASE("an extra ability of equipment affects only character styles of the right type") {
     Dressed state;
     BattleParameter parameter(state.style,
                               BattleStatus{.hp = 500, .atk = 200, .def = 50, .max_guard_gauge = 70});
