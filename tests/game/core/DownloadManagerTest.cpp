@@ -74,7 +74,7 @@ struct PublishedGame : Game {
 
 }
 
-TEST_CASE("shared bundles are counted and downloaded once, and a failed download can be resumed") {
+TEST_CASE("after a failed download, a new attempt fetches only the bundles that are still missing") {
     PublishedGame game;
     auto downloads = game.downloads;
     CHECK(game.Missing("Part") == game.SizeOf({0, 1, 2}));
@@ -102,7 +102,7 @@ TEST_CASE("shared bundles are counted and downloaded once, and a failed download
     CHECK(game.Missing("Part") == 0);
 }
 
-TEST_CASE("a resource download reports the right size, errors and completion while a bulk download runs") {
+TEST_CASE("a bulk download doesn't affect the status of another download that is already running") {
     PublishedGame game;
     const auto downloads = game.downloads;
     const int64_t size = game.Missing("Part");
@@ -162,7 +162,7 @@ TEST_CASE("if the disk doesn't respond, calculating the size of the missing down
     CHECK_FALSE(game.downloads->isDownloadError());
 }
 
-TEST_CASE("a full disk is reported as such, and the download's callback is called") {
+TEST_CASE("a download reports an error if the disk is full") {
     PublishedGame game;
     // Simulate the full disk: a file blocks the folder of the bundles, and a folder blocks the file with the
     // list of downloaded bundles.

@@ -164,7 +164,7 @@ TEST_CASE("the screen below a menu is hidden until the menu closes") {
     CHECK(heard == "hidden shown ");
 }
 
-TEST_CASE("menus requested together all open, and a failing menu doesn't affect the others") {
+TEST_CASE("if one of several requested menus fails to open, the other menus still open") {
     const PlainMenus scenes;
     Game game;
     LoggedErrors errors;

@@ -17,7 +17,7 @@ SoundManager::Clip Tone(const char* name, float seconds) {
 
 }
 
-TEST_CASE("a character without a voice for the current costume uses the voice for all costumes") {
+TEST_CASE("if a character has no voice for the current costume, the character's general voice is used") {
     Game game;
     SetMasterRows("SystemVoiceMaster", "characterId,action,costumeId,acbFile,cueFile\n"
                                        "7,1,0,sheet,plain\n7,1,501,sheet,coat\n7,1,501,sheet,coat too\n"
@@ -37,7 +37,7 @@ TEST_CASE("a character without a voice for the current costume uses the voice fo
     CHECK(cues(8, 1, {501}) == std::set<std::string>{""});
 }
 
-TEST_CASE("a stop request ends the music, but a sound effect or a missing cue sheet doesn't") {
+TEST_CASE("the music continues while a sound effect plays, and ends after a stop request") {
     Game game;
     auto playing = [] { return Sounds()->GetPlayingInfo().cueName; };
     Sounds()->StopBGM(false);

@@ -52,7 +52,7 @@ TEST_CASE(
     CHECK_FALSE(marked(2, 299, 0));
 }
 
-TEST_CASE("styles have a badge when a level, awakening or ability is affordable") {
+TEST_CASE("a character style has a badge when the player can afford to improve the style") {
     Game game;
     SetMasterRows("CharacterMaster", "characterId\n1\n");
     SetMasterRows("AnotherCharacterMaster", "anotherCharacterId,characterId\n1001,1\n");
@@ -157,7 +157,7 @@ TEST_CASE("a piece of equipment has a badge when the player has the money and ma
     CHECK_FALSE(marked(30));
 }
 
-TEST_CASE("badges for new gachas, quests and characters disappear for good once they were seen") {
+TEST_CASE("new gachas and quests have a badge until the player has looked at them") {
     Game game;
     SaveDataManager::instance()->Load();
     PlayerData().SetResLoginUtcTime(1'700'000'000'000);

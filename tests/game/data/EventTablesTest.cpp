@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("events open, close and disappear from the menus at exactly their times in Japan") {
+TEST_CASE("events open and close exactly at their scheduled times, in Japanese time") {
     SetMasterRows("EventQuestScheduleMaster",
                   "eventquestscheduleid,eventquestid,eventquesttype,opendate,closedate,publicclosedate\n"
                   "1,7,BattleEvent,2026-05-01 09:00:00,2026-05-02 09:00:00,2026-05-03 09:00:00\n"
@@ -57,7 +57,7 @@ TEST_CASE("a player's event rank is the lowest rank whose limit is above the pla
     CHECK(tables.GetMarathonEventEvaluationMasterDatas(1).at(0)->evaluationTypeId == 3);
 }
 
-TEST_CASE("event bonuses apply from their opening date, and grow with the number of awakenings") {
+TEST_CASE("an event bonus begins on the opening date, and grows with each awakening of the character style") {
     SetMasterRows("EventSpecialEffectMaster", "eventspecialeffectid,eventquestid,type,targetid,effectvalue,"
                                               "effectvalue1,effectvalue5,opendate\n"
                                               "1,7,102,5,0,0,0,2026-05-01 09:00:00\n"

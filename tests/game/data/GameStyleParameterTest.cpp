@@ -61,7 +61,7 @@ TEST_CASE("an ability's effects can be filtered by target, timing, condition and
     CHECK(ability.CreateStatusEffectTriggerDic(SkillTarget::AllBoss).size() == 6);
 }
 
-TEST_CASE("copies of a style share skills and abilities, but have their own equipment") {
+TEST_CASE("copies of a character style share skills and abilities, but have their own equipment") {
     GameState state;
     GameStyleParameter style{.style_id = 3, .equipments = {GameEquipParameter()}};
     style.skills->emplace_back(7);
@@ -74,7 +74,7 @@ TEST_CASE("copies of a style share skills and abilities, but have their own equi
     CHECK(style.ability_skills->empty());
 }
 
-TEST_CASE("equipment's values grow with its level, and its extra abilities with their own level") {
+TEST_CASE("a higher level raises the values of a piece of equipment or an extra ability") {
     GameState state;
     SetMasterRows("EquipMaster",
                   "equipId,minHpValue,maxHpValue,minCriticalRatioValue,maxCriticalRatioValue,extraAbilityId1,"

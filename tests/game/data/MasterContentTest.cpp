@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-TEST_CASE("every master file in the game's content can be read by its table without warnings") {
+TEST_CASE("every master data file of the game loads without warnings") {
     // At debug level, the log reports columns that no field reads. Misspelt columns would go unnoticed
     // otherwise.
     log::SetThreshold(LogLevel::Debug);

@@ -122,7 +122,7 @@ TEST_CASE("if the disk is full, new tables are used from memory, and a later upd
     CHECK(game.Update());
 }
 
-TEST_CASE("a table update requested during another update runs afterwards, and its tables are used") {
+TEST_CASE("if a table update is requested during another update, both updates run one after the other") {
     MasterGame game;
     REQUIRE(game.Update());
     const std::string topics = game.Path("master/TopicsMaster_");

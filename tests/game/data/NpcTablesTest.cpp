@@ -56,7 +56,7 @@ TEST_CASE("the costumes and dialogues of characters in free mode depend on quest
     CHECK(!tables.GetFreeNpcSeamlessGroupMasterData(4));
 }
 
-TEST_CASE("free mode starts in the open field with the highest priority") {
+TEST_CASE("free mode starts in the available field that has the highest priority") {
     SetMasterRows("FreeModeStartingMaster",
                   "fieldid,priority,condition,opendate,closedate\n1,1,0,,\n2,9,1,2026-05-03,2026-05-04\n"
                   "3,9,1,2026-05-03,2026-05-04\n4,99,2,2026-01-01,2027-01-01\n");

@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a party member has its equipment and abilities, also after being sent to another client") {
+TEST_CASE("a party member has the same equipment and abilities on another client") {
     GameState state;
     SetMasterRows("CharacterMaster", "characterId\n1\n");
     SetMasterRows("AnotherCharacterMaster", "anotherCharacterId,characterId\n1001,1\n");

@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a chapter's list of episodes contains the id of each episode's first quest, in story order") {
+TEST_CASE("a chapter lists the first quest of each episode, in story order") {
     SetMasterRows("MainStoryQuestMaster", "mainstoryquestid,mainstorygroupid,mainepisodeid\n"
                                           "11,1,1\n12,1,1\n13,2,1\n14,1,2\n15,1,1\n11,1,1\n16,1,3\n");
     QuestTables tables;

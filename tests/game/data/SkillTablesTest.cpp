@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the boosts for a chain of hits depend on the number of hits, and on the style's rarity and type") {
+TEST_CASE("the boosts for a chain of hits depend on the number of hits and on the character style") {
     SkillTables tables;
     SetMasterRows("ChainBuffMaster", "chainnum,statuseffectid\n");
     CHECK(tables.GetChainBuffMasterDic().empty());
@@ -30,7 +30,7 @@ TEST_CASE("the boosts for a chain of hits depend on the number of hits, and on t
     CHECK(ids(tables.GetChainBoostBuffMasterDataList(10, 1)) == std::vector{1, 2, 3});
 }
 
-TEST_CASE("a team attack's effects are found for a pair of style types in either order") {
+TEST_CASE("the effects of a team attack don't depend on the order of the two characters' style types") {
     SkillTables tables;
     SetMasterRows("TeamAttackSkillEffectGroupMaster",
                   "id,styletype,styletype2\n1,1,2\n2,2,1\n3,1,1\n4,2,2\n");
@@ -54,7 +54,7 @@ TEST_CASE("a team attack's effects are found for a pair of style types in either
     CHECK(tables.GetSkillMaster(7)->guard_break_knockback_power == 2);
 }
 
-TEST_CASE("every style's skill set has all kinds of skills that a battle needs") {
+TEST_CASE("every character style has all kinds of skills that a battle needs") {
     UseMasterContent({"SkillMaster", "SkillSetMaster", "SkillEffectGroupMaster"});
     SkillTables tables;
     for (const std::string& set : MasterColumn("StyleMaster.skillSetId")) {

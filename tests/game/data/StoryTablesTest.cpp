@@ -79,7 +79,7 @@ TEST_CASE("the tables for stories, home, gallery and tips refer only to existing
     });
 }
 
-TEST_CASE("every character has lines for the login bonus") {
+TEST_CASE("every character has something to say when the player receives the login bonus") {
     const auto texts = MasterColumn("texts/LoginBonusTalk");
     for (const std::string& character : MasterColumn("StyleMaster.characterId"))
         for (const char* when : {"BEFORE", "AFTER"}) {

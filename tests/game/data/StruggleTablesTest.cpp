@@ -43,7 +43,7 @@ TEST_CASE("a season follows Japan time, and a season with an invalid date never 
     CHECK(tables.GetTeamStruggleMasterData(2)->GetEndDateEpoch() == end);
 }
 
-TEST_CASE("the next season begins within six hours of the last season's end, also in February") {
+TEST_CASE("a new team struggle season begins at most six hours after the previous season's end") {
     for (int month = 0; month < 24; ++month) {
         const DateTime day(2027 + month / 12, month % 12 + 1, 15);
         CAPTURE(day.Format());

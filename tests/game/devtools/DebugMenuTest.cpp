@@ -85,7 +85,7 @@ TEST_CASE("a held key moves the debug menu's cursor to the end, and only a new p
     CHECK(Time::Scale() == 1);
 }
 
-TEST_CASE("numbers in the debug menu stay within their limits, and an item belongs to only one group") {
+TEST_CASE("numbers in the debug menu can't be set outside their limits") {
     MenuGame game;
     game.menu.SetCurrent(game.menu.root().shared_from_this());
     game.menu.root().Select(game.number_item.get());
@@ -117,7 +117,7 @@ TEST_CASE("numbers in the debug menu stay within their limits, and an item belon
     CHECK(game.menu.current().get() == &game.menu.root());
 }
 
-TEST_CASE("a debug menu page scrolls with the cursor, and typed text goes only to the focused field") {
+TEST_CASE("a long debug menu page can be used with keyboard and mouse") {
     MenuGame game;
     std::string typed;
     for (int i = 5; i < 30; ++i)

@@ -196,7 +196,7 @@ struct DeveloperGame : FreeField {
 
 }
 
-TEST_CASE("every debug menu item and command can be used in a field, which stays playable") {
+TEST_CASE("after all debug menu items and commands were used in a field, the player can still walk") {
     DeveloperGame game;
     LoggedErrors errors;
     game.OrderEverything(true);
@@ -208,7 +208,7 @@ TEST_CASE("every debug menu item and command can be used in a field, which stays
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every debug menu item and command can be used in a battle, which can still be won") {
+TEST_CASE("after all debug menu items and commands were used in a battle, the battle can still be won") {
     DeveloperGame game;
     LoggedErrors errors;
     REQUIRE(game.Order("SpawnEnemy 501,502 4"));
@@ -226,7 +226,7 @@ TEST_CASE("every debug menu item and command can be used in a battle, which can 
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every debug menu item and command can be used in a story, which still plays to its end") {
+TEST_CASE("after all debug menu items and commands were used in a story, the story still plays to its end") {
     DeveloperGame game;
     LoggedErrors errors;
     game.Use({"シーンジャンプ", "ストーリー", "90001"});
@@ -312,7 +312,7 @@ TEST_CASE(
     CHECK(std::abs(PlayerData().GetNowTime() - game.server.Now()) < 60000);
 }
 
-TEST_CASE("if no quest is in progress, jumping to the field with the debug menu opens the free field") {
+TEST_CASE("if no quest is in progress, the debug menu's jump to the field leads to the free field") {
     TitlePlayer game;
     game.WaitForTitle();
     for (const char* name : {"ガチャ", "メイン"}) {

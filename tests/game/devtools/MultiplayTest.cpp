@@ -96,7 +96,7 @@ struct FirstLobby : CoopLobby {
 
 }
 
-TEST_CASE("two players win a battle from the developers' co-op lobby, and meet in their room again") {
+TEST_CASE("after winning a battle, two players return to their room in the developers' co-op lobby") {
     FirstLobby lobby(2);
     // The first player also has a story quest in progress.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
@@ -140,7 +140,7 @@ TEST_CASE("a player in the developers' co-op lobby can choose a different charac
     CHECK(lobby.WaitForWindow<MultiplayFriendUserInfoPopup>(1).IsActive());
 }
 
-TEST_CASE("the gamepad can show, remove or change the selected member in a developers' co-op room") {
+TEST_CASE("the members of a developers' co-op room can be managed with the gamepad") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -373,7 +373,7 @@ TEST_CASE("an invitation link leads the invited player into the host's room and 
         CHECK(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
 }
 
-TEST_CASE("an invitation into a locked room asks for its password") {
+TEST_CASE("an invited player must enter the password of a locked room") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0, "0417");
     const std::string name = lobby.Shown<MultiplayCreateTeam>(0).room_num_text->text;
@@ -388,7 +388,7 @@ TEST_CASE("an invitation into a locked room asks for its password") {
     CHECK(lobby.Shown<MultiplayCreateTeam>(1).room_num_text->text == name);
 }
 
-TEST_CASE("the host of a developers' co-op room can change its conditions, remove a guest, and leave") {
+TEST_CASE("the host of a developers' co-op room can change the conditions for joining and remove a guest") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0, "0417");
     lobby.ChooseQuest(1);

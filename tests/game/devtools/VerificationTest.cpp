@@ -78,7 +78,7 @@ TEST_CASE("the verification scene measures the time and memory for loading the s
     CHECK_FALSE(engine::Scene::FindOpen("Field/Sakuramachi"));
 }
 
-TEST_CASE("a grid of points fills its volume around the centre, also if rotated or scaled") {
+TEST_CASE("a grid of points fills the whole box, even if the box is rotated or scaled") {
     engine::Engine engine;
     SceneObject& object = engine::Scene::Open("Grid").Add("Grid");
     auto& volume = object.Add<BoxCollider>();

@@ -473,7 +473,7 @@ TEST_CASE("a locked-on enemy stays visible beside the player, and the camera com
     }
 }
 
-TEST_CASE("a lock-on turns the camera slowly, and only a little if a close enemy circles the player") {
+TEST_CASE("while the player is locked on to an enemy, the camera turns slowly") {
     Duel arena;
     PawnObject &player = *arena.player, &enemy = *arena.enemy;
     const Transform& eye = arena.camera.transform();

@@ -135,7 +135,7 @@ TEST_CASE("pedestrians appear at free places near the player, and disappear when
     CHECK(plain.Present().size() == 2);
 }
 
-TEST_CASE("pedestrians walk along a route to its end, one after the other") {
+TEST_CASE("pedestrians walk to the end of their route and keep a distance from each other") {
     Plain plain(3);
     SUBCASE("at the default frame rate") {}
     SUBCASE("at 30 frames per second") { plain.frame = 1.0 / 30; }

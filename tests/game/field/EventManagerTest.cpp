@@ -70,7 +70,7 @@ TEST_CASE("events that pause the field run one after another, by priority and th
     CHECK(queue.Heard() == "second ");
 }
 
-TEST_CASE("a parallel event can create and destroy other events while it is updated") {
+TEST_CASE("a parallel field event can create and remove other field events") {
     Queue queue;
     auto oldest = queue.Add("a", EventType::Playable);
     auto middle = queue.Add("b", EventType::Playable);
@@ -92,7 +92,7 @@ TEST_CASE("a parallel event can create and destroy other events while it is upda
     CHECK(queue.Heard().empty());
 }
 
-TEST_CASE("destroying an event also destroys the other events of its quest") {
+TEST_CASE("when a field event is removed, the other field events of the same quest are removed too") {
     Queue queue;
     auto quest = queue.Add("quest", EventType::Event, {}, 7);
     queue.Add("talk", EventType::Playable, {}, 7);

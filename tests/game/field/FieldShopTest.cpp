@@ -198,7 +198,7 @@ TEST_CASE("repeated taps buy only once, and a refused purchase can be retried") 
     CHECK(game.Money() == money - 300);
 }
 
-TEST_CASE("newly eaten attack food replaces the effect of attack food that the player ate before") {
+TEST_CASE("if the player eats two foods that raise the attack, only the second food has an effect") {
     Customer game;
     const int attack = game.Attack();
     auto& buffs = GameDataAccessor::instance()->game->field_buff_item_data_list;

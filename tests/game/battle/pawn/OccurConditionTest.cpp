@@ -3,7 +3,7 @@
 using namespace solvane;
 using Happened = OccurCondition::Kind;
 
-TEST_CASE("for skill conditions, enemy defeats are added up, but other battle events aren't") {
+TEST_CASE("skill conditions add up enemy defeats, but keep only the latest value of other battle events") {
     OccurCondition conditions;
     const struct {
         Happened kind;

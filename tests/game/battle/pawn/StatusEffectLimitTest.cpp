@@ -56,7 +56,7 @@ TEST_CASE("a character can't have more copies of a status effect than the effect
     }
 }
 
-TEST_CASE("giving an effect again restarts its time, unless the old effect is being removed") {
+TEST_CASE("a status effect's duration restarts when the same effect is applied again") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     auto first = fighter.Give(Buff(0, 0, 10));
@@ -78,7 +78,7 @@ TEST_CASE("giving an effect again restarts its time, unless the old effect is be
     CHECK(fighter.parameter.status_effects.empty());
 }
 
-TEST_CASE("an effect limited to one per battle can be given again only after the battle") {
+TEST_CASE("a status effect limited to one use per battle can be applied again only after the battle") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     fighter.component.DeleteStatusEffect(fighter.Give(Buff(3, 1, 10)));

@@ -173,7 +173,7 @@ TEST_CASE("a status effect that depends on a state, such as rage, ends when that
     }
 }
 
-TEST_CASE("a dead character loses its effects, unless it can be revived") {
+TEST_CASE("a dead character loses all status effects, unless the character can be revived") {
     GameState state;
     for (bool revival : {false, true}) {
         Fighter fighter(BattleStatus{.hp = 100});
@@ -185,7 +185,7 @@ TEST_CASE("a dead character loses its effects, unless it can be revived") {
     }
 }
 
-TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never kills") {
+TEST_CASE("a wound damages a character repeatedly, but never kills the character") {
     GameState state;
     // The damage of each hit is `part` / 10000 of `attack`, less `resistance` percent of `attack`. The damage
     // is at least 1 and at most 99999.
@@ -331,8 +331,7 @@ TEST_CASE("a ReferenceStatusEffect rounds its percentage down before applying it
     CHECK(plain.IsInfluence(ReferenceStatusType::ATK));
 }
 
-TEST_CASE(
-    "copying a status effect creates an object of the C++ class for the effect's type, without an owner") {
+TEST_CASE("a copied status effect has the C++ class for the effect's type, and has no owner") {
     GameState state;
     Weakened fighter;
     // Give creates a plain StatusEffect, which doesn't charge the gauge. CreateStatusEffect below copies the

@@ -81,7 +81,7 @@ bool LeavesByMessage(CoopQuest& quest, size_t player, std::string_view told = ""
 
 }
 
-TEST_CASE("players beat a co-op boss while a second wave arrives, and return to the lobby") {
+TEST_CASE("players return to the lobby after defeating a co-op boss during a second wave of enemies") {
     CoopQuest quest(2);
     // A remote call that arrives twice must have an effect only once.
     quest.Disturb(1, quest.Room(0).RpcClientCreateWaveEnemy, 2);
@@ -135,7 +135,7 @@ TEST_CASE("players beat a co-op boss while a second wave arrives, and return to 
     CHECK(quest.Room(1).GameState == MultiRoom::NetworkGameState::Lobby);
 }
 
-TEST_CASE("when a co-op event quest times out, players who can't pay for a new quest leave the room") {
+TEST_CASE("after a co-op event quest times out, players who can't afford another attempt leave the room") {
     CoopQuest quest(2, "Battle/EventMultiCoopBattle", 60011);
     for (size_t i = 0; i < 2; ++i) {
         auto& server = quest[i].server;
@@ -179,7 +179,7 @@ TEST_CASE("when a co-op battle is won, defeated characters get up on all clients
     CHECK(quest.Until([&] { return !lies(0); }, 1));
 }
 
-TEST_CASE("a pause menu doesn't cover the result of a co-op battle that timed out during a cut-in") {
+TEST_CASE("if a co-op battle times out during a cut-in, the pause menu doesn't cover the result") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));

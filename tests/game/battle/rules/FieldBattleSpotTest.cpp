@@ -106,7 +106,7 @@ int Learned() {
 
 }
 
-TEST_CASE("a won field battle shows its result, is sent to the server, and restores the field") {
+TEST_CASE("after the player wins a field battle, the result is shown and the party gains experience") {
     Spot game;
     const int exp = Learned();
     game.Temp().use_generate_id_list = {3};
@@ -219,7 +219,7 @@ TEST_CASE("debug options win or lose a field battle, and show the enemies' statu
     }
 }
 
-TEST_CASE("a field battle ends if a retry can't create its enemies again") {
+TEST_CASE("if a field battle's enemies can't be created again for a retry, the battle ends") {
     Spot game;
     game.Come();
     game.Temp().field_move_parameter.enemyDatas.clear();

@@ -68,7 +68,7 @@ struct Rules {
 
 }
 
-TEST_CASE("rules begin and end in groups, and each group waits until the previous one has finished") {
+TEST_CASE("battle rules begin and end in groups, and each group waits for the previous group") {
     Rules rules;
     rules.Add("low", RuleType::Start | RuleType::Playable);
     rules.Add("slow", RuleType::Start | RuleType::End, RuleGroup::High).frames = 3;
@@ -108,7 +108,7 @@ TEST_CASE("the first rule that returns a result decides the battle, unless the b
     CHECK(rules.Heard() == "");
 }
 
-TEST_CASE("if a battle rule fails to begin, the rules of later groups don't begin either") {
+TEST_CASE("if a battle rule fails to begin, no later group of battle rules begins") {
     Rules rules;
     rules.Add("later", RuleType::Start);
     struct Broken : RuleComponent {

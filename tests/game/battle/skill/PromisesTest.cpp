@@ -69,7 +69,7 @@ template <StatusEffectType type> float Damage(const BattleParameter& of) {
 
 }
 
-TEST_CASE("an ability has the effect in percent that its text promises, but only during a battle") {
+TEST_CASE("during a battle, an ability raises a value by the percentage in the ability's description") {
     using enum StatusEffectType;
     struct Case {
         int style, ability;
@@ -144,7 +144,7 @@ TEST_CASE("the attack buff that a character gains by defeating an enemy lasts fo
     CHECK(Attack(fight.Member()) == doctest::Approx(0));
 }
 
-TEST_CASE("a style's abilities are triggered by blocked hits, critical hits, broken guards or many enemies") {
+TEST_CASE("an ability takes effect when the ability's condition is met during a battle") {
     using enum StatusEffectType;
     using Kind = skill::SkillEffectCondition;
     struct Case {
@@ -228,7 +228,7 @@ TEST_CASE("the animation of a special skill doesn't shorten the duration of the 
     CHECK_FALSE(Has(*fight.member, StatusEffectType::Invincible));
 }
 
-TEST_CASE("each style's skill hits as many targets, as often and as strongly as its text says") {
+TEST_CASE("a skill hits as many enemies as the skill's description says") {
     using enum ButtonActionMapping;
     struct Case {
         int style;

@@ -241,7 +241,7 @@ TEST_CASE("a skill gives its status effect at the configured time, if the effect
     }
 }
 
-TEST_CASE("a skill that hits nobody ends early and plays its clip for a miss") {
+TEST_CASE("if a skill hits nobody, the skill ends early and plays the animation for a miss") {
     Duel duel;
     std::string missed;
     ActiveSkill& skill = duel.Begin({R"(
@@ -289,7 +289,7 @@ TEST_CASE("the end of a skill's animation is reported only after its last clip")
     }
 }
 
-TEST_CASE("a script sets a skill's grapple hits, break-out, input times, colliders and clips") {
+TEST_CASE("all settings in a skill's script are applied to the skill") {
     Duel duel;
     const ActiveSkill& skill = duel.Begin({R"(
         {"state_type": "GrappleDamageAction", "param": {"grapple_damage_time_list": "0.5,0,1.0,,2",

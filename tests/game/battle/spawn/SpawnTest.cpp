@@ -79,7 +79,7 @@ TEST_CASE("the enemies of a spawn slot are created at its spawn points, ready to
     CHECK(field.objects.object().Children().empty());
 }
 
-TEST_CASE("a spawn slot contains a drop item, or a cooldown mark after the item was taken") {
+TEST_CASE("after the player takes a drop item, a cooldown mark replaces the item in the spawn slot") {
     Spawns field;
     field.contents.fieldObjects = {{slot_id}};
     field.Wait(field.spawner.CreateObject(field.Slot(), field.onLoaded, true, nullptr));
@@ -101,7 +101,7 @@ TEST_CASE("a spawn slot contains a drop item, or a cooldown mark after the item 
     CHECK(marks[0]->object().name == "CoolDown");
 }
 
-TEST_CASE("each wave creates the next enemy, stronger than the one before") {
+TEST_CASE("each wave creates an enemy that is stronger than the previous wave's enemy") {
     Spawns field;
     field.contents.enemyDatas = {{slot_id, {501, 502, 501}}, {7, {503}}};
     field.Wait(field.spawner.CreateWaveObject(field.Slot(), 3, 0.5f, field.onLoaded, true));

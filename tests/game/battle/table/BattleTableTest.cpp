@@ -134,7 +134,7 @@ TEST_CASE("every kind of battle restores the field, however it ends") {
     }
 }
 
-TEST_CASE("a hundred battles in a row leak neither objects nor settings") {
+TEST_CASE("after a hundred battles in a row, no objects are left over and all settings are unchanged") {
     BattleField field;
     const BattleEnding endings[] = {Ending::Clear, Ending::Retire, Ending::GameOver};
     const auto fight = [&](int number) {

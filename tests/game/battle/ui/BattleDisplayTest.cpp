@@ -101,7 +101,7 @@ TEST_CASE("the guard button shows whether the player's guard is up, hit, broken 
     CHECK_FALSE(gauge.sequences.charge_end_anim->IsPlaying());
 }
 
-TEST_CASE("a character change ends the animation of a broken guard") {
+TEST_CASE("when the player switches to another character, the guard break animation ends") {
     Display display;
     display.gauge.PlayGuardBreakAnim();
     display.gauge.ChangePlayerChara();
@@ -189,7 +189,7 @@ TEST_CASE(
     CHECK(shown(0) == 0);
 }
 
-TEST_CASE("the digits of a damage number are placed side by side, starting with the last digit") {
+TEST_CASE("the digits of a damage number are placed side by side") {
     Playground field;
     auto numbers = std::make_shared<NumberData>();
     numbers->number_list = {{.type = DamageNumberType::Advantage,

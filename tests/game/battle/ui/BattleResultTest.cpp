@@ -80,7 +80,7 @@ TEST_CASE("a battle's result shows the rewards and the player's new rank, and ca
     }
 }
 
-TEST_CASE("scrolling through a battle's result doesn't block, hide or repeat the rewards that appear") {
+TEST_CASE("while the player scrolls through a battle's result, every reward appears and stays visible") {
     FieldGame game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
     ClientAPI::IoItemResult rewards;

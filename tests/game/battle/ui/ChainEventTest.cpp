@@ -9,7 +9,7 @@
 using namespace engine;
 using namespace solvane;
 
-TEST_CASE("a chain of hits gives the buff for the highest number of hits reached") {
+TEST_CASE("a longer chain of hits gives the party stronger buffs") {
     FieldGame game;
     SetMasterRows("ChainBuffMaster", "ssid,chainNum,statusEffectId,effectValue,visible\n"
                                      "1,5,2,500,1\n2,10,2,1000,1\n3,10,6,700,0\n4,30,2,2000,1\n");

@@ -108,7 +108,7 @@ TEST_CASE("the player receives a field battle's rewards even after leaving the f
     CHECK(PlayerData().character.at(0).exp == 70);
 }
 
-TEST_CASE("resetting the party waits until a character change or a team attack has finished") {
+TEST_CASE("the party is reset only after a character change or a team attack has finished") {
     for (const char* name : {"TeamAttackEvent", "ChangePlayerCharaEvent"}) {
         FieldGame game;
         const auto change = game.events.CreateEvent<CheckPointEvent>(EventData(name));
@@ -120,8 +120,7 @@ TEST_CASE("resetting the party waits until a character change or a team attack h
     }
 }
 
-TEST_CASE(
-    "a quest step that was still waiting when the player left the field doesn't begin in the next field") {
+TEST_CASE("if the player leaves the field, quest steps that haven't begun are cancelled") {
     FieldGame game;
     game.events.CreateEvent<LastingStep>(EventData("quest"));
     game.events.UnLoadEvent();
@@ -187,7 +186,7 @@ TEST_CASE("the field is reloaded after the player gives up a field battle") {
     CHECK(GameDataAccessor::instance()->game->continued_freemode.valid);
 }
 
-TEST_CASE("a retry restores the enemies and the player's position") {
+TEST_CASE("when the player retries a field battle, the enemies and the player's position are restored") {
     FieldBattle game;
     const auto first = game.Enemies(game.id).at(0);
     Transform& player = game.hud.GetPlayerTransform()->transform;

@@ -62,7 +62,7 @@ TEST_CASE("after giving up a field battle the player isn't noticed by enemies fo
     CHECK(is_seen());
 }
 
-TEST_CASE("a lost story quest restarts at its first step, and the player returns home") {
+TEST_CASE("after a defeat in a story quest, the quest is reset and the player returns to the home screen") {
     FieldGame game;
     UseMasterContent({"QuestStepMaster", "MainStoryQuestMaster"});
     constexpr int quest = 1001;

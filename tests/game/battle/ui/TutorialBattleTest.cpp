@@ -113,7 +113,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("a character change just before a control's tutorial doesn't prevent the use of that control") {
+TEST_CASE("the button explained by a tutorial works even if the player has just switched characters") {
     FirstFight game({Action::AttackStarted});
     REQUIRE(game.PlayUntil([&] {
         game.hud.CancelCharaChangeCoolTimeEvent();
@@ -135,7 +135,7 @@ TEST_CASE("trampling a fallen enemy with the attack button also completes the at
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }, 5));
 }
 
-TEST_CASE("the next tutorial in a battle waits until the player has answered the question in a pop-up") {
+TEST_CASE("no tutorial begins in a battle while a pop-up asks the player a question") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     REQUIRE(game.Explains());
     game.hud.PushActionButton(Action::Take);
