@@ -42,7 +42,8 @@ private:
 
 }
 
-TEST_CASE("the entrance to a game mode appears in the field after the mode's introduction") {
+TEST_CASE(
+    "the entrance to a game mode appears in the field after the player has finished the mode's tutorial") {
     struct Case {
         int content;
         TipsType introduction;
@@ -88,7 +89,7 @@ TEST_CASE("the entrance to a game mode appears in the field after the mode's int
     CHECK(game.Icons() == 0);
 }
 
-TEST_CASE("a swipe over a message balloon turns the camera, and balloons can't be used during a battle") {
+TEST_CASE("message balloons don't block camera swipes, and can't be tapped during a battle") {
     Visitor game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));
     const auto balloon = [] {
@@ -169,7 +170,7 @@ TEST_CASE("no icon appears at a field object if the player walks away while the 
     }
 }
 
-TEST_CASE("if friends share several arena tickets, a different character in the field offers each ticket") {
+TEST_CASE("for each arena ticket that a friend shares, one character appears in the field") {
     Visitor game;
     std::vector<Ref<ArenaShareMenuObject>> people;
     for (int index = 0; index < 3; ++index) {

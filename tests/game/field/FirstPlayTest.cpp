@@ -25,7 +25,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a new player plays the first quest with its tutorial, goes home, and starts the next quest") {
+TEST_CASE("after the first quest a new player reaches the home screen, and can start the next quest") {
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialMove));
@@ -158,7 +158,7 @@ TEST_CASE("random input by a new player never blocks the tutorial") {
     }
 }
 
-TEST_CASE("a new player wins the first battles, and is taught every control in them") {
+TEST_CASE("the first battles teach a new player every control") {
     Learner game;
     CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-1"); }));
     CHECK(game.tutorials == 4);
@@ -195,7 +195,7 @@ bool IsFirstPlayOver() {
 
 }
 
-TEST_CASE("after any server error in the tutorial a return to the title keeps all progress") {
+TEST_CASE("a player who returns to the title after a server error in the tutorial loses no progress") {
     // Three faults: the request fails on the way, its answer is lost after the server has handled it, or the
     // server refuses the request.
     for (const localserver::Fault& fault : {localserver::Fault{.status = 503}, {.cut = 0}, {.code = "903"}}) {
@@ -215,7 +215,7 @@ TEST_CASE("after any server error in the tutorial a return to the title keeps al
     }
 }
 
-TEST_CASE("a player who missed the home tutorial can still go home after the next quest") {
+TEST_CASE("a player who missed the home tutorial can still open the home screen after the next quest") {
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return FirstPlay::Place() == SceneManager::Scene::MAIN; }));
     {
@@ -267,7 +267,7 @@ TEST_CASE(
     CHECK(game.PlayUntil(&IsFirstPlayOver));
 }
 
-TEST_CASE("every way to go home completes the tutorial about the home") {
+TEST_CASE("every way to open the home screen completes the home tutorial") {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
     PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);

@@ -487,7 +487,7 @@ struct Traveller : FreeField {
 
 }
 
-TEST_CASE("the quest panel shows the quests in progress, and its buttons can be disabled") {
+TEST_CASE("the quest panel shows the current story quest and sub quest") {
     using enum QuestTypes;
     Traveller game;
     const auto shown = [&] {

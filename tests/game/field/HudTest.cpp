@@ -234,7 +234,7 @@ TEST_CASE("the player can switch to a waiting party member by tapping the member
     CHECK(test.pushed.empty());
 }
 
-TEST_CASE("in the field the attack button shows the interaction that became possible last") {
+TEST_CASE("the attack button shows the newest of several possible interactions in the field") {
     BareHud test;
     HudButtons& buttons = *test.hud.buttons;
     using Offer = HudButtons::FieldActionType;
@@ -318,7 +318,7 @@ TEST_CASE("a question in a talk accepts one answer, by touch or by keyboard") {
     CHECK(answers == "BCABC");
 }
 
-TEST_CASE("the left thumb moves the player, the right one turns the camera, and a flick dodges") {
+TEST_CASE("the player moves the character with the left thumb, and the camera with the right thumb") {
     BareHud test;
     test.Come();
     const glm::vec2 left = {200, 560}, right = {800, 300};
@@ -378,7 +378,7 @@ TEST_CASE("the left thumb moves the player, the right one turns the camera, and 
     CHECK(test.hud.flick_horizontal > 0.5f);
 }
 
-TEST_CASE("flicking the gamepad's stick twice in the same direction dodges") {
+TEST_CASE("the character dodges when the player flicks the gamepad's stick twice in the same direction") {
     const glm::vec2 right = {1, 0}, up = {0, 1}, almost = {0.96f, 0.28f}, little = {0.5f, 0};
     struct Case {
         const char* when;
@@ -407,7 +407,7 @@ TEST_CASE("flicking the gamepad's stick twice in the same direction dodges") {
     }
 }
 
-TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
+TEST_CASE("the character keeps guarding if the thumb on the guard button slides by 4 mm") {
     BareHud test;
     test.Come();
     test.hud.BattleStart();
@@ -489,7 +489,7 @@ TEST_CASE("the player's position is saved for a later session, unless the game m
     CHECK(game.continued_freemode.field_id == 7);
 }
 
-TEST_CASE("a waiting member's button briefly shows damage and effects") {
+TEST_CASE("when a waiting party member takes damage, the member's button briefly shows the damage") {
     Arena arena;
     arena.AddMember(1001, {0, 0, 0});
     auto& ally = arena.AddReserve(1002);

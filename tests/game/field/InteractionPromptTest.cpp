@@ -50,7 +50,7 @@ TEST_CASE("an interaction prompt that is withdrawn before its icon has loaded sh
     CHECK(game.hud.buttons->attack_button_text->text == "");
 }
 
-TEST_CASE("a swipe that begins on a sign turns the camera, unless the sign can be pressed") {
+TEST_CASE("a swipe that begins on an interaction icon turns the camera, unless the icon can be tapped") {
     FieldGame game;
     SceneObject& way = Scene::FindOpen("Field")->Add("Way");
     const Transform& eye = game.hud.camera_controller->main_camera->transform();

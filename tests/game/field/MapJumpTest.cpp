@@ -151,7 +151,7 @@ TEST_CASE("a rank-up that arrives while the field loads is still shown") {
     game.WaitForField(1);
 }
 
-TEST_CASE("if the game returns to the title screen while a field's exit loads, the exit stays inactive") {
+TEST_CASE("if the game returns to the title screen while a field loads, the field's exits stay inactive") {
     const Playground field;
     const LoggedErrors errors;
     CHECK_FALSE(Scene::FindOpen("Field")->Add("Exit").Add<MapJumpEventObject>().IsActive());
@@ -189,7 +189,8 @@ TEST_CASE("a gamepad can close a rank-up window that appeared while the field wa
           SolvaneActionsAssessor::ActionMapID::Main);
 }
 
-TEST_CASE("a jump from the map ends at the chosen position, in the chosen direction") {
+TEST_CASE(
+    "after fast travel from the map, the player stands at the destination and faces the set direction") {
     Wanderer game;
     EventData jump("map jump");
     jump.field_id = 1;

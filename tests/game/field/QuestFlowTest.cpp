@@ -147,7 +147,7 @@ TEST_CASE("a debug option plays the story without the server") {
     CHECK(game.server.api.CountRequests("/quest/main/start") == 0);
 }
 
-TEST_CASE("a story quest leads into other fields") {
+TEST_CASE("a story quest takes the player to the field of the next quest step") {
     for (bool known : {true, false}) {
         CAPTURE(known);
         QuestWalk game({{2001, mainQuest, 1, 0}});
@@ -160,7 +160,7 @@ TEST_CASE("a story quest leads into other fields") {
     }
 }
 
-TEST_CASE("a sub quest can be accepted and played beside the story, and is rewarded once") {
+TEST_CASE("a sub quest can be played during a story quest, and gives its reward only once") {
     QuestWalk game({{2001, mainQuest, 1, 0}});
     QuestWalk::Take(20001);
     CHECK(game.WaitForStep() == "20001-1");
@@ -258,7 +258,7 @@ TEST_CASE("a continued story quest starts at the player's last saved position in
     }
 }
 
-TEST_CASE("a daily quest ends with its result and a rank-up, and then leads home") {
+TEST_CASE("after the result and rank-up windows of a daily quest, the player returns to the home screen") {
     for (bool hurries : {false, true}) {
         CAPTURE(hurries);
         QuestWalk game({{30001, dailyQuest, 1, 0}});
@@ -285,7 +285,7 @@ TEST_CASE("a daily quest ends with its result and a rank-up, and then leads home
     }
 }
 
-TEST_CASE("a completed quest step whose reply was lost is reported again, and counts once") {
+TEST_CASE("if the server's reply to a completed quest step is lost, the step still counts exactly once") {
     for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
         CAPTURE(path);
         QuestWalk game({{2001, mainQuest, 1, 0}});

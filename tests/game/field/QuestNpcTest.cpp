@@ -113,7 +113,7 @@ TEST_CASE("a quest's NPC stands still and ignores the player while the player fi
     }
 }
 
-TEST_CASE("a quest's NPC that leads the way waits for the player") {
+TEST_CASE("an NPC who guides the player to a quest's goal waits if the player falls behind") {
     NpcField game;
     game.PlayerAt({0, 0, -2});
     auto& npc = game.Begin(QuestNPCController::NPCType::Advance, {{{0, 0, 6}}, {{6, 0, 6}}});
@@ -204,7 +204,7 @@ TEST_CASE("a quest's NPC disappears when the quest step ends, even if the NPC is
     }
 }
 
-TEST_CASE("pictures of the followed characters in tailing quests are saved as files") {
+TEST_CASE("the followed character in a tailing quest has an animated model") {
     for (const char* model : {"Quest/BookThief", "Quest/DockWorker", "Quest/LostFather"}) {
         NpcField game({.pictures = true, .size = {1280, 720}});
         FindObject("Title2Scene")->SetActive(false);

@@ -84,7 +84,7 @@ TEST_CASE("a quest place offers the current quest step, or a quest that can be a
     }
 }
 
-TEST_CASE("accepting the offer at a quest place begins the quest step only once") {
+TEST_CASE("after the player has begun a quest step, the quest place doesn't offer the step again") {
     QuestField game;
     game.Place<TriggerQuestEventObject>(story, 2, &SetIcon);
     game.PlayerAt(3);
@@ -153,7 +153,7 @@ TEST_CASE("if the player enters a quest place during a battle, the quest step be
     }
 }
 
-TEST_CASE("if a quest's places can be visited in any order, each place disappears after the visit") {
+TEST_CASE("if quest places can be visited in any order, a visited place can't be visited again") {
     QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
     localserver::PlayerAccount& player = game.server.accounts.GetBySession(PlayerData().web.session_token);
     player.info.currentQuestList = {{story, int(QuestTypes::Main), 2, 0b100}};

@@ -149,7 +149,7 @@ TEST_CASE("the player's character lifts a found object while the story about the
     CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
 }
 
-TEST_CASE("at the start of a tailing quest, the player stands behind the character to follow") {
+TEST_CASE("a tailing quest starts with the player behind the followed character") {
     QuestPlayer game({2002, int(QuestTypes::Main), 4, 6}, 1);
     game.account.info.currentQuestList.front().questParam = 6;
     WaitForField(game);
@@ -233,7 +233,7 @@ TEST_CASE("the battle of a daily quest or event begins as soon as its field has 
     }
 }
 
-TEST_CASE("a daily quest's conditions can be read during its battle, and the quest can be given up there") {
+TEST_CASE("during a daily quest's battle the player can read the quest's conditions and give up the quest") {
     QuestPlayer game({30011, int(QuestTypes::Daily), 1, 0}, 2);
     UseMasterContent({"DailyQuestMaster"});
     const auto is_fighting = [] {
@@ -268,7 +268,7 @@ TEST_CASE("a daily quest's battle begins even in a field where a sub quest is in
         60));
 }
 
-TEST_CASE("a player who was noticed in a tailing quest starts again behind the character to follow") {
+TEST_CASE("if the player is noticed in a tailing quest, the player restarts behind the followed character") {
     for (const auto& [quest, field, place] :
          {std::tuple(SubQuest(20002, 2), 3, glm::vec3(0)), {Story(2002, 5), 1, {-24, 0, 27}}}) {
         CAPTURE(quest.questId);
@@ -302,7 +302,7 @@ TEST_CASE("a player who was noticed in a tailing quest starts again behind the c
     }
 }
 
-TEST_CASE("a character who follows the player doesn't block the camera, and also reaches the goal") {
+TEST_CASE("a character who follows the player reaches the goal without blocking the camera") {
     QuestPlayer game(Story(2099, 1), 2);
     PlayerData().current_quest.push_back(SubQuest(20004, 3));
     game.account.info.currentQuestList.push_back({20004, int(QuestTypes::Sub), 3, 0});
@@ -346,7 +346,7 @@ TEST_CASE("a tailing quest begins only after the player's current battle has end
     CHECK_FALSE(BattleManager::instance()->IsBattle());
 }
 
-TEST_CASE("walking with or behind a quest's character works despite repeated battles on the way") {
+TEST_CASE("battles on the way don't disrupt a quest in which the player walks with another character") {
     for (const auto& [quest, step, field] : {std::tuple(20002, 2, 3), {20003, 4, 2}, {20004, 3, 2}}) {
         CAPTURE(quest);
         QuestPlayer game(Story(2099, 1), field);
@@ -410,7 +410,7 @@ TEST_CASE("the player is moved to the start of a tailing quest only while the sc
     CHECK(ThiefNearby::IsFollowed());
 }
 
-TEST_CASE("a player who leaves the field before a tailing quest begins isn't moved to the quest's start") {
+TEST_CASE("a player who has left the field isn't moved to the start of the field's tailing quest") {
     ThiefNearby game;
     ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);
@@ -470,7 +470,7 @@ TEST_CASE("the camera looks towards the story's next place when the field opens"
     }
 }
 
-TEST_CASE("the story's next places have markers, also if something stands in front of them") {
+TEST_CASE("obstacles don't hide the markers of the story's next places") {
     struct Case {
         CurrentQuestParameter quest;
         glm::vec3 place;
@@ -503,7 +503,7 @@ TEST_CASE("the story's next places have markers, also if something stands in fro
     }
 }
 
-TEST_CASE("the map and the quest panel lead to the objects that are still to be found") {
+TEST_CASE("the map and the quest panel guide the player to quest objects that aren't found yet") {
     QuestPlayer game({2002, int(QuestTypes::Main), 3, 0b10}, 1);
     UseMasterContent({"Map2DMaster", "LargeMap2DMaster", "MapJumpMaster", "MapJumpPointMaster"});
     GameDataAccessor::instance()->game->continued.player_position = {0, 0, 44};
@@ -536,7 +536,7 @@ TEST_CASE("the map and the quest panel lead to the objects that are still to be 
     CHECK_FALSE(is_marked({0, 46}));
 }
 
-TEST_CASE("a quest continues even if the server has no record of a finished tutorial") {
+TEST_CASE("a quest skips a tutorial that the player has already finished") {
     QuestPlayer game(Story(1001, 2), 1);
     PlayerData().tutorial = {int(TipsType::TutorialMove)};
     WaitForField(game);

@@ -213,7 +213,7 @@ TEST_CASE("a talk ends when the player leaves the field") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("an object's story plays to its end, also if the story hides the object") {
+TEST_CASE("a story that begins at a field object plays to the end, even if the story hides the object") {
     FreeField game;
     const auto is_offered = [] { return PlayerUI::instance()->buttons->attack_button_text->text == "話す"; };
     UseMasterContent({"AdventureScriptMaster"});

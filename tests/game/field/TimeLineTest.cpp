@@ -203,7 +203,7 @@ TEST_CASE("taps advance a field cutscene line by line") {
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("a tap shows a line's whole text, but its voice continues until the next line") {
+TEST_CASE("a tap shows a line's whole text, but doesn't stop the line's voice") {
     Stage game;
     game.Begin("Test/Speech");
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
@@ -325,7 +325,7 @@ TEST_CASE("a field cutscene pauses while the pause menu is open") {
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("closing the notice that a cutscene's voice isn't downloaded plays the menu-closing sound") {
+TEST_CASE("the menu-closing sound plays when the player closes the notice about a missing cutscene voice") {
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));

@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("with a gamepad a list scrolls with its cursor, and stops at both ends") {
+TEST_CASE("the gamepad's cursor scrolls a list, and stops at both ends of the list") {
     Engine engine;
     Input::ConnectGamepad(true);
     CustomScrollView* view = nullptr;
@@ -87,7 +87,7 @@ TEST_CASE("the shoulder buttons switch between tabs") {
     CHECK(go(-1) == std::pair(true, 3));
 }
 
-TEST_CASE("after a shorter row the cursor returns to its earlier column") {
+TEST_CASE("when the cursor moves up or down, rows without an entry in the cursor's column are skipped") {
     Engine engine;
     struct Spot final : Behaviour, ControllerBase {
         SceneObject* cursor() const override { return nullptr; }

@@ -139,7 +139,7 @@ TEST_CASE("a new brightness is previewed, then kept or reverted by the player's 
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
 }
 
-TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its value") {
+TEST_CASE("the player can change the options with a gamepad") {
     OptionScreen screen;
     Input::ConnectGamepad(true);
     screen.game.StepFrames(2);

@@ -55,7 +55,7 @@ struct QuestListScreen : QuestWalk {
 
 }
 
-TEST_CASE("the quest list shows current, available and unavailable quests, and leads to their fields") {
+TEST_CASE("the quest list shows each quest in the right tab, and can take the player to a quest's field") {
     QuestListScreen screen;
     screen.Open();
     CHECK(screen.Names() == std::vector<std::string>{"港の約束", "図書室の怪"});
@@ -121,7 +121,7 @@ TEST_CASE(
     CHECK(focused() == &screen.Cell(0).object());
 }
 
-TEST_CASE("the back key closes the quest list's tips before the list") {
+TEST_CASE("if tips cover the quest list, the back key closes only the tips") {
     QuestListScreen screen;
     std::erase(PlayerData().tutorial, int(TipsType::QuestListMenu));
     screen.Open();

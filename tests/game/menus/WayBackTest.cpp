@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("pressing the back key while a menu opens doesn't stop later presses from closing the menu") {
+TEST_CASE("the back key still closes a menu if the key was also pressed while the menu was opening") {
     Game game;
     auto& player = NewPlayer(game);
     PrepareDailyQuests(game);

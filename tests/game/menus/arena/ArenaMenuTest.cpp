@@ -150,7 +150,7 @@ struct TicketInField : FreeField {
 
 }
 
-TEST_CASE("an arena ticket can be created and shared, and a friend can accept it and fight with it") {
+TEST_CASE("the player can share an arena ticket, and a friend can use the ticket to start a battle") {
     ArenaGame game;
     const std::string second = game.Join();
     auto& haru = game.Account();
@@ -321,7 +321,7 @@ TEST_CASE("after an arena ticket is deleted, the cursor moves to the first ticke
     }
 }
 
-TEST_CASE("the player sees the price of using an arena ticket, and needs enough points to use the ticket") {
+TEST_CASE("the arena menu shows how many points a ticket costs, and refuses a player with too few points") {
     ArenaGame game;
     game.Account().info.ticketList = {Ticket("own"), Ticket("shared", false, ArenaTicletGetType::Share),
                                       Ticket("won", true)};
@@ -381,18 +381,18 @@ TEST_CASE("the player can take another player's arena ticket only while the owne
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
-TEST_CASE("an NPC in the field offers an arena ticket only after the server has replied") {
+TEST_CASE("an NPC in the field waits for the server's reply before offering an arena ticket") {
     TicketInField game;
     const char* news = "/user/getInfo";
     const auto& server = game.server.api;
     const size_t asked = server.CountRequests(news);
     enum class Reply { Late, Refused, GivenUp, TooLate } reply{};
     SUBCASE("the player can't move while waiting for a late reply") { reply = Reply::Late; }
-    SUBCASE("the ticket is offered even if the server refuses the request") { reply = Reply::Refused; }
+    SUBCASE("the ticket is offered even if the server replies with an error") { reply = Reply::Refused; }
     SUBCASE("the title screen opens if the connection is lost and the player doesn't retry") {
         reply = Reply::GivenUp;
     }
-    SUBCASE("returning to the title screen during the wait doesn't block the player's input") {
+    SUBCASE("if the player returns to the title screen during the wait, the title screen accepts input") {
         reply = Reply::TooLate;
     }
     if (reply == Reply::Late || reply == Reply::TooLate)
@@ -460,8 +460,7 @@ TEST_CASE("if a new day begins while the arena menu is open, the player can crea
     game.CheckHoldings();
 }
 
-TEST_CASE(
-    "if a new day begins before the player pays gems for an arena ticket, the ticket costs points instead") {
+TEST_CASE("if a new day begins before the player pays, the day's first arena ticket costs points, not gems") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a", true)};

@@ -133,8 +133,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE(
-    "if the date changes before the player confirms a purchase of daily quest tries, nothing is bought") {
+TEST_CASE("nothing is bought if the date changes before the player pays for further tries of a daily quest") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 0, .freeStone = 100};
@@ -596,7 +595,7 @@ TEST_CASE("after a daily quest in the middle of a story quest, the player return
     menu.CheckHoldings();
 }
 
-TEST_CASE("many daily quest groups are spread over several pages, which wrap around") {
+TEST_CASE("after the final page of daily quest groups, the arrow button opens the first page") {
     DailyMenu menu;
     std::string rows = "dailyQuestGroupId,nameId,startDate,endDate\n",
                 quests = "dailyQuestId,dailyQuestGroupId\n";

@@ -231,7 +231,7 @@ TEST_CASE("an equipment list that closes after a change ignores further presses"
     CHECK(game.Worn(0).at(2) == 3);
 }
 
-TEST_CASE("declining to take another member's equipment, or leaving the list, changes nothing") {
+TEST_CASE("equipment stays unchanged if the player declines to take an item from another party member") {
     Wardrobe game;
     EquipMenuScene& menu = game.Open();
     const size_t calls = game.server.api.CountRequests("/party/changeEquip");

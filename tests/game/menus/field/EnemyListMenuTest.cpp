@@ -61,7 +61,7 @@ TEST_CASE("the list of field enemies counts down the time until beaten enemies r
     CHECK(back._button_label->text == "会いに行く");
 }
 
-TEST_CASE("gems are spent only if they bring beaten enemies back early") {
+TEST_CASE("the player pays gems only if beaten enemies return earlier than usual") {
     EnemyGame game;
     game.player.field.away = {{1001, game.now + hour}, {2002, game.now + 2 * hour}};
     auto& menu = game.Open();
@@ -113,7 +113,7 @@ TEST_CASE("gems are spent only if they bring beaten enemies back early") {
     CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
 }
 
-TEST_CASE("the enemy list closes if its request fails") {
+TEST_CASE("the enemy list closes if the enemies can't be loaded from the server") {
     EnemyGame game;
     game.server.api.InjectFault({.path = "/quest/getRepopEnemy", .code = "1002"});
     Refresh(game);

@@ -52,7 +52,7 @@ std::string Show(const std::vector<MapPlace>& places) {
 TEST_CASE("the map lists the places that the quest has opened") {
     MapGame game;
     const auto places = [&](int step) { return Show(game.Open(step, 0)._map_list->Items()); };
-    SUBCASE("a place is listed once the player reaches the quest step that opens the place") {
+    SUBCASE("a place appears in the list when the player reaches the quest step that opens the place") {
         CHECK(places(1) == "RF101 102 F301 ");
     }
     SUBCASE("places are grouped by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }
@@ -118,7 +118,7 @@ TEST_CASE("a shop's name is hidden when another map is chosen") {
     CHECK_FALSE(view._shop_name->IsActive());
 }
 
-TEST_CASE("the map shows the place that was selected last, with its quests") {
+TEST_CASE("the map shows the most recently selected place and the place's quests") {
     MapGame game;
     MapMenuScene& menu = game.Open(2, 3);
     CHECK(menu._map_list->Current()->point.id == 301);

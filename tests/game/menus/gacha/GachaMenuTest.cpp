@@ -106,7 +106,7 @@ void CheckHoldings(const localserver::PlayerAccount& player) {
 
 }
 
-TEST_CASE("the player can read about a gacha, draw twice, see the history and return home") {
+TEST_CASE("the player can use the pages of the gacha menu and return to the home screen") {
     GachaVisit at(0, true);
     GachaMenuScene& menu = at.Menu();
     // The menu opens at the free draw that the home advertises.
@@ -349,7 +349,7 @@ TEST_CASE("after a gacha has ended, the gacha menu reports that the gacha's poin
     }
 }
 
-TEST_CASE("the report about gacha points that became medals can show the largest possible number") {
+TEST_CASE("the window about gacha points converted to medals can show the largest number of medals") {
     constexpr int most = std::numeric_limits<int>::max();
     HomePlayer at;
     at.HasBeenHere();
@@ -360,7 +360,7 @@ TEST_CASE("the report about gacha points that became medals can show the largest
           "2,147,483,647");
 }
 
-TEST_CASE("the lists of gacha rates and exchangeable styles open at their top") {
+TEST_CASE("a list in the gacha menu is scrolled to the top whenever the player opens the list") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.game.fingers.Click(*menu._gacha_detail_button);
@@ -390,7 +390,7 @@ TEST_CASE("the lists of gacha rates and exchangeable styles open at their top") 
     }
 }
 
-TEST_CASE("the player can open the details of an exchangeable style without enough points for the exchange") {
+TEST_CASE("a character style's details can be viewed even by a player who can't afford the style") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[6].tradePoint = 10;
@@ -404,7 +404,7 @@ TEST_CASE("the player can open the details of an exchangeable style without enou
     CHECK(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
 }
 
-TEST_CASE("when a style's exchange limit is reached, the style stays in the list but can't be exchanged") {
+TEST_CASE("after a character style's exchange limit is reached, the style is listed but can't be exchanged") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[4].tradePoint = 640;
@@ -438,7 +438,7 @@ TEST_CASE("when a style's exchange limit is reached, the style stays in the list
     CHECK(cell(1002)->_button->interactable);
 }
 
-TEST_CASE("the info button on a gacha's name plate opens no page if the plate has no style id") {
+TEST_CASE("the info button on a gacha's name plate opens no page if the plate has no character style") {
     GachaVisit visit;
     REQUIRE(visit.game.Until([] { return Game::Find<GachaStyleNamePlate>(); }));
     auto& plate = *Game::Find<GachaStyleNamePlate>();
@@ -475,7 +475,7 @@ TEST_CASE("after a draw from a step-up gacha, the gacha menu shows the gacha's n
     CHECK(menu._banner_list->Current()->Id() == 8);
 }
 
-TEST_CASE("drawn styles match the published rates, including the guaranteed draws") {
+TEST_CASE("the gacha gives character styles at the published rates, also in guaranteed draws") {
     Game game;
     NewPlayer(game);
     for (const int id : {1, 4, 9}) {
@@ -551,7 +551,7 @@ TEST_CASE("if a list of gachas fails to load, the player can still leave the gac
     at.HasBeenHere();
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     const char* path = nullptr;
-    SUBCASE("the list of open gachas fails to load") { path = "/gacha/list"; }
+    SUBCASE("the list of available gachas fails to load") { path = "/gacha/list"; }
     SUBCASE("the list of ended gachas fails to load") { path = "/gacha/expired"; }
     at.game.server.api.InjectFault({.path = path, .code = "99999"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
@@ -642,7 +642,7 @@ TEST_CASE("after quick changes between gachas, the price of the selected gacha i
     CHECK_FALSE(menu._use_item_info->_gacha_ticket->IsActive());
 }
 
-TEST_CASE("confirming on a gacha's banner moves the cursor to its draw button") {
+TEST_CASE("pressing Confirm on a gacha's banner moves the cursor to the gacha's draw button") {
     GachaVisit at;
     GachaMenuScene& menu = at.Menu();
     const auto frame = [&] { return menu.object().GetRequired<PageCursor>().Focused(); };
@@ -654,12 +654,12 @@ TEST_CASE("confirming on a gacha's banner moves the cursor to its draw button") 
     CHECK(at.IsIdle());
 }
 
-TEST_CASE("without any open gacha, the player sees a message and returns home") {
+TEST_CASE("if no gacha is available, the player sees a message and returns to the home screen") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene* home = nullptr;
-    SUBCASE("the gacha menu is opened from another scene") {}
-    SUBCASE("the gacha menu is opened from home") {
+    SUBCASE("the player comes from another scene") {}
+    SUBCASE("the player comes from the home screen") {
         home = &at.EnterHome();
         REQUIRE(at.IsFree(*home));
     }

@@ -35,7 +35,7 @@ TEST_CASE("the hints of a gacha draw never promise a higher rarity than the resu
     }
 }
 
-TEST_CASE("the animation of a gacha draw shows every drawn style, and ends after the last style") {
+TEST_CASE("the animation of a gacha draw shows every drawn character style before the animation ends") {
     Game game;
     GachaAnimation show(game, {1001, 4001, 1001});
     std::vector<std::string> names;
@@ -53,7 +53,7 @@ TEST_CASE("the animation of a gacha draw shows every drawn style, and ends after
     CHECK(fmt::format("{}", fmt::join(names, " ")) == "ハル ミオ ハル");
 }
 
-TEST_CASE("a tap during a gacha draw's animation always skips to its next shot") {
+TEST_CASE("a tap always skips to the next scene in the animation of a gacha draw") {
     Game game;
     GachaAnimation show(game, {1001, 4001});
     // Wait until the opening transition no longer covers the screen.
@@ -75,8 +75,8 @@ TEST_CASE("the skip button ends the animation of a gacha draw at any time") {
     Game game;
     const char* when = nullptr;
     SUBCASE("the animation has just begun") { when = "Gacha_1_1"; }
-    SUBCASE("a UR style is being introduced") { when = "Gacha_9_1"; }
-    SUBCASE("a drawn style is being presented") { when = "Gacha_10_1"; }
+    SUBCASE("a UR character style is being introduced") { when = "Gacha_9_1"; }
+    SUBCASE("a drawn character style is being presented") { when = "Gacha_10_1"; }
     GachaAnimation show(game, {4001, 1001});
     REQUIRE(show.TapTo(when));
     // Wait until the opening transition no longer covers the button.

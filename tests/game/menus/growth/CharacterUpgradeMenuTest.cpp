@@ -226,7 +226,7 @@ TEST_CASE("the character menu can be limited to a given list of characters") {
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
-TEST_CASE("a style that the player doesn't own is shown with level 1 in the character menu") {
+TEST_CASE("a character style that the player doesn't own is shown with level 1 in the character menu") {
     CharacterRoom room;
     UseMasterContent({"CharacterProfileMaster"});
     SetMasterRows("CharacterProfileMaster", "characterId,hegiht,bodyWeight,birthday,bloodType\n"
@@ -359,7 +359,7 @@ TEST_CASE("no other character can be selected while the server handles a level-u
     CHECK(room.menu->_characterUpgradeMenuLvPanel->_currentLevelLabel->text == "12");
 }
 
-TEST_CASE("a player who returns to the title while switching characters in a menu can use the title screen") {
+TEST_CASE("the title screen works after the player leaves the character menu during a character switch") {
     for (const int frames : {0, 4, 30}) {
         CAPTURE(frames);
         Couple room;
@@ -413,7 +413,7 @@ TEST_CASE("while no cursor is visible, the first press of Cancel closes the char
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
-TEST_CASE("the cursor stays on the plus button while the level is raised by key") {
+TEST_CASE("the cursor stays on the plus button while the player raises the level with the keyboard") {
     CharacterRoom room;
     CharacterUpgradeMenuScene& menu = room.Open();
     room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
