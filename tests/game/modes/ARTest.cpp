@@ -230,7 +230,7 @@ TEST_CASE("the player can select a character for the AR mode with the keyboard")
     CHECK(at.game.Until([] { return Game::Find<ARFunctionSelectMenuScene>(); }));
 }
 
-TEST_CASE("the cursor is on the shutter button each time an AR character is placed by keyboard") {
+TEST_CASE("after the player places an AR character by keyboard, the cursor is on the shutter button") {
     Photographer at;
     const ARMenuScene& camera = at.GoToCamera();
     const auto focused = [&] {

@@ -340,7 +340,7 @@ TEST_CASE("if a banner's page can't be opened, the event menu can still be used"
     }
 }
 
-TEST_CASE("if the player presses Back while an event's stages load, the stage list opens after loading") {
+TEST_CASE("the event menu ignores the back key while the event's stages load") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -531,7 +531,7 @@ TEST_CASE("in an event battle, a style's bonuses to points and damage are as hig
     }
 }
 
-TEST_CASE("event enemies that appear together are at separate places, and more appear once they are beaten") {
+TEST_CASE("event enemies that appear together are at separate places") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     at.Open();
@@ -567,7 +567,7 @@ TEST_CASE("event enemies that appear together are at separate places, and more a
     }
 }
 
-TEST_CASE("an event's stamina recovers at the same speed when two event menus are open") {
+TEST_CASE("event stamina recovers no faster with two open event menus than with one") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));

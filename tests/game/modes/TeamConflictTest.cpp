@@ -114,7 +114,7 @@ struct SeasonPlayer : HomePlayer {
 
 }
 
-TEST_CASE("a team conflict season can be played from home through a battle to the ranking") {
+TEST_CASE("a team conflict battle gives the player points and a place in the ranking") {
     SeasonPlayer at;
     Game& game = at.game;
     at.EnterHome();
@@ -379,7 +379,8 @@ TEST_CASE("a stamina purchase is cancelled if the day or the season ends before 
     }
 }
 
-TEST_CASE("the last season's rewards are paid only once, even if the season menu fails to open at first") {
+TEST_CASE(
+    "the previous season's rewards are paid only once, even if the season menu fails to open at first") {
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));

@@ -185,7 +185,7 @@ struct UnionGame : HomePlayer {
 
 }
 
-TEST_CASE("a union event can be played from the choice of a union to the last result") {
+TEST_CASE("a union event can be played from the choice of a union to the final result") {
     UnionGame at;
     Game& game = at.game;
     const Contest now(2), last(3);
@@ -824,7 +824,7 @@ TEST_CASE("discarded equipment is removed from the union team") {
     CHECK(marks() == leading);
 }
 
-TEST_CASE("a gamepad button changes the difficulty of the opponent under the cursor") {
+TEST_CASE("a gamepad button changes the selected opponent's difficulty") {
     Preparing game;
     Pad pad(game);
     auto& cursor = game.page->object().GetRequired<PageCursor>();

@@ -472,7 +472,7 @@ TEST_CASE("a client gives up the session after its host has been silent for ten 
     CHECK(GameDataAccessor::instance()->temp->multi_exclusion_room.size() == 1);
 }
 
-TEST_CASE("a client's hits cost an enemy HP on all clients, and defeated players are revived") {
+TEST_CASE("damage to enemies and revivals of players are the same on all clients") {
     Coop coop(2);
     coop.AddMembers();
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});

@@ -176,7 +176,7 @@ TEST_CASE("an enemy's death in a co-op wave counts only once, even if the death 
     CHECK(dead.size() == 3);
 }
 
-TEST_CASE("a wave has no more enemies than there are positions for them") {
+TEST_CASE("the number of enemies in a wave is limited by the number of positions") {
     const OwnRoom game;
     ClientAPI::MultiCoopWaveData wave{1, {{101, 50003}, {101, 50002}}};
     const std::vector<int> all = {503, 501, 501, 501, 502};

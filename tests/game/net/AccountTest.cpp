@@ -42,7 +42,7 @@ std::string ShowPlayer() {
 
 }
 
-TEST_CASE("a new account gets its starting data, and is found again by its device") {
+TEST_CASE("a new account gets the starting gems and profile") {
     Game game;
     SystemParameters& system = *GameDataAccessor::instance()->system;
     REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));

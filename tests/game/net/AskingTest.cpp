@@ -124,7 +124,7 @@ TEST_CASE("requests that fail for the same reason share one message") {
     CHECK(game.Run(second).playerInformed);
 }
 
-TEST_CASE("tips close even if the server refuses the report that they were read") {
+TEST_CASE("the tips window closes even if the server refuses to mark the tips as read") {
     AtPlace game;
     game.server.api.InjectFault({.path = path, .code = "903"});
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);

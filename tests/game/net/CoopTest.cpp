@@ -96,7 +96,7 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     CHECK(MissionProgress(game.server.accounts.GetBySession(guestSession), beatOpponents) == 3 + 2 + 2);
 }
 
-TEST_CASE("an event's co-op quest is rewarded by the number of beaten enemies") {
+TEST_CASE("the reward for an event's co-op quest depends on the beaten enemies") {
     Game game;
     auto& player = NewPlayer(game);
     Begin(game, 60011, player);

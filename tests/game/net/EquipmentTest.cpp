@@ -94,7 +94,7 @@ TEST_CASE("a malformed reply about an equipment upgrade doesn't add or remove eq
     });
 }
 
-TEST_CASE("all equipment can be obtained often enough to raise its extra abilities to the limit") {
+TEST_CASE("the player can get enough copies of all equipment to upgrade the extra abilities fully") {
     Game game;
     std::set<int> coming;
     for (const auto& quest : game.server.Rows<DailyQuestMasterData>("DailyQuestMaster"))

@@ -113,7 +113,7 @@ TEST_CASE("the player can open an event's menu from the list of events, and retu
     CHECK(at.errors.texts.empty());
 }
 
-TEST_CASE("the list of events doesn't reopen while the player closes the home's content panel") {
+TEST_CASE("closing the home screen's content panel doesn't reopen the list of events") {
     PlacedHome at;
     auto& menu = at.OpenContent();
     menu.Close();
@@ -169,7 +169,7 @@ TEST_CASE("the list of events keeps the scroll position until an event begins or
     leave();
 }
 
-TEST_CASE("after a team battle, the page for preparing the next team battle opens at home") {
+TEST_CASE("after a team battle, the home screen opens the preparation page for the next team battle") {
     PlacedHome at;
     UseAllMasterContent();
     // The player has already logged in today.
@@ -192,7 +192,7 @@ TEST_CASE("after a team battle, the page for preparing the next team battle open
     CHECK(at.game.Until([&] { return !menu.IsActive(); }));
 }
 
-TEST_CASE("after a menu closes, the home appears once its characters and content panel are ready") {
+TEST_CASE("after a menu closes, the home screen stays hidden until the characters have loaded") {
     PlacedHome at;
     PrepareDailyQuests(at.game);
     PlayerData().tutorial = {int(TipsType::TutorialDailyQuestOpen), int(TipsType::TutorialDailyQuestEnd),

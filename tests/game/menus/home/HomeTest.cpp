@@ -84,7 +84,7 @@ TEST_CASE("news is marked as new until the player has read it") {
     CHECK_FALSE(mark->IsActive());
 }
 
-TEST_CASE("returning home reopens the menu from which the player left for a quest") {
+TEST_CASE("after a quest, the home screen reopens the menu from which the player started the quest") {
     using Leave = void (*)(HomePlayer& at);
     const std::tuple<const char*, Leave, MenuScene> places[] = {
         {"a quest of the story", [](HomePlayer& at) { at.temp.quest_id = 1001; }, MenuScene::Quest},
@@ -105,7 +105,7 @@ TEST_CASE("returning home reopens the menu from which the player left for a ques
     }
 }
 
-TEST_CASE("the side characters at home move when they are tapped") {
+TEST_CASE("the side characters on the home screen move when they are tapped") {
     HomePlayer at;
     at.HasBeenHere();
     REQUIRE(at.IsFree(at.EnterHome()));
@@ -508,7 +508,7 @@ TEST_CASE("closing a page of the home's side menu returns the cursor to the page
         }
 }
 
-TEST_CASE("notices hidden for a day reappear on the next day, even if the player has stayed at home") {
+TEST_CASE("notices hidden for a day reappear on the next day, even if the home screen stays open") {
     HomePlayer at;
     const auto it_is = [&](int hour, int minute) {
         GoToTime(at.game, FromJapanTime(DateTime(2026, 12, 26, hour, minute)));
@@ -608,7 +608,7 @@ TEST_CASE("after a visit to the gacha menu, the inventory reopens with the same 
     CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_subMenuButton->object());
 }
 
-TEST_CASE("after leaving the daily quest menu, the cursor is on the home button that leads to that menu") {
+TEST_CASE("after the player leaves the daily quest menu, the cursor is on the home screen's content button") {
     HomePlayer at;
     at.HasBeenHere();
     GameDataAccessor::instance()->game->quest_id = 30001;

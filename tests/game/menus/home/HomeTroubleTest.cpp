@@ -455,22 +455,21 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
 
 }
 
-TEST_CASE("daily bonuses and news arrive exactly once, despite lost connections and extra presses") {
-    RunErrands(news);
-}
+TEST_CASE("daily bonuses and news arrive exactly once, even if the connection is lost") { RunErrands(news); }
 
-TEST_CASE("purchases, skips and party changes happen exactly once, despite lost replies and extra presses") {
+TEST_CASE("purchases and party changes happen exactly once, even if the connection is lost") {
     RunErrands(purchases);
 }
 
-TEST_CASE("a quest started from home begins exactly once, despite lost connections and extra presses") {
+TEST_CASE("a quest started from the home screen begins exactly once, even if the connection is lost") {
     RunErrands(departures);
 }
 
-TEST_CASE("a won daily quest is rewarded exactly once, despite lost connections") { RunErrands(fights); }
+TEST_CASE("a won daily quest is rewarded exactly once, even if the connection is lost") {
+    RunErrands(fights);
+}
 
-TEST_CASE(
-    "a press on a home banner during a server request has no effect, even after the request has ended") {
+TEST_CASE("the home screen's banners ignore presses while a server request is running") {
     HomePlayer at;
     at.HasBeenHere();
     auto& server = at.game.server.api;
@@ -569,7 +568,7 @@ TEST_CASE("late server replies don't lead the player away from the title") {
     }
 }
 
-TEST_CASE("if the program ends during a request at home, the next start shows the result of the request") {
+TEST_CASE("if the program ends during a request, the next start shows the result of the request") {
     KeptFolder folder;
     localserver::PlayerAccount kept;
     {
@@ -654,7 +653,7 @@ std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
 
 }
 
-TEST_CASE("after random quick input at home, the home is visible and usable again") {
+TEST_CASE("after random quick input, the home screen is visible and usable again") {
     KeptFolder folder;
     {
         HomePlayer at({.dataFolder = folder.path});

@@ -12,8 +12,7 @@
 
 using namespace solvane;
 
-TEST_CASE(
-    "if the window with new gachas' movies closes early, the remaining movies play on the next visit home") {
+TEST_CASE("if the movies about new gachas are interrupted, the remaining ones play on the next visit home") {
     Game game;
     LoggedErrors errors;
     SaveDataManager::instance()->Load();

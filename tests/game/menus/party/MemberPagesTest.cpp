@@ -197,7 +197,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("after the player removes one party member, Confirm doesn't remove the next member too") {
+TEST_CASE("pressing Confirm right after opening a party member's page doesn't remove the member") {
     MemberGame game(Party(1001, 2001, 3001));
     Pad pad(game);
     game.StepFrames(5);
@@ -372,7 +372,7 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
     }
 }
 
-TEST_CASE("after the player empties one ability slot, Confirm doesn't empty the next slot too") {
+TEST_CASE("pressing Confirm right after opening an ability slot doesn't empty the slot") {
     AbilityGame game;
     game.player.info.partyList.at(0).detailList.at(0).passiveSkillIdList = {learned, other};
     Refresh(game);
@@ -418,7 +418,7 @@ TEST_CASE("closing a party member's ability or equipment menu by gamepad returns
     }
 }
 
-TEST_CASE("if the program ends while an ability is being set, its slot has the new ability or is unchanged") {
+TEST_CASE("if the program ends during a change of abilities, the change is made completely or not at all") {
     CheckInterruptedRequest<AbilityGame>("/party/changeSkill", [](AbilityGame& game) {
         auto& choice = game.OpenSlot(game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton), 2);
         game.fingers.Click(*choice._scrollView->CellAt(1)->_button);
@@ -427,7 +427,7 @@ TEST_CASE("if the program ends while an ability is being set, its slot has the n
     });
 }
 
-TEST_CASE("a gamepad button opens the upgrade of the ability in a slot") {
+TEST_CASE("a gamepad button opens the upgrade window for the ability in the selected slot") {
     AbilityGame game;
     const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);

@@ -35,7 +35,7 @@ struct Stands {
 
 }
 
-TEST_CASE("a new party member says the style's line, or the costume's line if the costume is new") {
+TEST_CASE("a party member speaks a greeting when added, and a different line after a costume change") {
     Stands stands;
     SetMasterRows("SystemVoiceMaster", "characterId,action,costumeId,acbFile,cueFile\n"
                                        "101,8,0,Sound/voice_system,vo_greeting\n"

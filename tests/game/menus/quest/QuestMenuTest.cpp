@@ -171,7 +171,7 @@ TEST_CASE("the player can browse the story menu by touch, mouse wheel and keyboa
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a story scene starts after a confirmation, and the menu stays if the server refuses") {
+TEST_CASE("a story scene starts only after the player has confirmed the choice") {
     Reader game(1002);
     Input::ConnectGamepad(true);
     game.OpenMenu(1001);
@@ -345,7 +345,7 @@ TEST_CASE("chapters and episodes show the player's progress and the rank that th
     game.AwaitPage(Page::SelectScene);
 }
 
-TEST_CASE("key presses while the story tutorial opens don't reach the story menu behind the tutorial") {
+TEST_CASE("the story menu ignores key presses while the story tutorial opens") {
     for (const char* key : {"<Keyboard>/0", "<Keyboard>/escape"})
         for (const int first : {0, 1}) {
             CAPTURE(key);

@@ -114,7 +114,7 @@ TEST_CASE("the player loses items and receives money only if the sale succeeds")
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
 
-TEST_CASE("repeated presses of Confirm on the plus button don't sell any items by mistake") {
+TEST_CASE("pressing Confirm repeatedly to raise the number of items doesn't start the sale") {
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
@@ -128,34 +128,34 @@ TEST_CASE("repeated presses of Confirm on the plus button don't sell any items b
     }));
 }
 
-TEST_CASE("Confirm is blocked for a moment after the game moves the cursor to the Sell button") {
+TEST_CASE("Confirm is blocked for a moment after the cursor jumps to the Sell button") {
     CountedSale game;
     int count = 5, left = 5;
-    SUBCASE("Confirm works again once the player moves the cursor with the up arrow key") {
+    SUBCASE("moving the cursor with the up arrow key ends the block early") {
         game.Count();
         PressKey(game, "<Keyboard>/upArrow");
         count = 4;
     }
-    SUBCASE("Confirm works again once the player lowers the number of items with the left arrow key") {
+    SUBCASE("lowering the number of items with the left arrow key ends the block early") {
         game.Count();
         PressKey(game, "<Keyboard>/leftArrow");
         left = 1;
     }
-    SUBCASE("Confirm works again once the player clicks the minus button") {
+    SUBCASE("clicking the minus button ends the block early") {
         game.Count();
         game.fingers.Click(*game.count->_subButton);
         count = 3;
     }
-    SUBCASE("Confirm stays blocked if the down arrow key can't move the cursor") {
+    SUBCASE("an arrow key that can't move the cursor doesn't end the block early") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
-    SUBCASE("Confirm stays blocked if the player tries to exceed the maximum number of items") {
+    SUBCASE("trying to sell more items than the player has doesn't end the block early") {
         game.Count();
         PressKey(game, "<Keyboard>/rightArrow");
         PressKey(game, "<Keyboard>/r");
     }
-    SUBCASE("Confirm stays blocked if the player was already holding the up arrow key") {
+    SUBCASE("an arrow key that was already held before the block doesn't end the block early") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.StepFrames(60);
         game.Count();

@@ -96,7 +96,7 @@ TEST_CASE("the player can go through all login bonuses of a day by touch or by g
     }
 }
 
-TEST_CASE("a login bonus can be skipped at any moment, and the next one is still shown") {
+TEST_CASE("if the player skips the animation of a login bonus, the next login bonus is still shown") {
     FirstLogin game;
     // When to skip: after this many taps, and then this many frames.
     const std::pair<int, int> moments[] = {{0, 0},  {0, 30}, {1, 0},  {2, 0},
@@ -124,7 +124,7 @@ TEST_CASE("a login bonus can be skipped at any moment, and the next one is still
     }
 }
 
-TEST_CASE("after its last day the daily login bonus starts again") {
+TEST_CASE("after the seventh day, the daily login bonus starts again from the first day") {
     FirstLogin game;
     game.Open({Bonus(daily, 7)});
     std::vector<float> checks, focuses;

@@ -68,7 +68,7 @@ TEST_CASE("the gift code menu closes after an accepted code, a wrong code or a c
     CHECK(player.rewards.presents.size() == presents);
 }
 
-TEST_CASE("after giving up on a lost connection, the player isn't asked for the gift code again") {
+TEST_CASE("the gift code menu closes if the player doesn't retry after a connection error") {
     HomePlayer at;
     Game& game = at.game;
     at.HasBeenHere();
@@ -88,7 +88,7 @@ TEST_CASE("after giving up on a lost connection, the player isn't asked for the 
     CHECK_FALSE(is_asked);
 }
 
-TEST_CASE("after the player cancels the input of a gift code, the keyboard controls the menu again") {
+TEST_CASE("after the player cancels the input of a gift code, the side menu reacts to the keyboard again") {
     HomePlayer at;
     at.HasBeenHere();
     const HomeScene& home = at.EnterHome();

@@ -37,7 +37,7 @@ struct Memories : Game {
 
 }
 
-TEST_CASE("the gallery shows characters that were met, and memory souls even if they were used up") {
+TEST_CASE("the gallery still shows memory souls that the player no longer owns") {
     Memories game;
     PlayerData().quest_status.emplace_back(1001, int(QuestTypes::Main), int(QuestStatusType::Clear),
                                            std::vector<uint8_t>());

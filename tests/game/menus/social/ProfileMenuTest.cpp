@@ -54,7 +54,7 @@ struct Profile : Game {
 
 }
 
-TEST_CASE("the profile card and the server show the same name after the player changes the name") {
+TEST_CASE("after the player enters a new name, the profile card shows the name that the server has stored") {
     Profile game;
     std::string expected = "Ｒｅｎ　１";
     SUBCASE("the server accepts the name") { game.Rename("Ren 1"); }
@@ -69,7 +69,7 @@ TEST_CASE("the profile card and the server show the same name after the player c
         game.Press(*game.menu->_backButton->_button);
         CHECK(game.Until([&] { return !game.menu; }));
     }
-    SUBCASE("the server refuses the new name, and the old name is shown again") {
+    SUBCASE("the server refuses the new name") {
         game.server.api.InjectFault({.path = "/profile/update/name", .code = "1002"});
         game.Rename("Ren 1");
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);

@@ -172,7 +172,7 @@ TEST_CASE("only costumes that the player owns and that fit the style are listed"
     room.Leave();
 }
 
-TEST_CASE("a costume menu with only one page closes after the player confirms a costume or goes back") {
+TEST_CASE("if the costume menu has only one page, confirming a costume or going back closes the menu") {
     FittingRoom room;
     room.Open({own}, true);
     REQUIRE(room.Page().IsActive());
@@ -191,7 +191,7 @@ TEST_CASE("a costume menu with only one page closes after the player confirms a 
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("the player resets the selected costume, and goes back") {
+    SUBCASE("the player resets the selected costume and then goes back") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -223,7 +223,7 @@ TEST_CASE("with a gamepad, the cursor starts at the first costume if none is wor
     CHECK(room.menu->Worn().Id(CostumeType::Style) == happi);
 }
 
-TEST_CASE("the costume menu closes at once if there is no style to dress") {
+TEST_CASE("the costume menu closes at once if no character style is selected") {
     FittingRoom room;
     bool has_ended = false;
     MenuManager::instance()->Open(MenuScene::Costume,

@@ -85,7 +85,7 @@ TEST_CASE("the style menu keeps the selected style when its order or filter chan
     CHECK(plays("sv_bgm_home"));
 }
 
-TEST_CASE("after an upgrade the list shows the style's new level and keeps its order") {
+TEST_CASE("after a style's upgrade, the style list shows the new level without changing the order") {
     StyleRoom room;
     room.player.info.tutorialFlagList.push_back(int(TipsType::StyleUpgradeMenu));
     auto& menu = room.Open<StyleMenuScene>(MenuScene::Style);
@@ -104,7 +104,7 @@ TEST_CASE("after an upgrade the list shows the style's new level and keeps its o
     CHECK(Listed(menu)[0] == chosen);
 }
 
-TEST_CASE("the style tutorial leads through the list to the upgrade menu") {
+TEST_CASE("the style tutorial leads the player from the list of styles to the upgrade menu") {
     StyleRoom room;
     room.player.info.tutorialFlagList.push_back(int(TipsType::TutorialStyleUpgradeOpen));
     // The tutorial shows the styles even if the player's filter hides all of them.

@@ -227,7 +227,7 @@ const Kind kinds[] = {
 
 }
 
-TEST_CASE("an edited team matches what the server has accepted, also after refusals and lost replies") {
+TEST_CASE("the team editor shows the team that the server has stored, even after a refused change") {
     for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
         Editing game(mode);
         const std::string place = mode == TeamMode::Conflict ? "/teamStruggle/" : "/event/unionStruggle/";
@@ -457,7 +457,7 @@ TEST_CASE("the style selected in the list stays selected when a team member is r
     CHECK(game.Until([&] { return game.Members() == "3001 2001 0 4001 0"; }));
 }
 
-TEST_CASE("pressing an ability slot opens nothing if a new day sends the player to the home screen") {
+TEST_CASE("if a new day has begun, pressing an ability slot doesn't open the list of abilities") {
     Editing game(TeamMode::Conflict);
     game.team = Make<TeamConflictTeam>(
         []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
@@ -491,7 +491,7 @@ TEST_CASE("tapping the selected member again keeps the scroll position of the ab
     CHECK(offset(1) == 0);
 }
 
-TEST_CASE("a formation's front row is determined by the depth of its positions") {
+TEST_CASE("the front row of a formation contains the positions that are farthest forward") {
     const Game game;
     UseMasterContent({"FormationMaster"});
     const auto front = [](std::vector<int> depths) {
@@ -705,7 +705,7 @@ TEST_CASE("with a gamepad, the member page always opens with the cursor on the s
     }
 }
 
-TEST_CASE("a gamepad can put one style after another into the team") {
+TEST_CASE("the player can fill several team positions with a gamepad") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     Pad pad(game);
@@ -790,7 +790,7 @@ TEST_CASE("a team member can take another member's equipment without a confirmat
     }
 }
 
-TEST_CASE("with a gamepad, the cursor moves down from a style's abilities to the ability slots") {
+TEST_CASE("pressing down on the gamepad moves the cursor from a style's abilities to the ability slots") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);

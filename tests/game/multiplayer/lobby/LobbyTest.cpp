@@ -306,7 +306,7 @@ TEST_CASE("with a developers' option, two dummy players join a battle and are al
     CHECK(party.tgt2User.userId.ends_with("2"));
 }
 
-TEST_CASE("a boss that is missing in the master table is still shown, and reported") {
+TEST_CASE("a boss that is missing in the master table is still shown, and an error is logged") {
     constexpr const char* groups = "mcegId,enemyGroupId,enemyId,isBoss\n1,50006,99999,1\n";
     CoopLobby lobby(1);
     SetMasterRows("MultiCoopEnemyGroupMaster", groups);

@@ -100,7 +100,7 @@ TEST_CASE("tips and shop don't open in the co-op lobby while stages or rooms loa
     lobby.WaitForWindow<TipsWindow>(0);
 }
 
-TEST_CASE("banners that load late leave the cursor in place, and can be opened by key") {
+TEST_CASE("the cursor doesn't move when the banners of the co-op lobby finish loading") {
     CoopLobby lobby(1, 602);
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     GameDataAccessor::instance()->badge->info.emplace();
@@ -241,7 +241,7 @@ TEST_CASE("arrow keys move the cursor from a co-op room's last button back to th
     }
 }
 
-TEST_CASE("the list of stages always starts at the first stage, even if another one was visited before") {
+TEST_CASE("the first stage is selected whenever the player returns to the list of stages") {
     CoopLobby lobby(1);
     // Unlock the second stage by a victory in the first stage.
     lobby.Account(0).coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};

@@ -165,7 +165,7 @@ TEST_CASE("a connected player whose game is stuck delays the others by a minute 
         }
 }
 
-TEST_CASE("if the host falls silent as a battle starts, the client is told once and sees the list of rooms") {
+TEST_CASE("if the host stops responding at the start of a battle, the client returns to the list of rooms") {
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
     GoTo(lobby, Step::Ready);
@@ -208,7 +208,7 @@ TEST_CASE("a battle doesn't start for a player who is missing in the server's li
     lobby.Shown<StageSelectMain>(0);
 }
 
-TEST_CASE("a failed request for rooms is reported once") {
+TEST_CASE("a failed request for rooms shows only one error message") {
     CoopLobby lobby(1);
     lobby.ChooseStage(0);
     lobby.Server().api.InjectFault({.path = "/coop/getPhotonAuthkey", .cut = 0});
@@ -221,7 +221,7 @@ TEST_CASE("a failed request for rooms is reported once") {
     CHECK_FALSE(is_told());
 }
 
-TEST_CASE("the search for rooms works again after an interruption by a return to the title") {
+TEST_CASE("after returning to the title during a search for rooms, the player can search again") {
     CoopLobby lobby(1);
     lobby.ChooseStage(0);
     auto& server = lobby.Server().api;
@@ -280,7 +280,7 @@ TEST_CASE("if the server refuses the result of a co-op battle, all players retur
     }
 }
 
-TEST_CASE("a gamepad can close an error message that appears at the end of a paused battle") {
+TEST_CASE("if a battle ends with an error while the pause menu is open, a gamepad can close the message") {
     CoopLobby lobby(1);
     Input::ConnectGamepad(true);
     lobby.Shown<MenuTopMain>(0);

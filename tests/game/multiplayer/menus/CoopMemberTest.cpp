@@ -127,7 +127,7 @@ struct CoopMemberGame : Game {
 
 }
 
-TEST_CASE("changes of the co-op member and its equipment are sent once the player confirms") {
+TEST_CASE("a new character or new equipment for co-op is saved only after the player confirms") {
     struct Row {
         int style;
         bool changes_equipment;
@@ -196,7 +196,7 @@ TEST_CASE("an ability removed from the co-op member is still removed when the pa
     CHECK(game.There() == "1001 wears 1 and can 0");
 }
 
-TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilities to an ability slot") {
+TEST_CASE("pressing down on the gamepad moves the cursor from a style's abilities to the ability slots") {
     CoopMemberGame game;
     game.Press(game.page->_abilitySetButton);
     const auto& page = game.Usable<MultiCoopAbilitySetTop>();
@@ -265,7 +265,7 @@ TEST_CASE("the character chosen for co-op keeps the confirmed costume when the p
     }
 }
 
-TEST_CASE("the co-op member page has no tips button, and the list of memory souls has no gallery button") {
+TEST_CASE("the co-op member's pages have no buttons for tips and the gallery") {
     CoopMemberGame game;
     CHECK_FALSE(game.page->_tipsButton->IsActive());
     game.Press(game.page->_equipButton);

@@ -109,8 +109,7 @@ TEST_CASE("a new room's settings can be entered and confirmed with the keyboard 
     }
 }
 
-TEST_CASE(
-    "in a new room's settings, the gamepad's cursor moves from the last button to the first text field") {
+TEST_CASE("a gamepad can move the cursor to every control in a new room's settings") {
     Room game;
     Pad pad(game);
     auto& popup = game.Open();
