@@ -61,7 +61,7 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleSkipAPI>(1, 40001, 1), ""));
 }
 
-TEST_CASE("skipped event battles are rewarded at once") {
+TEST_CASE("the player receives the rewards of skipped event battles immediately") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "BattleEventQuestMaster", "CharacterLevelMaster", "PlayerRankMaster"});
@@ -91,7 +91,7 @@ TEST_CASE("skipped event battles are rewarded at once") {
     CHECK(PlayerData().user.rank == 77);
 }
 
-TEST_CASE("an event's stages can't be started or skipped after its end, but a started battle counts") {
+TEST_CASE("after an event ends, the player can finish a running battle but can't start or skip battles") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "BattleEventQuestMaster"});

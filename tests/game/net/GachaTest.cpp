@@ -72,7 +72,7 @@ TEST_CASE("a gacha draw costs gems and gives the player new character styles") {
     CHECK(drawn->remainPaidStone == 300);
 }
 
-TEST_CASE("a gacha draw that is requested again after a lost reply takes place once") {
+TEST_CASE("if the game repeats a gacha request after a lost reply, the server doesn't draw again") {
     Game game;
     auto& player = NewPlayer(game);
     auto request = CaptureRequest(game, [] { return Draw(1, 1); });
@@ -111,7 +111,8 @@ TEST_CASE("gacha points buy a style, and become medals when the gacha has ended"
     CHECK(reply->convertedMedalList.empty());
 }
 
-TEST_CASE("a style received by trade unlocks the style's character, even if the reply names no character") {
+TEST_CASE(
+    "a style bought with gacha points unlocks the style's character, even if the server's reply is empty") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster"});

@@ -78,7 +78,7 @@ TEST_CASE("the local server can update its tables while it serves files") {
     }));
 }
 
-TEST_CASE("while the server's disk is full no request changes anything, and a later retry counts once") {
+TEST_CASE("a request that fails because the server's disk is full changes nothing and can be retried later") {
     Game game;
     UseAllMasterContent();
     NewPlayer(game);

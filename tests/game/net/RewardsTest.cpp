@@ -69,7 +69,7 @@ TEST_CASE("the first login of a day brings login bonuses as presents, and furthe
         });
 }
 
-TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as allowed") {
+TEST_CASE("the player can't claim gift codes and other bonuses more often than allowed") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
@@ -242,7 +242,8 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
     CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
 }
 
-TEST_CASE("a mission report about both the gallery and the AR mode completes only the AR mission") {
+TEST_CASE(
+    "if a mission report is changed from the gallery to the AR mode, only the AR mission is completed") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));

@@ -93,7 +93,7 @@ TEST_CASE("in shops a player can pay with items, and can buy each product only u
     }
 }
 
-TEST_CASE("every item that is collected for exchange can buy something in a shop") {
+TEST_CASE("every item that serves as a currency is accepted in at least one shop") {
     Game game;
     NewPlayer(game);
     const auto* list = Call(game, NewRequest<ShopListDataAPI>());
@@ -114,7 +114,7 @@ TEST_CASE("every item that is collected for exchange can buy something in a shop
     }
 }
 
-TEST_CASE("gems are sold once for each payment, and minors have a monthly limit") {
+TEST_CASE("each payment gives the player gems only once, and minors can't spend more than a monthly limit") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
@@ -178,7 +178,7 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
     CHECK(next.info.stone.paidStone == 0);
 }
 
-TEST_CASE("a pass brings its items once a day, whether it was bought before or after the login") {
+TEST_CASE("a pass gives the player items once a day, even if the pass was bought after the day's login") {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     for (const auto& [goods, product, count] :
          {std::tuple(11, "solvane.daily_pack", 2), {31, "solvane.passport", 1}}) {

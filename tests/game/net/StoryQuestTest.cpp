@@ -237,7 +237,7 @@ TEST_CASE("sub quests run beside the story, and remember which places were visit
     CHECK_FALSE(CallWithRawReply(game, NewRequest<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
 }
 
-TEST_CASE("the mission to talk with characters can be completed with the first chapter's sub quests") {
+TEST_CASE("the first chapter has enough sub quests to complete the 'talk with characters' mission") {
     Game game;
     auto& player = NewPlayer(game);
     for (const int known : {1001, 1002, 1003})

@@ -39,8 +39,7 @@ localserver::PlayerAccount& EnterSeason(Game& game) {
 
 }
 
-TEST_CASE(
-    "each new set of team conflict opponents is different, but always contains the same easy opponent") {
+TEST_CASE("requesting new opponents for the team conflict keeps one easy opponent and changes the others") {
     Game game;
     EnterSeason(game);
     std::set<std::string> last;
@@ -98,7 +97,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     CHECK(std::ranges::is_sorted(ranking->rankingList, std::greater(), &IoTeamStruggleRankingInfo::point));
 }
 
-TEST_CASE("team stamina is bought with free gems first, then with paid ones, up to its limit") {
+TEST_CASE("buying team stamina uses free gems before paid gems, and can't exceed the stamina limit") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason.stamina = 2;
@@ -116,7 +115,7 @@ TEST_CASE("team stamina is bought with free gems first, then with paid ones, up 
     CHECK(TeamState() == before);
 }
 
-TEST_CASE("edited conflict teams are stored by the server") {
+TEST_CASE("the server stores the player's changes to the teams for the team conflict") {
     Game game;
     auto& player = EnterSeason(game);
     for (int id : {102001, 102002, 102101})
@@ -172,7 +171,7 @@ TEST_CASE("a character that is in a team twice is removed from the second positi
     CHECK(styles == std::vector{2002, 0, 3001, 0, 0});
 }
 
-TEST_CASE("after a team conflict season, the player is rewarded for the grade") {
+TEST_CASE("after a team conflict season, the player receives the rewards for the player's grade") {
     Game game;
     auto& player = EnterSeason(game);
     const int season = player.teamSeason.seasonId;
@@ -270,7 +269,8 @@ TEST_CASE("characters wear the same costumes in the team conflict as in the play
         CHECK(place.costumeList.size() == (place.styleId == member.styleId ? 1 : 0));
 }
 
-TEST_CASE("after a malformed reply, the player's team conflict grade still matches the player's points") {
+TEST_CASE(
+    "after a malformed reply, the player's grade in the team conflict still matches the player's points") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason.opponentId = "910000001";

@@ -222,7 +222,7 @@ TEST_CASE("a player who missed the end of a union contest gets the result during
     }
 }
 
-TEST_CASE("contests repeat every six weeks from the local server's first day") {
+TEST_CASE("the local server's union contests repeat in the same order every six weeks") {
     const auto table = engine::ContentFolder() / "master/UnionStruggleThemaPeriodMaster.csv";
     const DateTime today = JapanTime(localserver::NowMilliseconds()).Date();
     // `age` is the number of days since the server's first day, and `group` the contest that runs then.
@@ -237,7 +237,7 @@ TEST_CASE("contests repeat every six weeks from the local server's first day") {
     }
 }
 
-TEST_CASE("edited union teams are stored by the server, with equipment slots counted from 1") {
+TEST_CASE("the server stores the player's changes to a union team") {
     Game game;
     auto& player = Join(game);
     player.Give(int(ItemType::Equip), 102001, 1);

@@ -54,7 +54,7 @@ void OwnHaru(SystemParameters& system) {
 
 }
 
-TEST_CASE("level curves are linear, and halves are rounded away from zero") {
+TEST_CASE("stats and skill values grow linearly with the level, and .5 is rounded away from zero") {
     struct {
         int ratio, max, from, to, value;
     } cases[] = {

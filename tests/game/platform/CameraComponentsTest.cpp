@@ -61,7 +61,7 @@ TEST_CASE("one camera can render at full resolution while the others use a lower
     CHECK(scales[true] == 0.5f);
 }
 
-TEST_CASE("an image can show the main camera's full-screen picture, and can be hidden") {
+TEST_CASE("a UI image can display what the main camera renders, and can be hidden") {
     Engine engine;
     std::vector<Image*> images;
     Camera* camera = nullptr;

@@ -126,7 +126,7 @@ TEST_CASE("skill descriptions contain the values of the given level") {
     CHECK(SystemUtility::GetSkillText(MasterRow(row), effects, 1, 2) == "15秒間");
 }
 
-TEST_CASE("an extra ability shows percentages, or plain values for fixed effects") {
+TEST_CASE("an extra ability's text shows fixed bonuses as numbers and other bonuses as percentages") {
     GameState state{"Menu", "Status_Effect"};
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect\n1,1\n2,0\n");
     ExtraAbilityMasterData row;
@@ -143,8 +143,7 @@ TEST_CASE("an extra ability shows percentages, or plain values for fixed effects
     CHECK(SystemUtility::GetExtraAbilityText(row, 5, StyleType::Attack).ends_with("最大体力 +1550"));
 }
 
-TEST_CASE(
-    "a battle challenge's text names the required character or how many party members may be defeated") {
+TEST_CASE("a battle challenge's text describes the condition that the player must fulfil") {
     GameState state{"BattleChallenge", "CharacterName"};
     UseMasterContent({"CharacterMaster"});
     BattleChallengeGroupMasterData row;

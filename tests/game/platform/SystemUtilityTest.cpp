@@ -101,7 +101,7 @@ TEST_CASE("SystemUtility adds items to the player's holdings, and spends free ge
     CHECK(state.System().paid_stone == 90);
 }
 
-TEST_CASE("the best unused equipment is recommended, and the newest of equal items first") {
+TEST_CASE("the game recommends the best unused equipment, and the newest among equally good items") {
     GameState state;
     UseMasterContent({"EquipMaster"});
     struct {
@@ -130,7 +130,7 @@ TEST_CASE("the best unused equipment is recommended, and the newest of equal ite
     CHECK(SystemUtility::GetEquipRecommend(cells, 1001) == std::vector<int64_t>{6, 4, 3, 2, 1, 8, 0});
 }
 
-TEST_CASE("an arena ticket's list entry contains all its enemies, the boss last") {
+TEST_CASE("the list of arena tickets shows the boss after the other enemies of a ticket") {
     GameState state;
     UseMasterContent({"EnemyDataMaster", "EnemyStatusMaster"});
     ClientAPI::ArenaTicketInfo ticket;
@@ -158,7 +158,7 @@ TEST_CASE("an arena ticket's list entry contains all its enemies, the boss last"
     CHECK(SystemUtility::GetArenaShareCountString(1000000000) == "999,999,999+");
 }
 
-TEST_CASE("after hiding and showing all objects with a tag, previously hidden objects stay hidden") {
+TEST_CASE("hiding and showing all objects with a tag doesn't reveal objects that were hidden before") {
     GameState state;
     SceneObject &shown = Scene::All()[0]->Add("A"), &hidden = Scene::All()[0]->Add("B");
     shown.tag = hidden.tag = "FieldObject";
@@ -192,7 +192,7 @@ TEST_CASE("render textures have whole numbers of pixels") {
     CHECK(SystemUtility::CreateRenderTexture({1001.5f, 1000}, 0.5f)->Size() == glm::ivec2(501, 500));
 }
 
-TEST_CASE("a template that can't be loaded creates no object") {
+TEST_CASE("if the template of a scene object can't be loaded, no object is created") {
     GameState state;
     auto made = SystemUtility::CreateAssetObject("No/Such/Template", nullptr);
     CHECK(state.engine.StepUntil([&] { return made.IsDone(); }, 20));

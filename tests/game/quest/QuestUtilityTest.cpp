@@ -68,7 +68,7 @@ TEST_CASE("a quest advances from step to step until it is cleared") {
     CHECK(story.Status(30) == 0);
 }
 
-TEST_CASE("sub quests are offered only during their part of the story") {
+TEST_CASE("a sub quest is offered only during a certain part of the main story") {
     Story story;
     struct {
         int step, updated, rebuilt;
@@ -87,7 +87,7 @@ TEST_CASE("sub quests are offered only during their part of the story") {
     }
 }
 
-TEST_CASE("an accepted sub quest is closed when the main story leaves the part that offers the sub quest") {
+TEST_CASE("an accepted sub quest is closed when the main story has advanced too far for the sub quest") {
     Story story;
     QuestUtility::UpdateSubQuest(10, 2);
     CHECK(story.Status(501) == int(QuestStatusType::Unopened));

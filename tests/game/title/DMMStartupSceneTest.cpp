@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the portal's account is signed in before the title opens") {
+TEST_CASE("the player is signed in to the PC games portal before the title screen opens") {
     Game game;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::DMMStartup);
     auto met = [](SceneManager::Scene scene) {
@@ -23,7 +23,7 @@ TEST_CASE("the portal's account is signed in before the title opens") {
     CHECK_FALSE(system.dmm_game_id_signature.empty());
 }
 
-TEST_CASE("after a failed step of the portal's sign-in the player can only end the game") {
+TEST_CASE("if the sign-in to the PC games portal fails, the player can only end the game") {
     for (const char* step : {"dmm.login", "dmm.services", "store.start"}) {
         CAPTURE(step);
         Game game;

@@ -88,7 +88,7 @@ struct TwoDevices : KeptFolder {
 
 }
 
-TEST_CASE("an account can be moved to another device with its id and password") {
+TEST_CASE("the player can move an account to another device by entering the account's id and password") {
     LoggedErrors errors, lines(LogLevel::Debug);
     TwoDevices devices;
     int64_t player = 0;
@@ -148,7 +148,7 @@ TEST_CASE("an account can be moved to another device with its id and password") 
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("an account can be moved to another device with the phone's game services") {
+TEST_CASE("the player can move an account to another device by signing in to the phone's game services") {
     Mover game;
     game.LinkToPlatform();
     int64_t player = game.Stored().user.player_id;
@@ -217,7 +217,7 @@ TEST_CASE("a player who can't sign in to the game services returns to the title"
     }
 }
 
-TEST_CASE("the link to the phone's game services can be removed") {
+TEST_CASE("the player can unlink the game account from the phone's game services") {
     Mover game;
     game.LinkToPlatform();
     game.OpenDataLink();
@@ -246,7 +246,7 @@ TEST_CASE("the link to the phone's game services can be removed") {
     CHECK(game.server.api.CountRequests("/user/dataLinkage/checkStatus") == 1);
 }
 
-TEST_CASE("after a server error in any step of the data link, the player can continue") {
+TEST_CASE("after a server error in the data link menu, the player can continue") {
     Mover game;
     game.LinkToPlatform();
     game.BeginAnew();
@@ -315,7 +315,7 @@ TEST_CASE("after a server error in any step of the data link, the player can con
     CHECK(game.Until([] { return LocalDevice::QuitWanted(); }));
 }
 
-TEST_CASE("the data link can be used with a gamepad") {
+TEST_CASE("the data link menu can be operated with a gamepad") {
     Mover game;
     Input::ConnectGamepad(true);
     game.OpenMenu();
@@ -348,7 +348,7 @@ TEST_CASE("the data link can be used with a gamepad") {
     game.WaitForWindow<DataLinkSelectPopup2>();
 }
 
-TEST_CASE("while the data link window is open on the home screen, the back key doesn't close the menu") {
+TEST_CASE("the back key doesn't close the home menu behind an open data link window") {
     Mover game;
     NewPlayer(game);
     auto& canvas = ui::Screen(engine::Scene::Open("Home", nullptr), "Canvas", 900);

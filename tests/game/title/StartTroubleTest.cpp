@@ -204,11 +204,11 @@ TEST_CASE("after a brief disk error at startup, the player still has the same ac
     }
     std::filesystem::rename(save, away);
     bool is_found = false;
-    SUBCASE("the save file isn't found") {
+    SUBCASE("the error makes the save file seem missing") {
         // A link to itself can't be followed, so the file isn't found.
         std::filesystem::create_symlink(save, save);
     }
-    SUBCASE("the save file can be neither read nor moved") {
+    SUBCASE("the error prevents the game from reading or moving the save file") {
         is_found = true;
         std::filesystem::create_directory(save);
     }
@@ -225,7 +225,7 @@ TEST_CASE("after a brief disk error at startup, the player still has the same ac
     CHECK(PlayerData().user.player_id == player);
 }
 
-TEST_CASE("a player who returns to the title isn't asked an answered question again") {
+TEST_CASE("after a return to the title, questions that the player has already answered aren't asked again") {
     Beginner game;
     PublishMore(game);
     game.WaitForTitle();
@@ -272,7 +272,7 @@ TEST_CASE("if new data need a restart, a message says so before the game ends") 
     CHECK(game.Until(&LocalDevice::QuitWanted));
 }
 
-TEST_CASE("if the game can't start before a background download ends, the download's progress is shown") {
+TEST_CASE("while the game waits for a background download, the download's progress is shown") {
     Beginner game;
     PublishMore(game);
     REQUIRE(game.PlayUntil(

@@ -137,7 +137,8 @@ TEST_CASE("if a data repair can't delete all files, the player sees an error and
     CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
 }
 
-TEST_CASE("deleting the player's data reports success or failure, and starts a new account") {
+TEST_CASE(
+    "after an attempt to delete the player's data, the game shows the result and starts a new account") {
     MenuVisitor game;
     const int64_t player = game.Title().title_context.player_id;
     SaveDataManager::instance()->Save();
@@ -150,23 +151,23 @@ TEST_CASE("deleting the player's data reports success or failure, and starts a n
         game.Agree<UserDataDeletePopup2>();
         game.Agree<UserDataDeleteFinalConfirmationPopup2>();
     };
-    SUBCASE("the deletion succeeds, but the new save file can't be written") {
+    SUBCASE("success is shown if only the new save file can't be written") {
         told = "DATADELETERESULT_BODY";
         DataFolder::CreateFolder("sv_save.writing/full");
         asks();
         CHECK_FALSE(DataFolder::Exists("sv_save"));
     }
-    SUBCASE("the deletion fails for every file") {
+    SUBCASE("a failure is shown if no file can be deleted") {
         locked.emplace(DataFolder::Path());
         asks();
     }
-    SUBCASE("the deletion fails only for the save file") {
+    SUBCASE("a failure is shown if only the save file can't be deleted") {
         DataFolder::Delete("sv_save");
         DataFolder::CreateFolder("sv_save/full");
         asks();
         CHECK_FALSE(DataFolder::Exists("sv_save.damaged"));
     }
-    SUBCASE("the server has already deleted the account, but the local files can't be deleted") {
+    SUBCASE("a failure is shown if the account is deleted on the server but not on the device") {
         locked.emplace(DataFolder::Path());
         game.server.api.InjectFault({.path = "/account/session", .code = "1007"});
         SystemUtility::ToTitle();

@@ -16,7 +16,7 @@ const AuthoredTemplate bareTemplate("Test/Bare", [](SceneObject&) {});
 
 }
 
-TEST_CASE("a template without the requested window is reported and leaves no objects behind") {
+TEST_CASE("if a UI template lacks the requested window, an error is reported and no object remains") {
     Game game;
     SceneObject& parent = Scene::Open("test").Add("Parent");
     auto popup = CreatePopup<InputUserNamePopup>("Test/Bare", &parent, WindowInitDataBase());
@@ -50,7 +50,7 @@ TEST_CASE("a download bar isn't full before the download has ended") {
     CHECK(window.gauge->fillAmount == 1);
 }
 
-TEST_CASE("a sign-in reports a failure only after the player has closed the error message") {
+TEST_CASE("a failed sign-in ends only after the player has closed the error message") {
     for (bool fails : {false, true}) {
         Game game;
         auto& signIn = Scene::Open("test").Add("SignIn").Add<PlatformSignIn>();
@@ -119,7 +119,7 @@ TEST_CASE("logos follow each other, and can be skipped after a short time") {
     CHECK_FALSE(splash.IsDisplaying());
 }
 
-TEST_CASE("the back key closes the portal's menu and plays the sound for cancelling") {
+TEST_CASE("the back key closes the menu of the PC games portal and plays the sound for cancelling") {
     TitlePlayer game;
     game.WaitForTitle();
     game.Title().PushDmmMenu();

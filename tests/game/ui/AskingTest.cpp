@@ -49,7 +49,7 @@ Task<> AskServer(Ref<InputWindow> window, Task<> answer) {
 
 }
 
-TEST_CASE("a window can't be used or closed until the server has answered its request") {
+TEST_CASE("a window can't be used or closed until the server has answered the window's request") {
     AskingScreen screen;
     auto& window = screen.window;
     auto choice = window.Ask();
@@ -120,7 +120,7 @@ TEST_CASE("the back key works again after an open window was removed") {
     }
 }
 
-TEST_CASE("a window that is reopened while closing stays open until the player closes the window again") {
+TEST_CASE("a window that is reopened during the closing animation stays open") {
     AskingScreen screen;
     auto& window = screen.window;
     window.Open();
@@ -139,7 +139,7 @@ TEST_CASE("a window that is reopened while closing stays open until the player c
     CHECK(screen.backs == 1);
 }
 
-TEST_CASE("the back key does nothing while a window opens, even if another has just closed") {
+TEST_CASE("the back key is ignored while a window opens, even if a different window has just closed") {
     AskingScreen screen;
     auto& window = screen.window;
     auto& other = screen.Make();
@@ -156,7 +156,7 @@ TEST_CASE("the back key does nothing while a window opens, even if another has j
     CHECK(screen.IsClosed());
 }
 
-TEST_CASE("keys and gamepad control the pop-up on top, even if a tutorial or menu opens below the pop-up") {
+TEST_CASE("if a tutorial or menu opens below a pop-up, the pop-up still receives the key presses") {
     AskingScreen screen;
     UseMasterContent({"TipsMaster"});
     auto& organizer = screen.root.Add<TutorialMaskOrganizer>();
@@ -198,7 +198,7 @@ TEST_CASE("keys and gamepad control the pop-up on top, even if a tutorial or men
     CHECK(screen.backs == 1);
 }
 
-TEST_CASE("the back key stays disabled during a tutorial, even if the tips window closes") {
+TEST_CASE("closing the tips window doesn't enable the back key during a tutorial") {
     AskingScreen screen;
     UseMasterContent({"TipsMaster"});
     auto& organizer = screen.root.Add<TutorialMaskOrganizer>();

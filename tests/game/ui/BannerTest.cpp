@@ -92,7 +92,7 @@ TEST_CASE("each flick moves the banner list by one page, even if the flicks foll
     }
 }
 
-TEST_CASE("a single banner never moves, and without banners nothing can be chosen") {
+TEST_CASE("a banner list with a single banner doesn't scroll, and an empty banner list ignores input") {
     Carousel carousel;
     carousel.Show(3);
     CHECK(carousel.list->_rightButton->IsActive());

@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a control's highlight has the control's shape, and blocks all other controls") {
+TEST_CASE("highlighting a control darkens and disables everything around the control") {
     Engine engine({.pictures = true, .size = {400, 400}});
     Button *round = nullptr, *other = nullptr;
     GuardLayerImage* guard = nullptr;

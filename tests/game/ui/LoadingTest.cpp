@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the loading screen calls each caller back exactly once") {
+TEST_CASE("the loading screen runs each callback exactly once") {
     Game game;
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     auto& loading = *UIManager::instance()->SystemUI()->_loadUICtrl;

@@ -107,7 +107,7 @@ TEST_CASE("an event battle's display counts the time, enemies and points") {
     CHECK_FALSE(battle.recovery_timer_ui->IsActive());
 }
 
-TEST_CASE("a title icon shows a player title, or a placeholder if the title isn't owned or known") {
+TEST_CASE("the icon for a player's honorary title shows a placeholder if the title isn't available") {
     Game game({.pictures = true});
     SetMasterRows("HonourMaster", "titleId,nameId,frameType,imageId,fontSizeType\n"
                                   "1,HONOUR_NAME_17000004,TitleFrame_1,,Normal\n"

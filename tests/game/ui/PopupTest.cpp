@@ -455,8 +455,7 @@ TEST_CASE("the skill pop-up and the equipment pop-up close by a tap or the back 
     screen.UntilClosed(popup);
 }
 
-TEST_CASE(
-    "a prompt icon in the field appears after a short delay, or not at all if the prompt ends earlier") {
+TEST_CASE("a prompt's icon appears after a short delay, unless the prompt has ended by then") {
     PopupScreen screen;
     auto& check = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
     auto& left = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
@@ -505,7 +504,7 @@ TEST_CASE("the phone camera's picture is shown, and is hidden if the camera isn'
     CHECK_FALSE(screen.game.Run(camera.StartCamera()));
 }
 
-TEST_CASE("an event shows its current banners, and those for gachas only if the gacha is available") {
+TEST_CASE("an event's banner list omits outdated banners and banners for unavailable gachas") {
     PopupScreen screen;
     NewPlayer(screen.game);
     GameDataAccessor::instance()->system->res_login_utc_time = SystemUtility::GetUnixTime();

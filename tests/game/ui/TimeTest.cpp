@@ -19,7 +19,7 @@ template <class T> T& AddClock() {
 
 }
 
-TEST_CASE("a time limit is shown in days, hours, minutes or seconds, and reports its end once") {
+TEST_CASE("a time limit shows the remaining time in a suitable unit, and signals the end only once") {
     Game game;
     auto& limit = AddClock<TimeLimitInfo>();
     limit._time_count_text = &limit.object().Add<Label>();

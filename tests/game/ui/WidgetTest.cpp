@@ -67,7 +67,7 @@ TEST_CASE("a quantity stays within its limits, and buttons that would exceed the
     CHECK(buttons.GetValue() == 5);
 }
 
-TEST_CASE("a tap changes a quantity once, and a held button keeps changing it") {
+TEST_CASE("a tap changes a quantity by one step, and a held button keeps changing the quantity") {
     Counter counter;
     counter.buttons.Initialize(1, 1, 4);
     counter.values.clear();
@@ -101,7 +101,7 @@ TEST_CASE("a quantity button doesn't react while something covers it") {
     CHECK(counter.buttons.GetValue() == 1);
 }
 
-TEST_CASE("a toggle can be switched off unless its group needs a selected toggle") {
+TEST_CASE("a group's selected toggle can be switched off only if the group allows an empty selection") {
     Engine engine;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     auto& toggle = Made<CustomToggle>("UI/Common/Toggle", screen);
@@ -183,7 +183,7 @@ TEST_CASE("a number field accepts digits, converts full-width digits, and ignore
     CHECK(field.Text() == "123");
 }
 
-TEST_CASE("an item icon shows the item that was requested last") {
+TEST_CASE("an item icon shows the item that was requested most recently") {
     Game game({.pictures = true});
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();

@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a character viewed alone can be turned and zoomed, and the view is reset afterwards") {
+TEST_CASE("the player can turn and zoom a character only in the costume menu's view mode") {
     Engine engine;
     CostumeCameraController* view = nullptr;
     Scene::Open("Stage", [&](Scene& scene) {

@@ -125,7 +125,7 @@ TEST_CASE("if a clip is stopped during a blend, the previous clip stops too, and
     }
 }
 
-TEST_CASE("a clip without a blend time still blends for a few frames, unless the body was hidden") {
+TEST_CASE("a clip without a blend time still blends over a few frames if the character is visible") {
     Arm arm;
     arm.Step(0.1);
     std::vector<int> degrees = {arm.Degrees()};

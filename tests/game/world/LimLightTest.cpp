@@ -69,7 +69,7 @@ TEST_CASE("removing a character's light during the light's fade-in restores the 
     CHECK(lit.Settle() == 1);
 }
 
-TEST_CASE("a looping character light repeats the same change of strength in every loop") {
+TEST_CASE("a looping light on a character repeats the same brightness changes in every loop") {
     Lit lit;
     CharacterLimLight::Data data{.time = 2, .lim_power_curve = Curve::Linear(0, 1)};
     lit.light.ChangeLimData(std::make_shared<CharacterLimLight::Data>(data));

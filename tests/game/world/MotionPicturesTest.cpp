@@ -62,7 +62,7 @@ struct FilmStrip {
 
 }
 
-TEST_CASE("all motions can be drawn as strips of pictures without errors") {
+TEST_CASE("every character animation can be rendered as a strip of still frames without errors") {
     LoggedErrors errors;
     FilmStrip strip;
     std::vector<std::string> names;
