@@ -136,7 +136,8 @@ void main() {
         }
     }
     float nearest = min(way1, way2), end = way1 < way2 ? end1 : end2;
-    // At the nearer end, the slanting edge enters one of the two rows. Blend only if this is the pixel's row.
+    // The edge slants between the pixel's row and a neighbouring row, and enters one of them at its nearer
+    // end. Blend only if the edge enters the pixel's row.
     float shift = (end < 0.0) != (middle < mean) ? 0.5 - nearest / (way1 + way2) : 0.0;
     // Also blend single points and thin lines, which differ from all pixels around them.
     float around = (2.0 * (up + down + left + right) + upLeft + upRight + downLeft + downRight) / 12.0;
