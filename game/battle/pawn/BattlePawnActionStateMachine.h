@@ -146,7 +146,8 @@ public:
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
     void GrappleMoveEnd() { OverrideMoveSpeed(0); }
-    // Sets whether the body blinks while the character can't be damaged.
+    // If `in_change` is true, the body blinks from now on whenever the character can't be damaged. False
+    // stops the blinking.
     void MeshAlphaChange(bool in_change);
     void GuardDamageAssistRotation(glm::quat in_rotation) {
         guard_damage_assist_rotation_action(in_rotation);
@@ -166,10 +167,11 @@ public:
     Task<Own<skill::PassiveSkill>> CreateAbility(std::vector<GameAbilityParmeter> in_parameters);
     Task<> AddPassiveSkill(std::vector<GameAbilityParmeter> in_parameters);
     Task<> SetAvoidSkill(GameSkillParameter in_parameter);
-    // Replaces the passive abilities, as when a boss continues with its next HP gauge.
+    // Replaces the passive abilities, for example when a boss continues with its next HP gauge.
     void SetAbility(Own<skill::PassiveSkill> in_ability);
-    // Replaces all skills except the taunt. Also deletes the passive abilities.
+    // Calls SkillDelete, and then adds the skills in `in_skill_list`.
     void SetActiveSkill(ActiveSkills in_skill_list);
+    // Deletes the passive abilities, and all skills except the taunt.
     void SkillDelete();
     // Loads the clips and sounds that the skills use.
     static Task<> LoadSkillAssets(std::vector<Ref<skill::ActiveSkill>> in_skills);
@@ -180,7 +182,8 @@ public:
     bool IsGrappleSkillAvailable() const;
     bool IsGuardSkillAvailable() const;
     bool IsAvoidSkillAvailable() const;
-    // Whether all charge levels of the skill that can be charged (SkillType::SA) are available.
+    // Whether the character can use the chargeable skill (SkillType::SA). All charge levels of this skill
+    // must be available.
     bool IsSASkillAvailable() const;
     // Whether a normal attack may begin, or follow the current normal attack.
     bool IsNormalPossible() const;
@@ -235,7 +238,8 @@ public:
     void PlayAttackSign(AttackSignStateType in_state_type, float in_time);
     void StopAttackSign();
 
-    // Create the effect of a charge level; null if the level has none.
+    // Create the effect that is shown while a level charges, and the effect that is shown when the level is
+    // fully charged. Return null if the level has no such effect.
     Ref<SceneObject> CreateChargeParticle(int in_index) const;
     Ref<SceneObject> CreateChargeCompleteParticle(int in_index) const;
 
@@ -254,8 +258,9 @@ private:
     Task<Own<skill::ActiveSkill>> CreateActiveSkill(GameSkillParameter in_parameter);
     Task<skill::SkillScripts> GetSkillScript(int in_script_id);
     Task<> AddSkills(GameSkillParameter in_parameter);
-    // Add a skill to the character. Normal attacks and charge levels are in lists: Place puts such a skill at
-    // the index that is stored in the skill, and Append puts such a skill at the end of the list.
+    // Add a skill to the character. In the lists of normal attacks and charge levels, Place uses the index
+    // that is stored in the skill, and Append adds the skill at the end. For all other types, both functions
+    // replace the character's previous skill of this type.
     void Place(Own<skill::ActiveSkill> in_skill);
     void Append(Own<skill::ActiveSkill> in_skill);
     static std::vector<GameSkillParameter> ChargeLevels(const GameSkillParameter& in_parameter);

@@ -42,7 +42,8 @@ void BattlePawnParticleData::PlayParticle(const std::string& in_asset_key, Scene
     known->second.Restart(in_look);
 }
 
-// Loads an effect and plays it once. Further requests are ignored until it has loaded.
+// Loads an effect and plays it once. While the effect loads, PlayParticle ignores further calls for the same
+// effect.
 Task<> BattlePawnParticleData::Load(std::string asset_key, Ref<SceneObject> attach,
                                     std::optional<glm::vec3> position, glm::quat rotation, Look look) {
     const bool rides = bool(attach);

@@ -39,7 +39,7 @@ void GoadCollider::Check(float in_delta_time) {
     }
 }
 
-// Whether no opponent is near.
+// The character may taunt only while no opponent is near.
 bool GoadCollider::PlayCheck() const {
     return !data.trans ||
            Physics::OverlapSphere(data.trans->transform.Position(), data.range / 2, data.layer_mask).empty();

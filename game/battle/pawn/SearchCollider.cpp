@@ -35,7 +35,7 @@ void SearchCollider::SetColliderEnable(bool in_enable) {
     UpdateCollider();
 }
 
-// Turns the collider off while there is no tag to search for, as it would only cost time in a crowd.
+// Turns the collider off while there is no tag to search for: the collider would only cost time in a crowd.
 void SearchCollider::UpdateCollider() {
     if (sphere_collider) sphere_collider->SetEnabled(is_collider_enable && !search_tag.empty());
 }
@@ -52,14 +52,13 @@ bool SearchCollider::IsDistance(const Transform& target_trans) const {
 // Characters and objects nearby
 
 void SearchCollider::OnTriggerEnter(Collider& other) {
-    // Add every field object that comes near. LookAtNearest chooses in every frame at which of these objects
-    // the character looks.
+    // Remember all field objects nearby. In every frame, LookAtNearest makes the character look at the
+    // nearest of these objects.
     if (other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
         ik_look_at_list.emplace_back(&other, nullptr);
         return;
     }
-    // Add opponents and allies. Don't check the character's side yet: the tag that tells the side might not
-    // be set until later.
+    // Remember both opponents and allies: the tag that tells them apart might not be set yet.
     const auto pawn = other.object().Get<PawnObject>();
     if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
         trigger_object_list.push_back(pawn);

@@ -17,7 +17,8 @@ using skill::SkillEffectCondition;
 using skill::SkillEffectOccurType;
 using skill::SkillTarget;
 
-// Makes a row for an effect that is in no master table, as other code reads the row of every effect.
+// Makes a master row for an effect that is in no master table, because other code reads the master row of
+// every effect.
 static MasterRow<SkillEffectMasterDataBase> MakeRow(const StatusEffect::Values& values) {
     SkillEffectMasterDataBase row;
     row.id = values.id;
@@ -80,8 +81,8 @@ int StatusEffect::EffectValue() const {
                                          master_data->maxEffectValue);
 }
 
-// Sets the condition that must stay true for the effect to last. If the effect chooses its target by HP, this
-// is a condition on the target's HP. Otherwise the condition comes from the master row.
+// Sets the condition that must stay true for the effect to last. If the master row selects targets by their
+// HP, the target's HP must still match that selection. Otherwise the condition comes from the master row.
 void StatusEffect::SetOccurCheckType() {
     constexpr int half = 5000;
     occur_check_value = half;

@@ -15,9 +15,9 @@ struct SkillEffectMasterDataBase;
 class StatusEffect {
 public:
     using EnemyType = EnemyController::EnemyType;
-    // Master tables store ratios multiplied by this.
+    // Master tables store ratios multiplied by PERCENTAGE.
     static constexpr float PERCENTAGE = 10000;
-    // Flags for how the effect is presented.
+    // The ways to display an effect, such as an icon or a text. `direct_type` combines these flags.
     using DirectType = StatusEffectDirectData::DirectType;
     // The source of the effect.
     enum BaseType { None, Skill, Ability, Equipment, FieldBuff, ChainBuff, ChainBoost };
@@ -71,7 +71,7 @@ public:
     Ref<BattleComponent> owner;
     // The effect ends when this condition no longer holds.
     skill::SkillEffectCondition occur_check_type = skill::SkillEffectCondition::Always;
-    // The condition's threshold. For the owner's HP, 5000 is half of the maximum.
+    // The condition's threshold. In conditions on the owner's HP, the unit is 1/10000 of the maximum HP.
     int occur_check_value = 0;
     // Identifies the source of the effect: effects from the same source have the same guid. Empty if the
     // source has no id.
@@ -90,28 +90,28 @@ public:
     // change only the value that they refer to.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
-    // Stores who gave the effect: the character's side, and its EnemyType if it is an enemy.
-    // GetBuffBuffDirectionLevel returns how strongly the effect is shown, or 0 if its arguments differ from
-    // the stored side or type.
+    // Stores the side and the EnemyType of the character that gave the effect.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }
+    // Returns how strongly to show the effect, or 0 if a character of another side or EnemyType gave the
+    // effect.
     int GetBuffBuffDirectionLevel(ObjectGroup in_group, EnemyType in_enemy_type) const;
     int GetBuffBuffDirectionLevel(EnemyType in_enemy_type) const;
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;
 
     virtual void Update(float in_delta_time);
     // Whether the effect is sent to the other clients of a co-op battle. Effects without an icon aren't sent.
-    // Effects of chains aren't either, as every client counts the chains by itself.
+    // Effects of chains aren't sent either, because every client counts the chains by itself.
     bool IsReplicated() const {
         return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
     }
-    // Ends the effect without telling the other clients, as the effect runs out there by itself.
+    // Ends the effect without telling the other clients, because the effect runs out there by itself.
     void RunOut() { remove_flag = has_run_out = true; }
     bool HasRunOut() const { return has_run_out; }
 
 protected:
-    // The effect's value at its level, in the unit of the master row.
+    // The effect's value at its level, multiplied by PERCENTAGE.
     int EffectValue() const;
 
 private:

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Returns a test for effects that come from the same source as `wanted`. Effects that are being removed don't
-// count, and an effect without a source id matches none.
+// Returns a test for effects with the same `skill_guid` as `wanted`. Effects that are being removed don't
+// match, and an empty `skill_guid` matches no effect.
 static auto IsSameAs(const StatusEffect& wanted) {
     return [&wanted](const std::shared_ptr<StatusEffect>& held) {
         return !held->remove_flag && held->IsSkillGuidIdentical(wanted.skill_guid);

@@ -44,7 +44,7 @@ void BattleContextController::PlayableUpdate(float in_delta_time) {
             component->PlayableUpdate(in_delta_time);
 }
 
-// Logs errors, so that a rule whose end fails doesn't keep the other rules from ending.
+// Logs errors instead of throwing them: if one rule fails to end, the other rules still end.
 static Task<> Logged(Task<> step) {
     try {
         co_await step;

@@ -108,7 +108,7 @@ struct IMultiCoopWaveData {
     virtual ~IMultiCoopWaveData() = default;
     std::vector<ClientAPI::MultiCoopWaveData> wave_data_list;
     std::vector<ReinforcementEnemyTimeData> reinforcement_enemy_time_data_list;
-    // The time left in the battle when the next wave comes.
+    // The next wave comes when the battle's remaining seconds have fallen to this value.
     float next_create_enemy_group_time = 0;
     int current_wave_num = 0;
 
@@ -264,7 +264,7 @@ public:
 template <std::derived_from<BattleContextDataBase> Data>
 class BattleContextDataComponent : public Behaviour, public IBattleContextDataComponent {
 public:
-    // Set by the object's template in content/.
+    // The object's template in content/ fills in the values.
     Own<Data> data = Make<Data>();
     Ref<BattleContextDataBase> GetBattleContextData() override { return data; }
 };

@@ -17,9 +17,9 @@ ObjectGroup GetEnemyObjectGroupType(std::string_view in_tag);
 ObjectGroup GetEnemyObjectGroupType(ObjectGroup in_owner_group);
 // Empty for tags without opponents.
 std::string GetEnemyTag(std::string_view in_tag);
-// Return the layer for the attack colliders of fighters with the tag `in_tag`, and the layer of their
-// opponents.
+// The layer for the attack colliders of fighters with the tag `in_tag`.
 std::string GetAttackColliderLayerName(std::string_view in_tag);
+// The layer of the characters that fighters with the tag `in_tag` fight against.
 std::string GetEnemyLayerName(std::string_view in_tag);
 
 void SetLayerRecursively(SceneObject& in_self, int in_layer);
@@ -31,8 +31,9 @@ bool IsPartyDead();
 // Whether the fighter is gone, dead or invisible.
 bool IsNotActiveEnemy(const Ref<BattleController>& in_controller);
 
-// Searches for fighters. The functions with `is_down_check` find only living, visible fighters. If it is
-// true, they also leave out those who lie on the ground. Results keep the order of the searched list.
+// Searches for fighters. Functions with the parameter `is_down_check` always leave out dead and invisible
+// fighters. With `is_down_check` = true, they also leave out fighters who lie on the ground. Results keep the
+// order of the searched list.
 
 using Pawns = std::vector<Ref<PawnObject>>;
 using Enemies = std::vector<Ref<EnemyController>>;
@@ -75,8 +76,8 @@ bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in
 // In degrees; 0 if one of the vectors has no length.
 float Angle(glm::vec3 from, glm::vec3 to);
 
-// Creates a text that follows a fighter and shows a status effect. Returns null if the scene has no
-// WorldSpaceUI.
+// Creates a label for the names of status effects. The label follows the fighter `in_trans`. Returns null if
+// the scene has no WorldSpaceUI.
 Task<WorldSpaceUI::ObjectDataPtr> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
                                                            glm::vec3 in_base_offset,
                                                            const StatusEffectData& in_data);

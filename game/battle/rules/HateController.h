@@ -28,7 +28,7 @@ class HateController {
 public:
     struct Data {
         Ref<BattleController> controller;
-        // The fighter's user id.
+        // The id of the player to whom the fighter belongs.
         std::string id;
         float action_hate = 0;
         float distance_hate = 0;
@@ -43,7 +43,8 @@ public:
 
     // Adds a fighter to the list. Does nothing if the list already contains a fighter with this id.
     void AddData(std::string in_id, Ref<BattleController> in_battle_controller, float hate);
-    // Increases the action hate for a fighter. Returns false if the list contains no fighter with this id.
+    // Increases the action hate for the fighter with the id `in_id`. Returns false if `hate_list` doesn't
+    // contain this fighter.
     bool AddActionHate(const std::string& in_id, float in_action_hate);
     void DecreaseActionHate(const std::string& in_id, float in_action_hate);
     void ResetActionHate();

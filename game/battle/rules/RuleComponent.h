@@ -78,8 +78,8 @@ public:
 protected:
     RuleComponent(BattleComponentType in_type, BattleContext::Priority in_priority)
         : priority(in_priority), own_type(in_type), type(in_type) {}
-    // `has_all` says whether the battle's data have all parts that the rule needs. If not, switches the rule
-    // off for this battle, otherwise on again. Returns `has_all`.
+    // Switches the rule on for this battle if `has_all` is true, and off if it is false. `has_all` says
+    // whether the battle's data contain all parts that the rule needs. Returns `has_all`.
     bool ParticipateIf(bool has_all) {
         type = has_all ? own_type : BattleComponentType::None;
         return has_all;

@@ -141,10 +141,11 @@ private:
         // before all keys, so `Push` uses the first key.
         Push(-ever);
     }
-    // Reads the speed curves backwards, at the number of seconds left. In the last frame, skill scripts
-    // expect the last key of each curve: `ever` is a time after all keys.
+    // Reads the speed curves backwards, at the number of seconds left.
     void Update() override {
         const float left = end_time - layer().skill->current_time();
+        // Skill scripts expect that the last frame uses the last key of each speed curve. `ever` is a time
+        // after all keys.
         Push(left > 0 ? left : ever);
         if (left <= 0) NextState();
     }

@@ -4,8 +4,9 @@
 #include "engine/assets/AssetRef.h"
 #include "game/world/FaceEmotionController.h"
 
-// Clips for the sequences of cut-ins. They control the character's animation, expression, rim light and hair,
-// and show texts. Each clip acts on a target object, which the comment of the clip's class names.
+// Clips for the sequences of cut-ins. The clips control a character's animation, expression, rim light and
+// hair, and show texts. Each clip acts on a target object. The comment above each class describes this
+// target.
 namespace solvane::skill {
 
 // Plays `anim_clip` on the target character. Before the clip begins, the character holds the animation's pose

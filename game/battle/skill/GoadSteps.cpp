@@ -25,8 +25,7 @@ class PlayGord final : public SkillLayer::State {
         if (drawn >= effects.size() || effects[drawn].addressable_name.empty()) return NextState();
         PlayEffectOnBone(layer(), effects[drawn]);
     }
-    // If Enter has started an effect, the next step begins here, one frame later. Otherwise Enter has already
-    // gone on to the next step.
+    // Runs only if Enter has started an effect. Without an effect, Enter goes on to the next step itself.
     void Update() override { NextState(); }
 };
 SKILL_SETUP(PlayGordState) {

@@ -14,8 +14,7 @@ void GuardButton::OnCreate() {
 void GuardButton::SetRatio(float in_ratio) {
     SkillButton::SetRatio(in_ratio);
     break_fill_image->fillAmount = 1 - in_ratio;
-    // When the ratio is 0, `charge_icon` is hidden and no longer covers `back_guard_image`. So hide
-    // `back_guard_image` too.
+    // At ratio 0, `charge_icon` is hidden and would reveal `back_guard_image`, so hide that image too.
     if (in_ratio <= 0) back_guard_image->object().SetActive(false);
 }
 

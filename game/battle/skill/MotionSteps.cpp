@@ -16,7 +16,7 @@ namespace {
 
 // Timing
 
-// Does nothing, and ends in the second frame after it began.
+// Does nothing, and ends in the second call of Update.
 class Idle final : public SkillLayer::State {
     void Enter() override { time = 0; }
     void Update() override {
@@ -212,7 +212,7 @@ void SetInvincible(SkillLayer& layer, bool is_invincible) {
 SKILL_STEP(InvincibleActiveState) { SetInvincible(layer, true); }
 SKILL_STEP(InvincibleDisableState) { SetInvincible(layer, false); }
 
-// Makes the owner harder to push. Only the first such step of a script has an effect.
+// Increases the owner's resistance to knockback. Only the first such step of a script has an effect.
 SKILL_STEP(AddResistKnockBackParamter) {
     if (layer.HasChanged(SkillStateType::AddResistKnockBackParamter)) return;
     const std::shared_ptr<BattleParameter> parameter =

@@ -15,7 +15,7 @@ namespace solvane {
 void PawnAttackActionState::Enter() {
     BattlePawnActionState::Enter();
     is_next_attack = false;
-    // A dead character doesn't attack. The first Update starts its death animation.
+    // A dead character doesn't attack. The next call of Update starts the death animation.
     if (IsDead()) return;
     machine().normal_attack = false;
     skill::NormalAttackSkill* attack = NextAttack();

@@ -12,7 +12,8 @@ protected:
     void Exit() override;
 
 private:
-    // The next attack; null if there is none, or at the end of a chain that doesn't start again.
+    // Returns the next attack of the chain. After the last attack, returns the first attack if
+    // `is_normal_attack_loop` is set, otherwise null. Returns null if the character has no normal attacks.
     skill::NormalAttackSkill* NextAttack();
     void LookAtTarget();
     Ref<FieldObject> ChooseTarget();

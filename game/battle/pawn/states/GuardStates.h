@@ -23,7 +23,7 @@ private:
 
     float current_assist_rotaion_time = 0;
     float low_angle = 0;
-    // The action that was requested last.
+    // The latest requested action. In Exit, this is the action that follows the guard.
     ActionStateEventId is_next_state = ActionStateEventId::None;
 };
 

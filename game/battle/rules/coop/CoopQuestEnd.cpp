@@ -37,12 +37,12 @@ void RequestMultiCoopQuestEndComponent::BattleEnd(BattleResult in_result, float 
 }
 
 Task<> RequestMultiCoopQuestEndComponent::Report(int dead_enemy_count) {
-    // Don't wait forever, as the report of an enemy's death may have been lost.
+    // Don't wait forever, because the report of an enemy's death may have been lost.
     constexpr double patience = 10;
     const double latest = Time::UnscaledNow() + patience;
     co_await Until([=, this] { return HasCounted(dead_enemy_count) || Time::UnscaledNow() > latest; });
-    // If RequestAPI fails, the player leaves the scene. MainScene then ends the session too, because this
-    // flag is still set.
+    // If RequestAPI fails, the game goes to the title, and this function doesn't continue. MainScene then
+    // finds `is_multi_api_error` still set, and ends the session.
     const auto temp = GameDataAccessor::instance()->temp;
     temp->is_multi_api_error = true;
     co_await RequestAPI();

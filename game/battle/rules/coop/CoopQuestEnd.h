@@ -16,7 +16,8 @@ public:
     void BattleEnd(BattleResult in_result, float in_time, int in_dead_enemy_count);
 
 protected:
-    // Whether this client has counted as many dead enemies as the host (`in_dead_enemy_count`).
+    // Whether this client has counted as many dead enemies as the host (`in_dead_enemy_count`). Always true
+    // in quests that don't count dead enemies.
     virtual bool HasCounted(int in_dead_enemy_count) const { return true; }
     virtual Task<> RequestAPI();
 

@@ -53,7 +53,7 @@ Task<> CoopWaves::LeadAll(uint8_t wave_num) {
     ready.front() = OwnUserId();
     BattleSession::OfBattle().wave_preparation_user_ids = ready;
     BattleSession::OfBattle().RpcClientCreateWaveEnemy(wave_num);
-    // Wait until all clients have created the enemies. If a client takes too long, start the wave anyway.
+    // Wait until all clients have created the enemies. Await also returns if a client takes too long.
     co_await Await([] { return BattleSession::OfBattle().IsAllPlayerCreateEnemyEnd(); });
     BattleSession::OfBattle().SendBattleStart();
 }
@@ -77,8 +77,8 @@ Task<> CoopWaves::FollowOne(uint8_t wave_num) {
 
 // Enemies
 
-// The number of the wave's first enemy. It continues the numbers of earlier waves with the same group id, as
-// their enemies may still be alive.
+// The number of the wave's first enemy. Continues the numbers of earlier waves with the same group id,
+// because enemies of those waves may still be alive.
 int CoopWaves::FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const {
     size_t earlier = 0;
     for (const auto& other : waves->wave_data_list) {

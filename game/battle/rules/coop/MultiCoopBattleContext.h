@@ -17,11 +17,12 @@ public:
     using Data = Battle::BattleContext::CoopBattleContextData;
     MultiCoopBattleContext(BattleSetup in_setup, Own<Data> in_data, Controller::Components in_context_comps);
 
-    // Initializes the rules, which also create the first wave. The fight begins when the room announces it.
+    // Prepares the battle and creates the first wave. The fight begins later, when the host announces the
+    // start.
     Task<> Enter() override;
     void Update(float in_delta_time) override;
     void Exit() override {}
-    // The battle only ends when the room announces it.
+    // The battle ends only when the host announces the end, so these functions have no effect.
     bool IsEnd() override { return false; }
     bool IsPartyDead() override { return false; }
     void BattleEnd(BattleResult in_result) override {}
@@ -41,8 +42,8 @@ private:
     // Tells the player to wait for the other clients, if the battle hasn't started after two seconds.
     Task<> TellToWait();
     Task<> Begin();
-    // Announces the result if this client is the host. Other clients wait for that announcement. A client
-    // that has lost its room only stores the result.
+    // On the host, stores the result and announces it to all clients. The other clients wait for this
+    // announcement.
     void Decide(BattleResult result);
     void ShowResult();
     bool IsForgotten(float delta_time);
@@ -52,8 +53,8 @@ private:
     const Own<Controller> rules;
     enum class Phase { Waiting, Beginning, Fighting, Decided };
     Phase phase = Phase::Waiting;
-    // Whether the host has announced the battle's start (`is_started`) and its end (`is_announced`). Both
-    // announcements may arrive before this client is ready.
+    // Whether the host has announced the battle's start (`is_started`) and its end (`is_announced`). Stored
+    // because this client may not be ready yet when an announcement arrives.
     bool is_started = false, is_announced = false;
     // Seconds that this client has waited for the host to announce the end, after the time was up.
     float silence = 0;

@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// The battle is won when none of the target enemies is alive.
+// The battle is won when all enemies in the battle's ITargetEnemyList are dead.
 class MultiCoopClearCheckComponent final : public RuleComponent, public IDebugBattleEndComponent {
 public:
     MultiCoopClearCheckComponent() : RuleComponent(BattleComponentType::ClearCheck, Priority::Low) {}
