@@ -45,7 +45,7 @@ private:
 
     std::optional<Angles> turned;
     std::optional<Positions> placed;
-    // The original positions, once the eyes have been moved.
+    // The eyes' original positions. Empty until the eyes are first moved.
     std::optional<Positions> home;
 };
 
