@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Turns and moves the eyes of a character in a story. Until `Release`, the character's motions don't change
-// them. Arrays contain the left eye first.
+// the eyes. Arrays contain the left eye first.
 class AdvCharacterEyesInfo final : public Behaviour {
 public:
     using Angles = std::array<glm::quat, 2>;

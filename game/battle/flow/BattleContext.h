@@ -80,8 +80,8 @@ public:
     // How many enemies are alive.
     virtual int CurrentEnemyCount();
     virtual Task<> CreateEnemyGroupAI();
-    // Play the animation for a defeat or a victory, then call `in_end_action`. Without an animation, call it
-    // at once.
+    // Play the animation for a defeat or a victory, then call `in_end_action`. Without an animation, call
+    // `in_end_action` at once.
     virtual void CreateBattleLoseAnim(Callback<> in_end_action);
     void CreateBattleClearAnim(Callback<> in_end_action);
     void CheckAchievementCall();
