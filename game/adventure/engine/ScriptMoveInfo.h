@@ -8,19 +8,21 @@ namespace solvane {
 struct ScriptMoveInfo : BlockInfo {
     struct RoutePoint {
         TransformParam point;
-        // An index in the preset's `pointItemGroup`, as text. If set, that point is used instead of `point`.
+        // An index in `AdventurePresetItemGroup::pointItemGroup`, as text. If set, that point replaces
+        // `point`.
         std::string presetPointID;
         // Seconds from the previous point.
         float executeTime = 0;
         FIELDS(RoutePoint, point, presetPointID, executeTime)
     };
 
-    // The index of the moved character or object in the preset's `charaItemGroup` or `objectModelGroup`.
+    // The index of the moved character in `AdventurePresetItemGroup::charaItemGroup`, or of the moved object
+    // in `objectModelGroup`.
     int modelID = 0;
     TransformParam startTransform, endTransform;
     std::vector<RoutePoint> routePoints;
-    // An index in the preset's `pointItemGroup`, as text. If set, that point is used instead of the position
-    // of `endTransform`.
+    // An index in `AdventurePresetItemGroup::pointItemGroup`, as text. If set, that point replaces the
+    // position of `endTransform`.
     std::string presetEndPointID;
     float executeTime = 0;
 

@@ -18,8 +18,8 @@ public:
     Ref<Rect> _root;
     std::vector<Ref<Adv2DFaceParts>> _facePartsList;
 
-    // When the face slides in, and how long the slide takes, in frames of 1/60 s. For example,
-    // "DelayFrame:30,FadeInFrame:10" waits for 30 frames and then slides for 10 frames.
+    // How the face appears, in frames of 1/60 s. Despite the name, the face slides in and doesn't fade. For
+    // example, "DelayFrame:30,FadeInFrame:10" waits for 30 frames and then slides for 10 frames.
     std::string _fadeInOption;
     // Called once, when the face has disappeared.
     Callback<> callBack;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Stacks the cameras of a story, and removes them from the stack when the story's scene ends.
+// Lets the cameras of a story draw on top of the UI camera's picture, until the story's scene ends.
 class AdvCameraOverlaySetting final : public CameraOverlaySetting {
 public:
     AdvCameraOverlaySetting() { add_ui_camera_camera_stack = true; }

@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Turns and moves the eyes of a character in a story. Until `Release`, the character's motions don't change
-// them. Arrays contain the left eye first.
+// the eyes. Arrays contain the left eye first.
 class AdvCharacterEyesInfo final : public Behaviour {
 public:
     using Angles = std::array<glm::quat, 2>;
@@ -45,7 +45,7 @@ private:
 
     std::optional<Angles> turned;
     std::optional<Positions> placed;
-    // The original positions, once the eyes have been moved.
+    // The eyes' original positions. Empty until the eyes are first moved.
     std::optional<Positions> home;
 };
 

@@ -47,14 +47,14 @@ public:
     void SetIgnoreBlink(bool active) { BlinkInfo.Ignore = active; }
     // The weight at which the eyes are closed.
     void SetBlinkMax(float weight) { BlinkMax = weight; }
-    // Sets the weight of all shapes whose names contain the key.
+    // Sets the weight of all blend shapes whose names contain the key.
     void SetBlinkParam(std::string_view key, float weight);
 
-    // Whether speaking moves this shape.
+    // Whether speaking moves this blend shape of the face.
     bool IslipsMorphIndex(int shape) const;
     void SetLipParam(int shape, float weight);
     float GetLipParam(int shape) const;
-    // The shapes for speaking, and for shouting.
+    // The mouth's blend shapes for speaking, and for shouting.
     LipsMorph GetCriLipsync() const { return MorphFrom(Mouth_A); }
     LipsMorph GetMorphBigCriLipsync() const { return MorphFrom(BigMouth_A); }
     // From now on the mouth follows this text, given as its reading in katakana. An empty text closes the

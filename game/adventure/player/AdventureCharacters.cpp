@@ -69,8 +69,9 @@ void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
             return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
         });
         const bool is_called = own != block.characterModelInfos.end();
-        // ChangeSide moves the character from the field to the background picture, or back. If the block
-        // doesn't mention the character, do this only if the character has an earlier position to return to.
+        // ChangeSide moves the character to the stage in front of the background picture, or back to the
+        // field. If the block doesn't mention the character, the block has no start position for the
+        // character. Then move the character only if it can return to an earlier position.
         if (!is_called && !actor->WasOnOtherSide()) continue;
         SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;

@@ -30,7 +30,8 @@ std::optional<glm::vec2> AdventureLensFlare::FindSun() const {
     const Rect& picture = *Rect::Of(*ghosts.front()->object().Parent());
     const glm::vec2 size = picture.ActualSize(),
                     place = SystemUtility::WorldToRectTransformLocalPoint(picture, eye, where);
-    // The flares stay visible until the sun is some way outside the picture.
+    // `place` is relative to the middle of `picture`, so the picture's edges are at 0.5 of `size`. The flares
+    // stay visible until the sun is some way outside.
     constexpr float outside = 0.6f;
     if (std::abs(place.x) > size.x * outside || std::abs(place.y) > size.y * outside) return {};
     return place;

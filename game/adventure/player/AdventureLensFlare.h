@@ -23,8 +23,8 @@ protected:
     void OnCreate() override { EndScript(); }
 
 private:
-    // The sun's position relative to the middle of the picture, in pixels of the interface. None if the sun
-    // isn't in view.
+    // Returns the sun's offset from the middle of the screen, in UI pixels. Empty if the sun isn't in view,
+    // or if `is_wanted` is false.
     std::optional<glm::vec2> FindSun() const;
     bool is_wanted = false;
 };

@@ -29,8 +29,8 @@ void AdventureObjectModelController::AttachStart(SceneObject& model,
                                                  const ScriptObjectModelInfo& record) const {
     const AttachParam& setting = record.attachSetting;
     const auto holder = [&]() -> Ref<SceneObject> {
-        // The character that holds the object has the same index in `charaItemGroup` as the object has in
-        // `objectModelGroup`.
+        // `modelID` is the object's index in `objectModelGroup`. The character that holds the object has the
+        // same index in `charaItemGroup`.
         if (setting.attachTaype == AttachParam::Type::PRESETModel)
             return preset->Find(preset->charaItemGroup, record.modelID);
         if (setting.attachTaype == AttachParam::Type::PLAYERModel) return PlayerCharacter();

@@ -92,8 +92,8 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     }
     if (skip->IsSkip) co_await PassOver(blocks->BlockList());
     const BlockPtr block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
-    // If the player is skipping, `block` is the script's last block. Stop skipping now, so that the player
-    // sees this block, unless another script follows automatically.
+    // Skipping jumps to the script's last block. Stop skipping there, so that the player sees that block,
+    // unless another script follows automatically.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);
     if (block->objectAllHide) manager->HideField();

@@ -9,10 +9,11 @@ namespace solvane {
 // Plays the sounds of a story's sequences. A cue never plays twice at the same time.
 class AdventureSounds final : public StoryPart {
 public:
-    // Plays the clip's cue. If the cue is already playing, it continues and belongs to this clip from now on.
-    // Otherwise it only starts if `is_heard` is true.
+    // Plays the clip's cue. If the cue is already playing, the sound continues and belongs to this clip from
+    // now on. Otherwise the cue only starts if `is_heard` is true.
     void Play(AdvSoundClip& clip, bool is_heard);
-    // SetVolume and Stop do nothing if another clip has taken over the cue in the meantime.
+    // If a later clip has played the same cue, the sound belongs to the later clip. SetVolume and Stop then
+    // do nothing for the earlier clip.
     void SetVolume(const AdvSoundClip& clip, float volume);
     void Stop(const AdvSoundClip& clip);
 

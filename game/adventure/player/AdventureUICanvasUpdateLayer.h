@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Moves all children of one of the story's canvases to the UI layer.
+// Moves all children of the canvas that has this component to the UI layer.
 class AdventureUICanvasUpdateLayer final : public SingletonBehaviour<AdventureUICanvasUpdateLayer> {
 public:
     static constexpr const char* desiredLayerName = "UI";

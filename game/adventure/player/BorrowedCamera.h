@@ -20,8 +20,8 @@ private:
     const glm::vec4 viewport;
     const std::shared_ptr<Picture> target;
     const float clearance;
-    // During a story, `fader` only fades characters who stand in front of the camera. Objects needn't fade,
-    // as stories take place where no object hides the scene.
+    // During a story, `fader->layers` is 0, so that only characters fade in front of the camera, and no
+    // objects. `fading` keeps the value that `fader->layers` had before the story.
     const Ref<OccluderFader> fader;
     const uint32_t fading;
     const bool postProcessing;

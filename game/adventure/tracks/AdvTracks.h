@@ -10,8 +10,8 @@ namespace solvane {
 class AdvTrack : public SequenceTrack {
 public:
     using Items = AdventurePresetItemGroup::Items AdventurePresetItemGroup::*;
-    // The list in AdventurePresetItemGroup that contains the track's object, such as `charaItemGroup`. Null
-    // if the track controls no character or prop.
+    // The list in AdventurePresetItemGroup, for example `charaItemGroup`, that contains the track's character
+    // or prop. Null if the track controls no character or prop.
     const Items items;
 
 protected:

@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// The weight of a motion after `time` seconds: with `isAutoBlend` it grows to 1 within `blendTime`, and then
-// exceeds 1. Otherwise it's always 1.
+// Returns the weight of a motion after `time` seconds. With `isAutoBlend`, the weight grows from 0 to 1
+// within `blendTime`. CharacterMotion::Show limits larger results to 1.
 static float AutoBlend(bool isAutoBlend, float blendTime, float time) {
     return isAutoBlend && blendTime > 0 ? time / blendTime : 1;
 }
@@ -42,8 +42,8 @@ void AdvPlayableClip_CharacterPosition::Step(SceneObject& character, float time)
     const float part = before ? before->moveCurve.At(Blend(time)) : 1;
     const glm::vec3 from = before && time < BlendIn() ? before->Place() : Place();
     character.transform.SetLocalPosition(glm::mix(from, Place(), std::clamp(part, 0.0f, 1.0f)));
-    // After the blend-in, call MoveAnimation only until it has played `end_motion`. A further call would
-    // replace a motion that has begun since.
+    // After the blend-in, stop calling MoveAnimation once `end_motion` has been shown. Further calls would
+    // replace the motion that another clip has started in the meantime.
     if (before && before->isAnim && BlendIn() > 0 && (time <= BlendIn() || !end_motion.IsShown()))
         MoveAnimation(character, *before, time);
     if (time > BlendIn()) End(character);

@@ -67,7 +67,7 @@ void DemoSound_Clip::OnBegin(const Ref<Object>& target) {
 }
 
 void DemoSound_Clip::OnStep(const Ref<Object>&, float) {
-    // While the cue sheet is still loading, try again in the next frame.
+    // Wait until the cue sheet has loaded or failed to load. Until then, its status is `None`.
     if (!is_due || sheet.Status() == LoadStatus::None) return;
     is_due = false;
     // Don't start the sound after the clip's end, nor more than a second late. Both can happen if a part of

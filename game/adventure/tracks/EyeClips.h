@@ -43,7 +43,7 @@ class AdvPlayableClip_CharacterEyeEx final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {
 public:
-    // In the head's space, in metres and degrees.
+    // An eye's position and angle in the head's space, in metres and degrees.
     struct EyeParam {
         glm::vec3 position = {0, 0, 0}, angle = {0, 0, 0};
     };

@@ -66,7 +66,7 @@ public:
     // movement, which is linear if `InCurve` is empty.
     float limitAngle = 80;
     std::optional<Curve> InCurve;
-    // Look at the target from the start, without blending.
+    // Look at the target during the whole clip, instead of turning to the target gradually.
     bool always = false;
 
     // Used only if `directSetting` is set: the turn goes from `startAngle` to `endAngle`, in degrees. With

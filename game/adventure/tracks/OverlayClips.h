@@ -62,7 +62,7 @@ protected:
 // During the clip, shows a prop in front of the scene, such as a mark for an emotion.
 class AdvPlayableClip_UIObjectActive final : public AdvPlayableClip_On<AdvTrackObjectControll> {
 public:
-    // Position and scale of the prop's visible parts, which are its descendants without children.
+    // Position and scale of the prop's leaf objects, which are its visible parts.
     glm::vec2 localPosition = {0, 0};
     glm::vec3 localScale = {1, 1, 1};
     // Makes the prop's particles invisible until an AdvPlayableClip_ObjectFadeIn shows them.

@@ -8,7 +8,7 @@ namespace solvane {
 class AdvPlayableClip_Volume final : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackAssetVolume;
-    // The volume's index in `AdventurePresetItemGroup::volumeItemGroup`.
+    // The index of the post-processing volume in `AdventurePresetItemGroup::volumeItemGroup`.
     int index = 0;
     bool Active = true;
     // If true, the clip hides all of the story's post-processing volumes except the volume `index`.

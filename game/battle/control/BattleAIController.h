@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// Base of the controllers of characters that can act by themselves. It finds paths, moves the character, and
-// knows the event that starts each type of skill.
+// Base of the controllers of characters that can act by themselves. Finds paths, moves the character, and
+// knows which event of the state machine starts each type of skill.
 class BattleAIController : public BattleController {
 public:
     bool is_auto = false;

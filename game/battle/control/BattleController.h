@@ -47,8 +47,8 @@ public:
         None = 0,
         // The character's skills may turn the camera towards their target.
         CameraLookatChange = 1,
-        // Hits on the character show damage numbers and effects. Without this flag, the character slowly
-        // regains HP after a hit instead. Only party members that the player doesn't control lack the flag.
+        // Hits on the character show damage numbers and effects. Only party members that the player doesn't
+        // control lack this flag. Without the flag, a character slowly regains some HP after a hit.
         Staging = 2,
         CutinCameraController = 4,
         CutinUI = 8,
@@ -232,7 +232,8 @@ public:
                                  bool in_send);
     virtual void DeleteStatusEffect(const std::string& in_guid, bool in_send);
     virtual void DeleteStatusEffect(int in_type, bool in_send);
-    // These functions only update the display of an effect, such as its icon or the length of the HP bar.
+    // These functions only update the display: the effect's icon, and the HP bar if the effect changes the
+    // maximum HP.
     virtual void AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
                                  int is_direct_type) {}
     virtual void DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
@@ -251,10 +252,11 @@ public:
                                                                     int in_effct_value) const;
     // Shows the effect's name at a bone of the character.
     Task<> ShowStatusEffectText(StatusEffectDirectData in_data, HumanBone in_bone);
-    // Queues the presentation of a new effect, if it has a text, particles or a rim light.
+    // Queues a new status effect for PlayStatusEffectDirect, if the effect has a text, particles or a rim
+    // light.
     void StatusEffectDirection(std::optional<StatusEffectDirectData> in_data,
                                StatusEffectType in_status_effect_type, int in_direct_type);
-    // Shows the queued effects one after the other.
+    // Called in every frame. Shows the texts, particles and rim lights of the queued status effects in turn.
     virtual void PlayStatusEffectDirect(float in_delta_time);
     virtual void CreateStatusEffectText(const StatusEffectDirectData& in_data) {}
     void PlayStatusEffectVoice(StatusEffectType in_status_effect_type);
@@ -267,7 +269,7 @@ public:
     using Sheet = std::shared_ptr<const CueSheet>;
     void PlaySE(glm::vec3 in_pos, const Sheet& in_acb, const std::string& in_cue_name, float in_pitch = 0,
                 float in_volume = 1);
-    // Sets the character's voice sheet, unless there is one already.
+    // Sets the cue sheet with the character's voice, unless the character has one already.
     void SetBattleVoiceAcb(const Sheet& in_acb);
     void PlayVoice(BattleReactionVoiceType in_voice_type);
     void PlayVoice(const std::string& in_cue_name, float in_volume);

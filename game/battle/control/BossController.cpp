@@ -94,7 +94,7 @@ Task<> BossOf<Enemy>::CreateAbility(std::shared_ptr<NextEnemyData> data, int ski
 template <class Enemy> void BossOf<Enemy>::DisappearedHp() {
     if (next_enemy_data) return;
     battle_component->override_max_damage = 0;
-    // Ignore hits now. They could do no damage, but would interrupt the change to the next gauge.
+    // Ignore hits while the boss changes to its next HP gauge. Hits would interrupt the change.
     battle_component->system_invincible_flag = true;
     for (const EnemyController::OverrideOrderData& data : hp_change_override_order_data)
         AddOverrideOrder(data);

@@ -224,9 +224,10 @@ void EnemyController::AttackAction() {
     }
 }
 
-// Called after an attack has begun. When the attack ends, AttackEnd is called. If a hit interrupts the
-// attack, `Resume` starts the attack again.
+// Must be called when an attack has begun. Makes sure that AttackEnd runs at the attack's end, and that
+// `Resume` starts the attack again if a hit interrupts the attack.
 void EnemyController::AttackStarted(EnemyAttackActionType in_action) {
+    // In co-op, this sends the attack to the other clients.
     PushActionButton(in_action);
     state_machine->attack_end_action = {this, &EnemyController::AttackEnd};
     Do(&EnemyController::Resume);

@@ -110,7 +110,7 @@ void PlayerController::CreateGoadCollider() {
 
 // Targets
 
-// During a battle, characters that aren't fighting don't count as opponents.
+// Whether the player can target `pawn`. During a battle, `pawn` must be fighting.
 bool PlayerController::IsOpponent(const PawnObject& pawn) const {
     const auto controller = pawn.GetController<BattleController>();
     return !IsBattle() || (controller && controller->IsBattle());
@@ -119,7 +119,8 @@ bool PlayerController::IsOpponent(const PawnObject& pawn) const {
 void PlayerController::SetTarget(Ref<PawnObject> in_target) {
     if (in_target && !IsOpponent(*in_target)) in_target = nullptr;
     const bool hasTarget = bool(GetTargetObj());
-    // In auto battles without input from the player, take the new target only if the character has no target.
+    // IsOperationBattle is false while auto battle runs without input from the player. Then a new target
+    // doesn't replace the present target.
     if (in_target && (IsOperationBattle() || !hasTarget)) {
         SetTargetObj(in_target);
         target_trans = &in_target->object();

@@ -70,8 +70,8 @@ void PlayerController::ReleaseAll() {
 // effect.
 void PlayerController::Repeat(Button button) { PushActionButton(player_ui->ResolveAction(button)); }
 
-// Keeps the player's presses of the buttons for dodges, skills and team attacks until the running normal
-// attack accepts them, by repeating the presses in each frame.
+// Buffers the buttons for dodges, skills and team attacks until the running normal attack accepts them:
+// repeats the presses in each frame.
 void PlayerController::KeepSkills() {
     if (!state_machine->current_normal_attack_skill || state_machine->IsCurrentSkillReceptionCommand())
         return;

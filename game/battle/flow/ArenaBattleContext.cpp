@@ -48,7 +48,8 @@ Task<Own<BattleContext>> ArenaBattleContextComponent::CreateBattleContext(int in
     const auto temp = GameDataAccessor::instance()->temp;
     temp->is_arena_battle_played = true;
     battle_move_anim_data.start = "Battle/Move/MoveStart";
-    // After a defeat, or when the time is up, the lose screen opens at once, without an animation.
+    // At the battle's end, only a victory has an animation. After a defeat, or when the time is up, the lose
+    // screen opens at once.
     battle_move_anim_data.lose = battle_move_anim_data.time_up = "";
     battle_move_anim_data.clearAnim = true;
 

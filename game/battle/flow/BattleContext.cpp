@@ -61,8 +61,8 @@ Task<> BattleContext::Enter() {
     if (battle_ui) battle_ui->SetActive(true);
     if (!escape) ShowArea();
     if (battle_timer) battle_timer->Reset();
-    // This load is only needed for field battles. For other battles, BattleContextComponent has already
-    // loaded the animations.
+    // Field battles need this load. In other battles it does nothing, because the animations have been loaded
+    // before the battle.
     co_await setup.battle_move_anim_data.LoadBattleMoveAnim();
     co_await Until([=, this] {
         return IsDestroyed() ||
@@ -168,7 +168,7 @@ void BattleContext::CreateBattleStartAnim() {
 void BattleContext::StartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
-    // If the game has switched on auto battle by itself, explain auto battle to the player.
+    // The game switches on auto battle in the player's first battle. Explain auto battle to the player then.
     if (std::exchange(is_new_to_auto, false)) start_message_dic.push_back({0, {AutoBattleMessage()}});
     PlayOpeningMessage();
     start_anim_end();

@@ -68,7 +68,7 @@ public:
     int GetBattleEnemyGroupId() const override { return setup.battle_enemy_group_id; }
     Task<bool> Pause(Callback<> in_close_action) override;
     bool IsPause() const override;
-    // Stop and restart only the time limit; the fight continues.
+    // Pause and resume only the time limit; the fight continues.
     void PauseTimeLimit() override { is_timer_pause = true; }
     void UnPauseTimeLimit() override { is_timer_pause = false; }
     void PlayerDead() override;
@@ -80,8 +80,8 @@ public:
     // How many enemies are alive.
     virtual int CurrentEnemyCount();
     virtual Task<> CreateEnemyGroupAI();
-    // Play the animation for a defeat or a victory, then call `in_end_action`. Without an animation, call it
-    // at once.
+    // Play the animation for a defeat or a victory, then call `in_end_action`. Without an animation, call
+    // `in_end_action` at once.
     virtual void CreateBattleLoseAnim(Callback<> in_end_action);
     void CreateBattleClearAnim(Callback<> in_end_action);
     void CheckAchievementCall();

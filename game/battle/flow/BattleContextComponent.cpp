@@ -14,7 +14,7 @@ Task<> BattleContextComponent::StartBattle(Callback<BattleResult> in_end_action)
     area_data = area_data.At(transform().Position());
     Own<BattleContext> context = co_await CreateBattleContext(generate_id);
     if (!context || !HasEnemies(*context)) co_return in_end_action(BattleResult::Done);
-    // Modes with a display of their own count the time themselves.
+    // Modes with their own battle UI count the time themselves, and need no timer here.
     if (battle_timer && !context->battle_ui) co_await AttachTimer(context);
     if (in_end_action) context->SetEndEvent(std::move(in_end_action));
     context->CheckAchievementEvent = check_achievement_event;

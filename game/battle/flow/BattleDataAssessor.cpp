@@ -120,8 +120,8 @@ Task<> BattleDataAssessor::LoadAll(int round) {
         Load(anger_check_data, anger_check_data_obj),
         Load(battle_facial_blend, battle_facial_blend_data),
     });
-    // If the data were unloaded during the load, perhaps with the whole scene, cancel the callers, as they
-    // would use data that are gone.
+    // UnLoadAssets may have been called during the load, for example at the scene's end. Then cancel the
+    // callers, which would otherwise use data that no longer exists.
     if (round != load_round) throw Cancelled();
     if (battle_action_data_obj) co_await LoadBattleAnimClip(battle_action_data_obj->guard_break_anim_id);
     if (round != load_round) throw Cancelled();

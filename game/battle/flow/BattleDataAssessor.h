@@ -145,7 +145,8 @@ public:
     Ref<SceneObject> CreateGuardBreakParticle(SceneObject& in_parent) const;
     Ref<CollateralBlownAwayCollider> CreateCollateralBlownAwayCollider(SceneObject& in_parent) const;
     std::shared_ptr<const CueSheet> GetAcbFile(const std::string& in_acb_addressable_name) const;
-    // Returns a random sound effect word of the group.
+    // Returns a random onomatopoeia (such as "BAM!") from the group `in_group_id`. Null if the group is
+    // empty.
     const Onomatope* GetOnomatope(int in_group_id) const;
 
     // Animations and faces.
@@ -160,8 +161,8 @@ public:
     const PawnOffset* GetIKOffset(int in_id, PawnSize in_attack_size, PawnSize in_defense_size) const;
     std::shared_ptr<const Battle::CharacterFacialData> GetCharacterFacialData(int in_key) const;
     float GetFacialBlendTime(BattleFacialBlendData::Type in_type) const;
-    // The seconds in which a face changes its expression. Another value applies while the battle's last hit
-    // is shown.
+    // Returns the seconds in which a face changes its expression: the value for `FinishCamera` while the
+    // battle's last hit is shown, otherwise the value for `Default`.
     float GetFacialBlendTime() const;
 
     // Cameras.
@@ -192,8 +193,8 @@ public:
     std::optional<EnemyGroupAISettingData> GetEnemyGroupAISetting(int in_generate_id,
                                                                   bool is_default_data) const;
     GoadData GetGoadData() const;
-    // Create an object with the AI for the enemy group `in_generate_id`: the first function for battles
-    // alone, the second function for co-op. The caller must remove the object.
+    // Create an object with the AI for the enemy group `in_generate_id`. The caller must remove the object.
+    // The first function is for single-player battles, the second function for co-op.
     Task<Ref<EnemyGroupAI>> GetEnemyGroupAI(int in_generate_id);
     Task<Ref<EnemyGroupAI>> GetMultiPlayEnemyGroupAI(int in_generate_id);
     std::shared_ptr<const Battle::AngerCheck> GetAngerCheckData(int in_id) const;

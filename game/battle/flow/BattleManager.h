@@ -67,15 +67,16 @@ public:
     // another battle begins or ends, return false and start nothing.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
-    // Prevents field battles as long as the returned object exists. Keep the object while preparing a battle
-    // whose enemies already see the player, and while a window shows a message or a question.
+    // As long as the returned object exists, TargetNotice and StartFreeBattle start no battle. Needed while
+    // another battle is being prepared, and while a window shows a message or a question.
     std::shared_ptr<void> BlockFieldBattles();
     // Keeps enemies from attacking and from starting a battle for this many seconds, so that the player can
     // get away after a defeat, or look round after a restart.
     void Spare(float in_seconds) { spared = in_seconds; }
     bool IsSparing() const { return spared > 0; }
-    // Start a field battle. Return false during another battle or a quest event, while BlockFieldBattles is
-    // in effect, and if the enemies belong to no group that the server has listed.
+    // These functions start a battle in the field. TargetNotice is called when the enemy `in_finder` notices
+    // the player. All return false during another battle or a quest event, while BlockFieldBattles is in
+    // effect, and if the server hasn't listed the group of the enemies.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
     bool StartFreeBattle(BattleContextComponent2& in_context_comp);
@@ -88,7 +89,7 @@ public:
     void Retry() { SendEvent(BattleStateId::Retry); }
     // Ends a retry. Called if the battle can't be restored.
     void EndRetry() { SendEvent(BattleStateId::Wait); }
-    // Restarts a BattleContext2 after its enemies have been spawned again.
+    // Restarts the battle of `battle_context2`. The caller must have spawned the enemies again.
     void BattleRetry();
     // Called when the player leaves the field: a running battle ends as if the player had given up.
     void BreakOff();
@@ -193,8 +194,8 @@ private:
 
     Own<StateMachine<BattleManager>> state_machine;
     Ref<Battle::DPSEventBase> dps_check_event;
-    // Ids of enemy groups that can't start a battle, because the server's list of enemies doesn't contain
-    // these groups. The set is used to log this error only once for each group.
+    // Ids of enemy groups that tried to start a battle, but that the server hasn't listed. The groups try
+    // again in every frame. This set ensures that the error is logged only once for each group.
     std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
     float spared = 0;
