@@ -47,7 +47,8 @@ private:
     friend class FrameList;
     friend class PhysicsWorld;
     void UpdateActive();
-    // Calls OnDisable and OnRemove, while the whole tree still exists.
+    // Calls OnDisable and OnRemove. Call this before any object of the tree is deleted, because both
+    // functions may use other objects.
     void Retire();
     void OnDestroyed() final { Retire(); }
 

@@ -132,8 +132,9 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
 // A bar whose filled part is set by `fillAmount`.
 Image& Gauge(Parent parent, std::string name, glm::vec2 size, Color color = theme.accent);
 
-// A scrolling list. The children of its `content` are placed one after the other.
+// A scroll view that places the children of its `content` one after the other.
 ScrollView& Scroll(Parent parent, std::string name, bool horizontal = false);
+// A scroll view for long lists, which has objects only for the rows in view.
 RecyclingList& List(Parent parent, std::string name, float spacing = 12, bool horizontal = false);
 
 }

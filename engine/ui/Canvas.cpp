@@ -58,8 +58,8 @@ namespace {
 
 const GpuTimer interfaceTimer("Interface");
 
-// Whether GatherInterface has arranged the canvases in the previous frame. If not, `arrangeBetweenPictures`
-// arranges the canvases at the beginning of the next frame.
+// Set when GatherInterface has updated the layout, so that `arrangeBetweenPictures` doesn't update the layout
+// again at the beginning of the next frame.
 RunLocal<bool> isArranged;
 
 void ArrangeCanvases() {

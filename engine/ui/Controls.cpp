@@ -146,7 +146,7 @@ void ScrollView::OnFrame() {
         } else {
             const float before = speed_[axis];
             speed_[axis] *= std::exp(-slowing * seconds);
-            // Calculate the distance exactly. A sum of speeds would depend on the length of the steps.
+            // Integrate the decreasing speed, so that the distance doesn't depend on the frame rate.
             to[axis] += (before - speed_[axis]) / slowing;
             if (std::abs(speed_[axis]) < 5) speed_[axis] = 0;
         }

@@ -149,8 +149,8 @@ public:
     bool IsMoving() const { return glm::length(speed_) > slowest; }
     // Scrolls just far enough to show this part of the content.
     void KeepInView(const Box& part);
-    // Used by looping lists: moves by a distance after which the list looks the same, without ending drags or
-    // flicks.
+    // Scrolls by `by` without ending drags or flicks. Looping lists use this for invisible jumps by a
+    // whole round of their items.
     void Shift(glm::vec2 by) { SetOffset(offset_ + by); }
 
     // Stop the moving list as soon as a finger touches it.
@@ -165,8 +165,8 @@ protected:
     void OnDisable() override;
 
 private:
-    // In units per second. While the content moves faster than this, a press only stops the content, and
-    // doesn't reach the content's buttons.
+    // The speed above which the content counts as moving, in units per second. A press on moving content only
+    // stops the content, and doesn't reach the content's buttons.
     static constexpr float slowest = 60;
 
     glm::vec2 MovedBy(const PointerEvent& event) const;

@@ -65,8 +65,8 @@ bool IsWord(char32_t c) { return c > ' ' && c < 0x2000 && !StaysBehind(c) && !St
 bool StayTogether(char32_t before, char32_t c) {
     return StaysBehind(c) || StaysBefore(before) || (IsWord(before) && IsWord(c)) || c == ' ';
 }
-// Japanese texts have no spaces. New words mostly begin after hiragana or a punctuation mark.
 bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
+// Guesses whether a new word begins with `c`: in Japanese, mostly after hiragana or a punctuation mark.
 bool BeginsWord(char32_t before, char32_t c) {
     return !IsHiragana(c) && (IsHiragana(before) || StaysBehind(before) || before == ' ');
 }
@@ -245,7 +245,7 @@ private:
     }
 
     // If the last line of a paragraph is very short, moves the end of the previous line to the last line.
-    // With `isShort`, the last line may become a little longer than the previous line.
+    // `isShort` is set for a second try, which may make the last line a little longer than the previous line.
     void FillLastLine(bool isShort) {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         const float letter = label_.look_.fontSize;

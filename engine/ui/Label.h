@@ -7,9 +7,9 @@ namespace engine {
 
 enum class Overflow : uint8_t { Show, Ellipsis, Cut };
 
-// Shows text. With `marks` it may contain <b>, <color=#RRGGBB|red…>, <size=20|150%|1.2em>, <voffset=0.5em>
-// and <cspace=-0.1em>, each of which ends with </…>, and <sprite=2|name="X" color=#RRGGBB>, <space=1em> and
-// <br>. Unknown marks are shown as text.
+// Shows text. If `marks` is true, the text may contain these tags (unknown tags are shown as text):
+// - with an end tag: <b>, <color=#RRGGBB|red…>, <size=20|150%|1.2em>, <voffset=0.5em>, <cspace=-0.1em>
+// - without an end tag: <sprite=2|name="X" color=#RRGGBB>, <space=1em>, <br>
 class Label : public Graphic {
 public:
     std::string text;

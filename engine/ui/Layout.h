@@ -25,7 +25,7 @@ public:
     Flow flow = Flow::Column;
     float spacing = 0;
     Margins padding;
-    // The alignment of the children in the direction in which they follow each other, and across it.
+    // The alignment of the children along the main axis and along the cross axis.
     Align along = Align::Start;
     Align across = Align::Start;
     // Whether the children fill the height of a row or the width of a column.

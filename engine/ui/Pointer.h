@@ -16,13 +16,13 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // The time, in seconds, for which `delta` is calculated in OnEndDrag.
+    // In OnEndDrag, `delta` is the pointer's speed multiplied by this number of seconds.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;
     glm::vec2 position;
-    // The pointer's movement since the last frame. In OnEndDrag, the distance that the pointer would cover in
-    // `endSeconds` at its last speed.
+    // The pointer's movement since the last frame. In OnEndDrag, `delta` is the pointer's speed multiplied by
+    // `endSeconds` instead.
     glm::vec2 delta;
     glm::vec2 pressPosition;
     float scroll = 0;

@@ -5,11 +5,11 @@
 
 namespace solvane {
 
-// Moves a story's camera. The `ScriptCameraInfo` records of the story's script place and move the camera's
-// parent object. Animation clips and shakes move the camera relative to the parent.
+// Moves a story's camera, which is a child of this object. Each ScriptCameraInfo (a command of the story's
+// script) places and moves this object. Animation clips and shakes move the camera relative to this object.
 class AdvFieldCameraController final : public Behaviour {
 public:
-    // Starts the camera move and the shake of this record, in place of those of the previous record.
+    // Starts the camera move and the shake that `in_record` describes. Ends the previous move and shake.
     void Execute(std::shared_ptr<const ScriptCameraInfo> in_record);
     void PlayableUpdate(float in_delta_time);
     // Jumps to the end of the camera move, and stops the shake. A clip that PlayAnimation has started

@@ -116,8 +116,8 @@ void AdventureActor::LookAt(Ref<SceneObject> target) const {
     if (!look) {
         if (!target) return;
         look = &animator->object().Add<IKLookAtComponent>();
-        // The weights of body, head and eyes. The last value limits each of them to 90 degrees to either
-        // side.
+        // The weights of body, head and eyes, then the limit of their rotation: 0.5 allows 90 degrees to
+        // either side.
         look->data.look_at_weight = {0.2f, 0.7f, 0.5f, 0.5f};
         look->Init(body, look->data, animator, HumanBone::Head);
     }

@@ -54,7 +54,7 @@ private:
     };
     std::optional<Standing> other_side;
 
-    // Null unless the character belongs to the field.
+    // The character's pawn in the field. Null if the character was created for the story.
     const Ref<PawnObject> pawn;
     const Ref<SceneObject> parent;
     const glm::vec3 position;

@@ -12,7 +12,8 @@ public:
     AdventureCharacter();
     ~AdventureCharacter() override;
 
-    // Set by the object's template in content/. Costume 0 is the character's usual costume.
+    // Set by the object's template in content/: the id of the character's variant
+    // (AnotherCharacterMasterData), and the id of the costume. Costume 0 is the usual one.
     int another_character_id = 0, costume_id = 0;
 
     // Completes when the character's model is loaded.

@@ -12,8 +12,7 @@
 namespace solvane {
 
 static RunLocal<bool> isVoiceDownload;
-// The download label for the voices of the quest that CheckAdvVoiceDL last looked at; empty if that quest has
-// no voices.
+// Set by CheckAdvVoiceDL: the download label for the current quest's voices, or empty if there are none.
 static RunLocal<std::string> current_label;
 // The id of the quest whose voices the player has declined to download, or 0. `SettingDLOnTheWay` doesn't
 // offer the voices of this quest again.

@@ -19,11 +19,11 @@ struct AdventureDownloadVoiceLabelList {
 // Offers the player the voices of the current quest's stories, and knows whether they are downloaded.
 namespace AdventureDownloadVoice {
 
-// At the beginning of a main quest, asks the player whether to download its voices, unless the settings say
-// no. Call this before a story or cut scene plays. Completes when the download has ended or was declined. The
-// window with the question becomes a child of `parent`.
+// Offers to download the voices of a main quest that has just begun, unless the player has turned off this
+// offer in the settings. Call this before every story or cut scene. Completes when the download has ended or
+// was declined. The offer's window becomes a child of `parent`.
 Task<> CheckAdvVoiceDL(Ref<SceneObject> parent);
-// Whether the voices of the quest that CheckAdvVoiceDL last looked at are downloaded.
+// Whether the current quest's voices are downloaded. Call CheckAdvVoiceDL first.
 bool IsDownloaded();
 
 }

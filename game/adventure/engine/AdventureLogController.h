@@ -21,7 +21,7 @@ public:
     bool _soundsAfterNotice = false;
 
     // Adds a line, unless the text is empty. The text may contain formatting tags, such as <color=red>.
-    // `is_mute` means that the voice isn't downloaded.
+    // Set `is_mute` if the voice isn't on the device. The line's voice button then only shows a notice.
     void AddLog(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice = {},
                 bool is_mute = false);
     // The lines, oldest first.

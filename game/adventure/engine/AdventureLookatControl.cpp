@@ -2,8 +2,7 @@
 
 namespace solvane {
 
-// The angles of a story (see `Angle`) have other axes than the joints of a character. ToRotation and ToAngle
-// convert the angles.
+// ToRotation and ToAngle convert between the axes of `Angle` and the axes of a character's joints.
 static glm::quat ToRotation(glm::vec3 angle) { return FromDegrees({angle.z, -angle.x, angle.y}); }
 static glm::vec3 ToAngle(const SceneObject& part) {
     const glm::vec3 degrees = ToDegrees(part.transform.LocalRotation());

@@ -21,7 +21,7 @@ public:
     // The angles of neck and head when `ApplyNowAngle` was last called.
     const Angle& Origin() const { return origin; }
     void ApplyNowAngle();
-    // The angle of the joint that carries the neck.
+    // The angle of the chest joint, which is the parent of the neck joint.
     glm::vec3 ChestAngle() const;
     // Null before the character's model is loaded.
     SceneObject* Neck();

@@ -31,8 +31,8 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        // The previous story may have left its music playing. PlayMusic takes over this music, so that the
-        // music stops at the end of this story, even if loading fails below.
+        // If the previous story has left its music playing, PlayMusic keeps this music. `field` then stops
+        // the music at the end of this story, even if loading fails below.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
     // Show the loading screen, unless the characters and objects of the previous script are used again.
@@ -56,7 +56,8 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     characters->talkerObject = talker;
     characters->ignoreTurn = ignoreTurn;
     if (talker) {
-        // Show the player and the talker first, as the previous script's camera may have looked elsewhere.
+        // Show the player and the talker first, because the previous script's camera may have looked
+        // elsewhere.
         object().GetInChildren<AdventureCameraController>(true)->GetCameraObjectActive(false);
         talkCamera->Frame(*talker, ignoreTurn);
     }

@@ -53,7 +53,7 @@ public:
     void SetCurrentBlockData(BlockPtr block);
     // The number of the current block in its script, from 1; 0 if there is none.
     int CurrentBlockID() const { return currentBlockID; }
-    // Whether taps are ignored, as another script is loading or about to begin.
+    // True while taps are ignored because another script is loading or about to begin.
     bool IsIgnoreTap() const { return ignoreTap; }
     void SetIngoreTap(bool in_ignore) { ignoreTap = in_ignore; }
     // Starts the default music of stories in place of the field's. Later calls in the same story do nothing.
@@ -72,7 +72,7 @@ protected:
 private:
     enum class SendEventId { ID_Initialize, ID_Update, ID_Finalize };
     Task<> Load(int script_id);
-    // Whether the script goes on with the characters and objects that are already loaded.
+    // Whether the script uses the previous script's characters and objects instead of loading new ones.
     bool GoesOn(int script_id) const;
     // Shows or hides the loading screen.
     void Cover(bool in_covered);

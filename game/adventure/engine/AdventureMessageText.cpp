@@ -57,14 +57,14 @@ void AdventureMessageText::AddMark(std::string mark) {
 void AdventureMessageText::AddReading(std::string_view reading, std::string_view base) {
     AddPlain(base);
     has_reading = true;
-    // Centre the furigana (small kana that tell how a word is read) above the word. The terms with 0.1 allow
-    // for the narrower spacing of the furigana (cspace).
+    // Centre the furigana (small kana that tell how a word is read) above the word. `above` is the number of
+    // furigana, and `below` the number of characters in the word. The terms with 0.1 allow for the narrower
+    // spacing of the furigana (cspace).
     const float above = float(Length(reading)), below = float(Length(base));
-    // The distance from the end of the word back to the beginning of the furigana, as a multiple of the
+    // The (negative) space from the end of the word back to the beginning of the furigana, in units of the
     // furigana's font size.
     const float lead = 0.1f * (above / 2) + (-2 * (below / 2) - above / 2);
-    // The distance from the end of the furigana to the end of the word, as a multiple of the word's font
-    // size.
+    // The space from the end of the furigana to the end of the word, in units of the word's font size.
     const float trail = -((above / 2) / 2 - (below / 2 + 0.1f * above * 0.25f));
     steps.push_back({fmt::format("<size=50%><voffset=0.6em><space={:.7g}em><cspace=-0.1em>{}{}"
                                  "<space={:.7g}em>",

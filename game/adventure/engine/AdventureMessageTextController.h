@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Types the current block's message letter by letter.
+// Types the story's current message letter by letter.
 class AdventureMessageTextController final : public SingletonBehaviour<AdventureMessageTextController> {
 public:
     // The speaker's name.

@@ -16,7 +16,8 @@ public:
     // Loads the assets for all blocks (steps of the script) that haven't been played yet. Assets that fail to
     // load are logged and left out.
     Task<> LoadResource(bool has_voices = true);
-    // Return the picture with this id in its master table, or null if the picture couldn't be loaded.
+    // Return a picture, or null if the picture couldn't be loaded. Stills, backgrounds and portraits have
+    // separate master tables, so the same `id` stands for a different picture in each function.
     std::shared_ptr<const Picture> StillTextuer(int id) const { return Find(textuerStillRessource, id); }
     std::shared_ptr<const Picture> BGImageTextuer(int id) const { return Find(textuerBGImageRessource, id); }
     std::shared_ptr<const Picture> WindowCharaTextuer(int id) const {
@@ -33,7 +34,7 @@ public:
     std::shared_ptr<const CueSheet> CueSheetRessource(const std::string& key) const {
         return Find(cueSheetRessource, key);
     }
-    // The template of a drawn face.
+    // Returns the template of a speaker's 2D portrait.
     std::shared_ptr<const Template> Adv2dFacePrefabs(const std::string& key) const {
         return Find(adv2dFacePrefabs, key);
     }

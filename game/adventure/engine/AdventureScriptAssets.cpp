@@ -29,7 +29,7 @@ static MasterRow<CharacterMasterData> Leader() {
 }
 
 // Stories are written for the first hero. In the field, the party's leader speaks the first hero's lines,
-// with the leader's own name and drawn face, but without a voice.
+// with the leader's own name and 2D portrait, but without a voice.
 static constexpr int first_hero = 1;
 static void SpeakAs(const CharacterMasterData& leader, AdventureScriptBlock& block) {
     if (block.messengerName.empty() ||

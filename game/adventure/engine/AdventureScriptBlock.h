@@ -31,7 +31,8 @@ struct ScriptVoiceInfo : BlockInfo {
     float volume = 1;
     DERIVED_FIELDS(ScriptVoiceInfo, BlockInfo, addressableName, id_string, id, volume)
 };
-// The music that the first block names for the whole story. It is read from the file, but not played.
+// Background music for the whole story. The game ignores this setting, and reads it only because the blocks'
+// files contain it.
 struct ScriptBaseBgmInfo {
     std::string addressableName, id_string;
     float volume = 1;
@@ -104,8 +105,8 @@ struct MessageInfo {
     FaceType face{};
     FIELDS(MessageInfo, charaWindow, characterId, face)
 };
-// Changes the expression of a speaker's drawn face. `delayFrame` counts frames of 1/60 s from the beginning
-// of the script block or, if the face first has to slide in, from the end of that movement.
+// Changes the expression of a speaker's 2D portrait. `delayFrame` counts frames of 1/60 s from the beginning
+// of the script block or, if the portrait first has to slide in, from the end of that movement.
 struct ScriptScheduledFaceCommandInfo {
     std::string faceCommand;
     float delayFrame = -1;
@@ -123,8 +124,8 @@ struct ScriptTimeline {
     std::string key;
     // The sequence continues during the next block, whose own sequence isn't played.
     bool NextBlockContinue = false;
-    // For each track of the sequence, the index of the character or object that the track controls. The
-    // track's `AdvTrack::items` is the list with this character or object. Sound tracks have no entry.
+    // For each track of the sequence except sound tracks: the index of the character or object that the track
+    // controls. `AdvTrack::items` tells which list of the preset contains this character or object.
     std::vector<int> bindPresetCharacterID;
     FIELDS(ScriptTimeline, key, NextBlockContinue, bindPresetCharacterID)
 };
@@ -168,9 +169,9 @@ struct AdventureScriptBlock {
 
     // Whether the characters stand in front of a background picture instead of in the field.
     bool HasBackground() const { return !bgImageInfos.empty(); }
-    // A value for `adv2dFacePrefab` that removes the drawn face.
+    // A value for `adv2dFacePrefab` that removes the speaker's 2D portrait.
     static constexpr const char* NO_FACE = "非表示";
-    // Whether the speaker is shown as a drawn face beside the message.
+    // Whether the speaker's 2D portrait is shown beside the message.
     bool HasDrawnFace() const { return !adv2dFacePrefab.empty() && adv2dFacePrefab != NO_FACE; }
 
     FIELDS(AdventureScriptBlock, bustUpPrefab, adv2dFacePrefab, fadeInOption, faceCommand, faceCommandList,

@@ -11,7 +11,7 @@ namespace solvane {
 //     class AdventureFades final : public StoryPart, public RecordHandler<ScriptFadeInfo> {
 //         void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override;
 template <class Record> struct RecordHandler {
-    // The record stays valid as long as the pointer is kept.
+    // Handlers may keep `record` after the call.
     virtual void Execute(std::shared_ptr<const Record> record) = 0;
 };
 
@@ -28,24 +28,24 @@ public:
     // Skips to the last block: removes all blocks, and returns the last block. Applies the last fade of the
     // skipped blocks at once.
     BlockPtr GetLastScriptBlock();
-    // Continues the script with `block`, which may have been played already.
+    // Makes `block` the next block of the script, even if `block` has been played already.
     void GoTo(const AdventureScriptBlock& block);
-    // Jumps to the block that follows `block`. Removes and returns that block, like GetScriptBlock. Returns
-    // null if `block` is the script's last block.
+    // Returns the block after `block`, or null if `block` is the script's last block. GetScriptBlock then
+    // continues after the returned block.
     BlockPtr GetTimeLineTargetBlock(const AdventureScriptBlock& block);
     // Removes all blocks and all queued records.
     void Clear();
 
-    // Queues the block's records. PlayableUpdate then carries out each record when its delay is over. Voices
-    // are left out if `has_voices` is false.
+    // Queues the block's records (commands). PlayableUpdate carries out each record when the record's delay
+    // is over. Voices are left out if `has_voices` is false.
     void CheckSetup(const BlockPtr& block, bool has_voices = true);
-    // Queues only the records with a lasting effect: those of characters, objects, cameras and layers.
+    // Queues only the block's records (commands) with a lasting effect: those for characters, objects,
+    // cameras and layers.
     void SetupLasting(const BlockPtr& block);
-    // Whether any records (commands of the script) still wait for the end of their delay.
+    // Whether any queued records (commands) still wait for the end of their delay.
     bool IsExecute() const { return !orders.empty(); }
-    // Called in every frame of the story. Passes each record whose delay is over to its RecordHandlers on
-    // `player` and on the children of `player`. Records that are ready at the same time keep the order in
-    // which they were added.
+    // Call this in every frame of the story. When the delay of a record (command) is over, PlayableUpdate
+    // passes the record to the RecordHandlers on `player` and on the children of `player`.
     void PlayableUpdate(const SceneObject& player, float in_delta_time);
     // Passes all queued records to their RecordHandlers without further delay. Drops voices, because the next
     // block would cut the voices off.
@@ -70,7 +70,7 @@ private:
     std::deque<BlockPtr> Blocks;
     // All blocks of the script, including those already played.
     std::vector<BlockPtr> all_blocks;
-    // Sorted by their delay.
+    // Sorted by delay. Records with the same delay keep the order in which they were added.
     std::vector<Order> orders;
 };
 

@@ -26,7 +26,7 @@ public:
 
 protected:
     void OnCreate() override { buttonRoot->SetActive(false); }
-    // Releases the gamepad, as the player may return to the title before choosing.
+    // Releases the gamepad if the player returns to the title before choosing.
     void OnRemove() override;
 
 private:

@@ -43,8 +43,7 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     turn = {nullptr, place.Rotation()};
     const glm::vec3 face = Face(talker.object());
     glm::vec3 listener = face;
-    // Whether the talker (the character that the player talks to) faces the player. A thing without a head
-    // never does.
+    // Whether the talker (the character or thing that the player talks to) faces the player.
     bool is_listening = true;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->GetRequired<PawnObject>());
@@ -54,8 +53,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
-        // Show the player and the talker together only if they are close to each other. Otherwise the talker
-        // would be at the left of the picture, which the 2D portrait beside the message covers.
+        // Show the player together with the talker only if they are close to each other. In a wider view, the
+        // 2D portrait at the left of the picture would cover the talker.
         if (glm::length(way) < 2.5f) listener = Face(*player);
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
@@ -63,12 +62,12 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
     const bool is_alone = glm::length(way) < 0.5f;
     const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
-    // The 2D portrait beside the message covers the left of the picture. So aim closer to the character on
-    // that side, who then appears nearer to the middle.
+    // Aim closer to the character at the left of the picture, because the 2D portrait covers the left edge.
+    // If `beside` is positive, the talker is at the left, otherwise the listener.
     const auto middle = [&](float beside) {
         glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
-        // Aim just below the talker's face. With a higher aim, the message would cover the talker. Only if
-        // the talker is small, aim a little higher, so that the player's face is in the picture too.
+        // Aim just below the talker's face. If the talker is much smaller than the listener, aim higher, so
+        // that the listener's face is in the picture too.
         seen.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
         return seen;
     };
@@ -76,8 +75,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const auto eye = [&](float beside) {
         return middle(beside) + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    // The camera's angle in degrees: 0 would show the talker's face from the front, 180 the player's face.
-    // `is_listening` means that the talker faces the player.
+    // The camera's angle in degrees: 0 would show the talker from the front, 180 the player. A talker who
+    // faces the player counts as listening.
     const float usual = is_alone ? 38 : is_listening ? 64 : 105;
     const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
     const float beside = !is_free(eye(usual)) && is_free(eye(-usual)) ? -usual : usual;

@@ -46,10 +46,10 @@ struct ScriptCameraInfo : BlockInfo {
         Area rect;
         FIELDS(ViewportRect, enable, rect)
     };
-    // Shows the camera's view inside a picture frame on the screen.
+    // Shows the camera's picture inside a border on the screen.
     struct RenderTexture {
         EnableType type{};
-        // The key of the picture frame's sprite.
+        // The asset key of the border's image.
         std::string sprite;
         Area rect;
         FIELDS(RenderTexture, type, sprite, rect)

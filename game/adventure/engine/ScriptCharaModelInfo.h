@@ -45,7 +45,7 @@ struct ScriptCharaModelInfo : ScriptMoveInfo {
     AnimationInfo animationType;
     std::vector<AttachAnimation> animationlist;
     LookAt lookAt;
-    // The layer on which the character stands in front of a background picture.
+    // The character's render layer, used only while the story shows a background picture.
     int renderLayerId = 0;
 
     DERIVED_FIELDS(ScriptCharaModelInfo, ScriptMoveInfo, hide, bindCharacter, ignoreEndTransformPos,
