@@ -47,8 +47,8 @@ private:
     WaitList waiters_;
     std::exception_ptr error_;
     Hold owner_;
-    // Two ways to free this state. The state of a coroutine lies in the coroutine's frame, so `ended_` is
-    // destroyed. For the state of a TaskSource, `free_` is called.
+    // The state of a coroutine lies in the coroutine's frame, and is freed by `ended_.destroy()`. The state
+    // of a TaskSource is freed by `free_`.
     std::coroutine_handle<> ended_;
     void (*free_)(TaskState*);
     uint32_t refs_ = 0;
@@ -82,7 +82,7 @@ private:
     static void Free(TaskState* state) { delete static_cast<TaskResult*>(state); }
 };
 
-// The part of Task that does not depend on its result.
+// The part of Task that doesn't depend on the type of the result.
 class AnyTask {
 public:
     AnyTask() = default;
@@ -159,8 +159,9 @@ template <class T> class TaskPromise : public TaskResult<T> {
 public:
     TaskPromise() = default;
 
-    // If the coroutine is a member function, the compiler passes the function's object and arguments. The
-    // task keeps the object's memory allocated, as the function continues after the object was destroyed.
+    // If the coroutine is a member function, the compiler passes the object and the arguments to this
+    // constructor. The task keeps the object's memory allocated, because the function may still run after the
+    // object's destruction.
     template <class Self, class... Args> explicit TaskPromise(Self& self, Args&...) {
         using Plain = std::remove_cv_t<Self>;
         if constexpr (std::derived_from<Plain, Object>)
@@ -173,7 +174,7 @@ public:
     Task<T> get_return_object() { return Task<T>(this); }
 };
 
-// The part of TaskSource that does not depend on the result.
+// The part of TaskSource that doesn't depend on the type of the result.
 class AnyTaskSource : AnyTask {
 public:
     explicit AnyTaskSource(TaskState* state) : AnyTask(state) {}

@@ -16,7 +16,7 @@ struct Pcm {
 // contains no sound.
 Pcm DecodeSound(std::string_view file);
 
-// Decodes the pictures of a film one after the other.
+// Decodes the video frames of a film one after the other.
 class FilmDecoder {
 public:
     explicit FilmDecoder(std::string file);
@@ -25,8 +25,8 @@ public:
     glm::ivec2 Size() const;
     double FrameRate() const;
     int64_t FrameCount() const;
-    // Decodes the next picture that begins at `from` or later, as RGBA, and sets `seconds` to the picture's
-    // time within the film. Returns false at the end.
+    // Decodes the next video frame whose time is `from` or later, as RGBA, and sets `seconds` to that time.
+    // Returns false at the end of the film.
     bool Next(std::vector<uint8_t>& rgba, double& seconds, double from = 0);
     void Rewind();
 

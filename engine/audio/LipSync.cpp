@@ -20,7 +20,7 @@ float TonePower(std::span<const float> window, float hertz, int rate) {
     return std::max(last * last + before * before - factor * last * before, 0.0f);
 }
 
-// Returns how much the power at each frequency (tone) counts in each band.
+// Returns the filter bank: for each band, the weight of each frequency (tone).
 std::array<Tones, bandCount> Hearing() {
     constexpr float lowest = 250, highest = 3200;
     std::array<Tones, bandCount> parts = {};

@@ -21,7 +21,7 @@ void MoviePlayer::SetFile(std::string key) {
 void MoviePlayer::Prepare() {
     if (status_ == Status::Preparing || status_ == Status::Ready || status_ == Status::Playing) return;
     status_ = Status::Preparing;
-    // Hide the image until the first picture has been decoded.
+    // Hide the Image component until the first video frame has been decoded.
     if (auto image = object().Get<Image>(); image && !picture_) image->SetEnabled(false);
     Open(key_).Forget();
 }
@@ -53,8 +53,8 @@ Task<> MoviePlayer::Open(std::string key) {
     if (playWanted_) Play();
 }
 
-// Decodes the next picture that begins at `from` or later. Earlier ones are skipped, so that slow frames
-// don't delay the film.
+// Decodes the next video frame whose time is `from` or later. Earlier video frames are skipped, so that the
+// film keeps up when the game is slow.
 Task<std::shared_ptr<const MoviePlayer::Shown>> MoviePlayer::Decode(std::shared_ptr<Film> film, double from) {
     return OnWorker([film, from] {
         Shown& shown = film->shown;

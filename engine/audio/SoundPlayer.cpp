@@ -37,8 +37,8 @@ struct Output {
     bool loopback = false;
     // While there is no sound device: the seconds until the next search for a device.
     float untilRetry = 1;
-    // The seconds between two searches for a sound device. Every failed search doubles this time, up to
-    // `longestRetryDelay`.
+    // The seconds from one search for a sound device to the next search. Doubled after every failed search,
+    // up to `longestRetryDelay`.
     float retryDelay = 1;
     double owed = 0;
     float loudness = 0;
@@ -60,7 +60,7 @@ constexpr float longestRetryDelay = 32;
 constexpr int mostSourcesForEffects = 224;
 // OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;
-// The seconds between silencing a source and deleting it. OpenAL needs less time to fade the source out.
+// Wait this many seconds before deleting a silenced source, so that OpenAL can finish fading it out.
 constexpr float silencedSeconds = 0.05f;
 // How many seconds of sound are queued in OpenAL, so that music doesn't stop during long frames.
 constexpr double queuedAtStart = 3;
@@ -194,7 +194,8 @@ struct SoundPlayer::Voice {
     double QueuedSeconds() const { return double(queueEnd - queueBegin) / sound->rate; }
     bool IsQueuedToItsEnd() const { return !loop && queueEnd >= sound->Frames(); }
     void UpdatePosition() {
-        // A source that has stopped because its device was lost doesn't know its position.
+        // A stopped source reports no position, so keep the last one. Sources also stop if the sound device
+        // is lost.
         if (IsStopped(source)) return;
         ALint offset = 0;
         alGetSourcei(source, AL_SAMPLE_OFFSET, &offset);

@@ -4,8 +4,8 @@ namespace engine {
 
 // Calculations for virtual cameras. Angles are in degrees: pitch is positive downwards, yaw to the right.
 
-// Returns how much of the remaining distance `amount` a damped movement covers in a step. After `seconds`, a
-// hundredth of the distance is left. With a negative `step`, the whole distance is covered at once.
+// Returns the part of `amount`, the remaining distance, that a damped movement covers in `step` seconds.
+// After `seconds`, a hundredth of the distance is left. If `step` is negative, returns the whole distance.
 float Damp(float amount, float seconds, float step);
 glm::vec3 Damp(glm::vec3 amount, glm::vec3 seconds, float step);
 
@@ -24,7 +24,7 @@ public:
         place_ += way;
         goal_ += way;
     }
-    // `seconds` are the damping times of the axes, as for Damp.
+    // `seconds` is the damping time for each axis; see Damp.
     glm::vec3 Follow(glm::vec3 goal, glm::vec3 seconds, float step);
 
 private:

@@ -10,9 +10,9 @@ class CameraPath final : public Behaviour {
 public:
     std::vector<glm::vec3> points;
 
-    // `place` is the index of a point; fractions lie between two points.
+    // `place` is an index into `points`. For example, 1.5 lies between points[1] and points[2].
     glm::vec3 At(float place) const;
-    // Returns the place on the path that is nearest to a point.
+    // Returns the place on the path (see At) that is nearest to `point`.
     float Nearest(glm::vec3 point) const;
 };
 

@@ -18,7 +18,8 @@ static const SceneObject* ThingOf(const SceneObject& body) {
 
 std::vector<const SceneObject*> OccluderFader::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
     // Also check the lines from the camera to points left and right of the target, where other characters may
-    // stand. Skip objects in the far half of these lines, as such objects hide little.
+    // stand. On these lines, skip the objects that are nearer to the target than to the camera, because they
+    // hide little.
     constexpr float beside[] = {0, -1, 1, -2, 2};
     const glm::vec3 way = eye - seen;
     const glm::vec3 right = glm::normalize(glm::cross(way, {0, 1, 0}) + glm::vec3(1e-6f, 0, 0));
@@ -88,8 +89,8 @@ static bool Lies(const SceneObject& body) {
     return hips && hips->transform.Position().y - body.transform.Position().y < low;
 }
 
-// The opacity that a character should have. A character that fully hides the followed one gets the opacity
-// `shade`.
+// Returns the opacity that a character should have. A character that fully hides the character at `followed`
+// gets the opacity `shade`.
 static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<glm::vec3>& followed,
                   float shade) {
     constexpr float himself = 0.3f;
@@ -125,7 +126,7 @@ static bool IsInTheWay(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec
     return is_in_front;
 }
 
-// Whether another camera covers this one's whole picture, as a short close-up does.
+// Whether another camera draws over everything that `camera` draws, for example in a short close-up.
 static bool IsCovered(const Camera& camera) {
     return std::ranges::any_of(Camera::All(), [&](const Camera* other) {
         return other->renderType == Camera::RenderType::Base && !other->target &&
@@ -140,8 +141,8 @@ void OccluderFader::OnLateFrame() {
     const auto& live = object().GetRequired<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
-    // `person` is the position of the followed character. Characters that hide this character fade. `person`
-    // is empty if the camera follows a CameraTargetGroup, which is no character.
+    // Characters that hide the followed character fade. `person` is the position of the followed character,
+    // or empty if the camera follows a CameraTargetGroup, which is no character.
     const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
     const auto& person = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();

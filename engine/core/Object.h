@@ -76,7 +76,7 @@ private:
     Object* object_ = nullptr;
 };
 
-// The part of Own that does not depend on the object's class.
+// The part of Own<T> that doesn't depend on the type T.
 class AnyOwn {
 public:
     AnyOwn() = default;
@@ -118,14 +118,14 @@ template <class T, class... Args> Own<T> Make(Args&&... args) {
 
 [[noreturn]] void ThrowDeadReference(const std::type_info& type, bool wasSet);
 
-// The part of Ref that does not depend on what it points to.
+// The part of Ref<T> that doesn't depend on the type T.
 class AnyRef {
 public:
     AnyRef() = default;
     AnyRef(const Object* object, const void* target)
         : life_(object ? object->ShareLife() : nullptr), target_(const_cast<void*>(target)) {}
-    // Refers to the same object as `other`. `target` is the object's address after a cast to another of its
-    // classes.
+    // Refers to the same object as `other`. `target` is a pointer to this object, cast to a base or derived
+    // class.
     AnyRef(const AnyRef& other, const void* target) : life_(other.life_), target_(const_cast<void*>(target)) {
         if (life_) ++life_->refs;
     }

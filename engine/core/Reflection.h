@@ -221,7 +221,7 @@ template <class T> struct HolderFunctions {
         T& held = *static_cast<T*>(holder);
         if (count == 0) held.reset();
         if (count == 1 && !held) Refill(held);
-        // A pointer to a const value needs a cast, as the value still has to be filled here.
+        // The held value may be const, but the caller of Resize has to fill it, so cast the const away.
         return const_cast<void*>(View(holder).first);
     }
     static Elements View(const void* holder) {

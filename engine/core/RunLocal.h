@@ -22,7 +22,7 @@ private:
 // ends.
 void ResetRunLocals();
 
-// Holds one value for every RunLocal, at first its initial value.
+// Holds a value for every RunLocal. Each value starts as the initial value of its RunLocal.
 class RunLocalValues {
 public:
     // Swaps the values in this object with the current values of all RunLocals.

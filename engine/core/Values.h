@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Write a single value into a field of a record. If the value doesn't fit, these functions return false and
-// leave the field as it is.
+// Write `number` or `text` into the field at the address `value`, which has the type `type`. If the number or
+// text doesn't fit, these functions return false and leave the field as it is.
 bool StoreNumber(const TypeInfo& type, void* value, int64_t number);
 bool StoreNumber(const TypeInfo& type, void* value, uint64_t number);
 bool StoreNumber(const TypeInfo& type, void* value, double number);

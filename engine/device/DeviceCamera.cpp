@@ -55,10 +55,10 @@ std::shared_ptr<const Picture> DeviceCamera::Frame() {
     return sight_->picture;
 }
 
-// Shows the next picture of the film that stands in for the camera. The film is repeated without end.
+// Shows the next video frame of the film that simulates the camera. After its end, the film begins again.
 Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
-    // `isRead` is true while the film is being read. If reading fails, `isRead` stays true, so that the film
-    // isn't tried again.
+    // Set `isRead` before reading the film, and clear it only after success. While `isRead` is set, Frame()
+    // doesn't read the film, so a broken film isn't tried again.
     sight->isRead = true;
     co_await OnWorker([sight, read = sight->decoder ? nullptr : Catalogue::Find(sight->film)] {
         if (read) sight->decoder = std::make_unique<FilmDecoder>(read());

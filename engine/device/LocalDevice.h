@@ -35,9 +35,10 @@ public:
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
     static void OpenBrowser(const std::string& url);
-    // The link or the command line that the game was started with.
+    // The link that started the game; empty if the game was started without a link.
     static const std::string& LaunchUrl();
     static void SetLaunchUrl(std::string url);
+    // The arguments of the command line, without options such as --seconds.
     static const std::vector<std::string>& LaunchArguments();
     static void SetLaunchArguments(std::vector<std::string> arguments);
 
@@ -46,7 +47,7 @@ public:
     enum class Answer : uint8_t { Granted, Denied, DeniedForever };
     static bool HasPermission(const std::string& name);
     static Task<Answer> RequestPermission(std::string name);
-    // Like RequestPermission, for callers that can't await the answer.
+    // Like RequestPermission, but returns the simulated answer at once, without a task.
     static Answer RequestPermissionNow(const std::string& name);
     // Whether to explain the permission before asking again: true after a refusal that isn't final.
     static bool ShouldExplainPermission(const std::string& name);

@@ -73,8 +73,9 @@ public:
     static void SignOut(const std::string& platform);
 };
 
-// These functions return false if the platform fails. ServiceStubs simulates the platform: its answers for
-// "achievements", "achievements.show" and "leaderboards.show" decide which function fails.
+// The platform's achievements and leaderboards. They are simulated: ServiceStubs::Answer decides whether
+// ReportAchievement ("achievements"), ShowAchievements ("achievements.show") and ShowLeaderboards
+// ("leaderboards.show") return true.
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
 Task<bool> ShowLeaderboards();

@@ -28,7 +28,8 @@ Bytes Deflate(std::string_view plain, Compression kind) {
 static size_t Expected(std::string_view packed) {
     if (packed.size() < 18 || !packed.starts_with("\x1f\x8b"))
         return std::max<size_t>(4 * packed.size(), 4096);
-    // A gzip stream ends with its unpacked length. No stream unpacks to more than 1032 times its size.
+    // A gzip stream ends with its unpacked length, which is wrong if the stream is damaged. Limit the length
+    // to 1032 times the stream's size, because no stream unpacks to more.
     uint32_t length;
     std::memcpy(&length, packed.data() + packed.size() - sizeof length, sizeof length);
     return std::clamp<size_t>(length, 1, 1032 * packed.size());

@@ -63,7 +63,7 @@ public:
     void Put(char c) {
         if (put_) *put_++ = c;
     }
-    // Returns the length plus 1, because RapidJSON subtracts 1 for the character at the string's end.
+    // Returns the string's length including the closing quote or null character. RapidJSON then subtracts 1.
     size_t PutEnd(const char* string) const { return size_t((put_ ? put_ : at_) - string); }
 
 private:
@@ -160,8 +160,8 @@ private:
         return std::exchange(next_, {});
     }
 
-    // Returns the place for a value that isn't null. If the field is an optional or a pointer, creates the
-    // object that it holds.
+    // Returns where to store the next JSON value, which isn't null. If the field is an optional or a pointer,
+    // creates the object that the field holds.
     Place TakeFilledPlace() {
         Place place = TakePlace();
         while (place.type && place.type->kind == TypeKind::Holder) {

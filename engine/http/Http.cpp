@@ -80,8 +80,8 @@ int CheckAbort(void* context, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
 class Network {
 public:
     Network() : multi_(curl_multi_init()) {
-        // Requests above this limit are queued: the master data alone is nearly two hundred files, which are
-        // requested at once.
+        // Limit the connections to each host, and queue further requests. Otherwise the download of the
+        // master data would open nearly two hundred connections at once.
         curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 6L);
     }
     ~Network() {
@@ -231,8 +231,8 @@ private:
 };
 
 struct Networks {
-    // The requests with a body. The main thread works on them in every frame, because replies from another
-    // thread would arrive later.
+    // The requests with a body. The main thread works on them in every frame, which saves the time for
+    // passing the replies from another thread to the main thread.
     Network posts;
     Downloads downloads;
 };

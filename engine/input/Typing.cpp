@@ -42,7 +42,7 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
         field.Press(at->second);
 }
 
-// Whether the key has no function in a text field of one line. The menu page handles such keys.
+// Whether a text field with a single line ignores the key. The menu around the text field handles such keys.
 bool LeadsOut(SDL_Keycode key) {
     return key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_UP || key == SDLK_DOWN;
 }
@@ -53,7 +53,8 @@ void ShowComposed(const char* text, int start, int length) {
     if (TextInput* field = TextInput::Focused()) field->Compose(text, start + length);
 }
 
-// Returns the area of a text field in the window. Input methods show their suggestions beside it.
+// Converts a text field's area to window coordinates, so that input methods can show their suggestions beside
+// the text field.
 SDL_Rect InWindow(const Rect& rect) {
     glm::ivec2 window;
     SDL_GetWindowSize(GraphicsDevice::Window(), &window.x, &window.y);

@@ -14,8 +14,7 @@ struct StringTable {
 };
 using StringTableRef = std::shared_ptr<const StringTable>;
 
-// The assets for one language, such as pictures with text. Maps names that are the same in every language to
-// asset keys.
+// The assets for one language, such as images with text. Maps language-independent names to asset keys.
 struct AssetTable {
     std::unordered_map<std::string, std::string> entries;
 };

@@ -5,7 +5,7 @@
 namespace engine {
 
 AnyFixedText::AnyFixedText(std::string_view text, int capacity) : text_(text) {
-    // A text of at most `capacity` bytes can't have too many characters, so it needn't be decoded.
+    // Decode only texts of more than `capacity` bytes. Shorter texts can't have too many characters.
     if (text.size() > size_t(capacity)) text_ = Encode(Decode(text).substr(0, capacity));
 }
 

@@ -152,8 +152,10 @@ void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
 }
 
 Task<> HostLink::Close(ShutdownReason reason) {
-    // Send the last update reliably: if it were lost, no later update would replace it.
+    // Send the last update reliably: if this update were lost, no later update would replace it.
     updatesBy_ = Transport::Delivery::Reliable;
+    // Reset `updates`, so that SessionLink::Close sends the last update now, even if another update was sent
+    // just before.
     for (auto& [peer, member] : members_)
         member.updates = {};
     return SessionLink::Close(reason);
@@ -174,8 +176,7 @@ void HostLink::Send() {
     for (auto& [peer, member] : members_) {
         if (!member.player) continue;
         SendNews(peer, member);
-        // Every update begins with four words: the message's kind and three numbers. An update with only
-        // these four words contains no changes.
+        // ChangesFor always writes a header of four words. An update without changes has only this header.
         constexpr size_t empty = 4;
         if (const Message changes = ChangesFor(member); member.updates.IsDue(changes.size() > empty))
             transport_->Send(peer, changes, updatesBy_);

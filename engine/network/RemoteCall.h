@@ -7,12 +7,12 @@
 
 namespace engine {
 
-// The players who may send a call: the object's owner, the host, all players except these two (Followers), or
-// all players (Anyone).
+// The players who may send a call: the object's owner, the host, all other players (Followers), or all
+// players (Anyone).
 enum class Senders : uint8_t { Owner, Host, Followers, Anyone };
 enum class Receivers : uint8_t { Owner, Host, Others, Everyone };
 
-// The part of RemoteCall that does not depend on its arguments.
+// The part of RemoteCall that doesn't depend on the types of the arguments.
 class RemoteCallBase {
 public:
     RemoteCallBase(const RemoteCallBase&) = delete;
@@ -61,7 +61,8 @@ private:
     PlayerRef former_;
 };
 
-// A function call that runs on other peers. If the caller is among the receivers, it also runs here, at once.
+// A function call that runs on other peers. If the receivers include the calling peer, the function also runs
+// on that peer, before the call returns.
 //
 //     RemoteCall<int, float> RpcBattleEnd{*this, "RpcBattleEnd", Senders::Host, Receivers::Everyone,
 //                                         &Room::BattleEnded};

@@ -72,8 +72,8 @@ namespace detail {
 
 // Writes the FIELDS of a record to the message `to`, or reads the FIELDS from the message `from`.
 struct RecordWords {
-    // DescribeFields stores the record's name in `name` if `name` is empty. Messages don't contain this name,
-    // so `empty` always returns false.
+    // Stands in for the record's name, which messages don't contain. DescribeFields requires this member, and
+    // sets the name only if `empty` returns true.
     struct {
         bool empty() const { return false; }
         void operator=(const char*) {}

@@ -31,8 +31,8 @@ bool IsFolderOwn() {
 std::string HashedApplication() { return ToHex(Sha256(SessionService::Application())); }
 
 fs::path EntryOf(const std::string& session) {
-    // Use a hash as the file name, as players type the names of sessions, which may not be valid as file
-    // names.
+    // Use a hash as the file name, because players choose the session's name, which may contain characters
+    // that file names can't.
     return Folder() / ToHex(Sha256(HashedApplication() + session)).substr(0, 32);
 }
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A session on this machine, with the address of its host.
+// A session that is hosted on this machine. Clients connect to the session at `address` and `port`.
 struct ListedSession {
     SessionInfo info;
     std::string address;

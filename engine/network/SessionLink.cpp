@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The largest size of a call's arguments in words: that of the longest call, and some reserve.
+// The most 32-bit words that a call's arguments may take up. Longer calls are rejected.
 constexpr int longestCall = 4096;
 
 void SentCall::Write(MessageWriter& to) const {
@@ -23,7 +23,7 @@ void SentCall::Read(MessageReader& from) {
 }
 
 bool SendingPace::IsDue(bool hasNews) {
-    // Subtract a millisecond from the interval, as sums of frame times may fall just short of it.
+    // Allow sending a millisecond early, because sums of frame times may fall just short of the interval.
     const double now = Time::UnscaledNow(), before = now - 1.0 / timesASecond + 1e-3;
     if (last_ > before && (!hasNews || lastNews_ > before)) return false;
     last_ = now;
@@ -89,7 +89,8 @@ void SessionLink::Run(const SentCall& call) {
     const RemoteCallBase& remote = *behaviour->calls_[size_t(call.number - 1)];
     CallerTurn turn(remote, call.sender);
     if (!remote.MaySend(call.sender)) {
-        // The object may have belonged to the sender when the call was sent, so this doesn't prove cheating.
+        // If the object's owner has changed, the sender may have been allowed to send the call before the
+        // change. So only log a warning, and don't disconnect the sender.
         if (object->wasGivenAway_)
             return log::Warning("{} was refused: player {} may not send it", remote.FullName(),
                                 call.sender.id);
@@ -100,8 +101,8 @@ void SessionLink::Run(const SentCall& call) {
         MessageReader arguments(call.arguments, &runner_, true);
         remote.Receive(arguments, runs);
     };
-    // First check that the arguments can be read, as invalid calls aren't passed on. Then pass the call on
-    // before it runs, as the call may remove its own object.
+    // First check that the arguments can be read, because invalid calls aren't passed on. Pass the call on
+    // before running it, because the call may remove its own object.
     receive(false);
     PassOn(call, remote);
     if (runsHere) receive(true);
