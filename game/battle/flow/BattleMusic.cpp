@@ -7,10 +7,10 @@ namespace solvane {
 void BattleMusic::Play(const BattleBGMData& in_data) {
     const auto sound = SoundManager::instance();
     const PlayingInfo& playing = sound->GetPlayingInfo();
+    // True if the previous battle's music was kept playing after that battle.
     const bool has_left = std::exchange(is_playing, true);
     if (has_left && playing == battle_info) left_info = playing;
-    // Store the music that plays now, so that Restore can resume this music. But if the previous battle's
-    // music is still fading out, keep the music that was stored before that battle.
+    // Store the current music for Restore, unless the previous battle's music is still fading out.
     if (has_left || playing != battle_info || playing == PlayingInfo()) {
         const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
         bgm_info = is_piece ? std::optional(playing) : std::nullopt;

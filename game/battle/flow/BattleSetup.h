@@ -100,6 +100,8 @@ struct BattleSafetyConditions {
 
     bool Holds() const;
 };
+
+// The minimum HP (`safety_hp`) of all fighters in the group `pawn_type`.
 struct BattleSafetyData {
     std::optional<BattleSafetyConditions> conditions;
     ObjectGroup pawn_type{};
@@ -139,7 +141,8 @@ struct BattleEnemyCount {
 
 // The settings that a BattleContextComponent passes to the BattleContext of its battle.
 struct BattleSetup {
-    // The enemy group that the battle is against: the group's `generateId` in the server's list of enemies.
+    // The generate id of the enemy group that the battle is against. The server lists enemies in groups, each
+    // with a generate id.
     int battle_enemy_group_id = 0;
     BattleAreaData battle_area_data;
     BattleUIData battle_ui_data;

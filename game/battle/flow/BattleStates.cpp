@@ -104,7 +104,7 @@ class BattleStates::BattleStartState final : public State {
         is_beginning = true;
         Begin().Forget();
     }
-    // If the player leaves the field during the opening, undo the opening here.
+    // If the battle is broken off during its opening, restore the field's camera and HUD.
     void Exit() override {
         if (is_beginning) GiveBack();
     }
@@ -154,8 +154,8 @@ void BattleStates::BattleEndStateBase::HandOver() {
 }
 
 void BattleStates::BattleEndStateBase::NoticeEnd() {
-    // Restore the HP of the party. BattleContext::Exit has already ended the battle for all its fighters, but
-    // without restoring HP.
+    // Restore the party's HP if `hp_all_heal()` is true. BattleContext::Exit has already called BattleEnd for
+    // all fighters, but without restoring HP.
     for (const auto& member : context().GetGroupControllerList(ObjectGroup::Player))
         member->BattleEnd(rules().hp_all_heal());
 }

@@ -14,8 +14,8 @@ struct BattleStates {
     static bool IsFighting(const Machine& machine);
     static bool IsStarting(const Machine& machine);
     static bool IsRetiring(const Machine& machine);
-    // Whether StartBattle must refuse another battle, for example because a battle is beginning. During a
-    // fight, a new battle may replace the running battle.
+    // Whether StartBattle must refuse a new battle, for example during the opening of another battle. False
+    // during a fight, because a new battle may replace the running battle.
     static bool IsBusy(const Machine& machine);
 
     class State : public Machine::State {

@@ -123,7 +123,7 @@ void EnemyGroupAI::GoadLottery() {
         goad_enemy = nullptr;
         return;
     }
-    // Leave out an enemy that was chosen before but hasn't taunted yet.
+    // If the enemy chosen last time hasn't taunted yet, give another attacker the chance.
     Enemies others = attacker;
     std::erase(others, goad_enemy);
     goad_enemy = GetGoadEnmey(others);

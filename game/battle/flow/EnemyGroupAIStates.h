@@ -25,9 +25,9 @@ private:
     using Enemies = std::vector<Ref<EnemyController>>;
     // The enemies that may attack, with the first choice in front.
     Enemies Candidates(EnemyAttackCharaLotteryType in_type) const;
-    // The living enemies of the group: all, or only those of some types. Enemies with a fully transparent
-    // model are left out.
+    // The living enemies of the group, without enemies whose model is fully transparent.
     Enemies Members() const;
+    // Like Members(), but only enemies of the types `in_ranks`.
     Enemies Members(std::initializer_list<EnemyController::EnemyType> in_ranks) const;
     // The enemies in front of the player's character.
     Enemies InPlayersSight() const;

@@ -4,15 +4,15 @@
 
 namespace solvane {
 
-// Starts a battle against the enemies that the server lists under `in_generate_id`. Meant for battles after
-// which the player leaves the field: the home and menu buttons stay hidden.
+// Starts a battle against the enemy group `in_generate_id`. After the battle the home and menu buttons stay
+// hidden, because the player leaves the field.
 class GroupBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
 };
 
-// Starts a battle against the enemies that the server lists under `in_generate_id`. Meant for battles after
-// which the player stays in the field: the home and menu buttons are shown again.
+// Like GroupBattleContextComponent, but for battles after which the player stays in the field: the home and
+// menu buttons are shown again after the battle. Despite the class's name, no enemies are counted.
 class EnemyCountBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
@@ -22,7 +22,7 @@ protected:
 class SingleTargetBattleContextComponent final : public BattleContextComponent {
 public:
     int enemy_id = 0;
-    // Percentage of HP at which the enemy is beaten.
+    // The enemy is beaten when its HP falls to this percentage (0 to 100) of its maximum HP.
     float end_hp_ratio = 0;
 
 protected:

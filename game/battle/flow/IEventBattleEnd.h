@@ -6,9 +6,8 @@ namespace solvane {
 
 NAMED_ENUM(BattleResult, None, Clear, GameOver, Escape, Retire, Retry, Done)
 
-// The interface through which BattleManager uses the rules of a battle. BattleContext implements the rules
-// itself; BattleContext2 calls the components of the object that starts the battle. BattleManager keeps the
-// rules until the next battle begins.
+// The rules of a battle, implemented by BattleContext and BattleContext2. BattleManager calls these
+// functions, and keeps the rules until the next battle begins.
 class IEventBattleEnd : public Object {
 public:
     using EnemyType = EnemyController::EnemyType;
@@ -30,9 +29,9 @@ public:
     // BattleContext.
     virtual bool IsEnd() { return false; }
 
-    // Whether the last enemy has died.
+    // Whether all enemies are dead.
     virtual bool IsLastEnemy() = 0;
-    // Whether `in_dead_enemy` is the last enemy: no other enemy is alive.
+    // Whether all enemies other than `in_dead_enemy` are dead.
     virtual bool IsLastEnemy(const BattleController& in_dead_enemy) = 0;
     virtual bool IsLastHitStop(EnemyType in_enemy_type) = 0;
     // Shows an enemy's death, possibly in slow motion. Then calls `in_end_action`, with true if this was the

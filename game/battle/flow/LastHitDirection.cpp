@@ -21,12 +21,12 @@ static Task<> WaitOrStop(double seconds, std::stop_token stop) {
     }
 }
 
-// Whether the HUD must stay hidden because the quest's BattleEvent is still running after the fight, for
-// example to report the victory to the server. False while a fade covers the whole screen: the HUD can then
-// return unseen.
+// Whether the quest's BattleEvent is still running after the fight, for example to report the victory to the
+// server. The HUD stays hidden until the event has ended.
 static bool IsQuestGoingOn() {
     const auto events = EventManager::instance();
     const auto battle = BattleManager::instance();
+    // While a fade covers the whole screen, return false: the HUD may then reappear early, behind the fade.
     return events && battle && !battle->IsBattleState() &&
            UIManager::instance()->GetFadeState() != Fade::State::Fade &&
            events->IsAny([](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event); });
@@ -118,7 +118,6 @@ Task<> LastHitDirection::DelayFinishCameraCancel(std::stop_token stop) {
 }
 
 void LastHitDirection::FinishCameraCancel() {
-    // Remove the event before the stop, which may lead to another call of this function.
     if (auto skip = std::exchange(finish_camera_cancel_event, nullptr))
         EventManager::instance()->DestroyEvent(skip);
     finish_camra_cancel_token.request_stop();

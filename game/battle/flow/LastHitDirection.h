@@ -6,11 +6,11 @@ namespace solvane {
 
 class FinishCameraCancelEvent;
 
-// Shows the death of a boss or of the last enemy with a finish camera and in slow motion. After a moment the
-// player may skip the rest with any button.
+// Directs the scene in which a boss or the last enemy dies, with a finish camera and in slow motion. After a
+// moment the player may skip the rest of the scene with any button.
 class LastHitDirection final : public Object {
 public:
-    // Whether an enemy's death is being shown.
+    // Whether this scene is running.
     bool is_last_hit_direction = false;
     // Selects the group of finish cameras that will show the next death. Set by skills.
     int finish_camera_id = 0;
@@ -27,8 +27,7 @@ private:
     Task<> FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 
-    // Ends the scene of an enemy's death early, when the player skips the scene or another enemy's death is
-    // shown.
+    // Ends the running scene early: when the player skips the scene, or when another enemy's death is shown.
     std::stop_source finish_camra_cancel_token;
     Ref<FinishCameraCancelEvent> finish_camera_cancel_event;
 };

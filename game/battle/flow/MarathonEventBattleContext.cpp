@@ -140,7 +140,7 @@ void MarathonEventBattleContextComponent::EnemyDeadAction(MasterRow<EnemyDataMas
     if (const float won = AdditionalTime(row ? float(row->additionalTime) : 0); won > 0) {
         // Several enemies may die in the same frame, so add up their extra time in `timer_ui`.
         ui->timer_ui->SetAdditionalTimerCount(ui->timer_ui->GetAdditionalTimerCount() + won);
-        // Show the player how many seconds this enemy has added.
+        // Show the player how many seconds this enemy's death adds to the time limit.
         ui->recovery_timer_ui->SetAdditionalTimerCount(won);
         ui->recovery_timer_ui->PlayEndDisable();
     }

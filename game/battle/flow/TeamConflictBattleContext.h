@@ -41,7 +41,8 @@ protected:
     // Called with the result at the end of the battle, before `BattleEndEvent` is called.
     virtual void Report(BattleResult in_result) {}
     std::vector<Ref<BattleController>> Enemies() const override;
-    // The scene sets the targets and the camera.
+    // Nothing to do in these functions: TeamConflictBattleScene sets the targets and the camera, and all
+    // fighters fight automatically.
     Task<> SetTarget() override { co_return; }
     void SetAutoBattle() override {}
     void ChangeCameraParam() override {}

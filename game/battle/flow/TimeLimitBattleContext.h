@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Base class for battles that show a time limit on a display of their own.
+// Base class for battles with a time limit. Each subclass has its own UI, which shows the remaining time.
 class TimeLimitBattleContext : public GroupBattleContext {
 public:
     void Update(float in_delta_time) override;
@@ -36,7 +36,7 @@ protected:
     // Returns the battle's settings, with two texts that explain the battle in the pause menu. `in_sub_title`
     // and `in_body` are the keys of these texts in the table "Battle".
     BattleSetup Setup(int in_generate_id, std::string in_sub_title, std::string in_body) const;
-    // Removes the ids of enemies that are in no master table, as those would never be spawned.
+    // Returns `in_enemy_ids` without the enemies that are in no master table. Such enemies are never spawned.
     std::vector<int> KnownEnemies(std::vector<int> in_enemy_ids) const;
 };
 

@@ -8,9 +8,8 @@ namespace solvane {
 class BattleController;
 class ColliderVisualizer;
 
-// The volume that detects a character's hits. A character has only one such volume at a time: a skill creates
-// the volume when an attack begins, and removes the volume when the attack ends. When the volume touches a
-// character, the BattleComponent of that character calls `Hit`.
+// The volume in which a character's attack hits other characters. A skill creates the volume when the attack
+// begins, and removes the volume when the attack ends.
 class AttackCollider final : public Behaviour {
 public:
     struct ColliderData {
@@ -42,6 +41,7 @@ public:
     void SetHitCallback(Callback<Ref<BattleController>> in_hit_action) {
         hit_action = std::move(in_hit_action);
     }
+    // Called by the BattleComponent of each character that the volume touches.
     void Hit(Ref<BattleController> in_hit_controller) { hit_action(std::move(in_hit_controller)); }
     // All fighters that the volume touches now.
     std::vector<Ref<BattleController>> Touched() const;

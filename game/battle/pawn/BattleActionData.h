@@ -11,7 +11,7 @@ enum class SkillType : int;
 // The occasions on which a character calls out in a fight.
 enum class BattleReactionVoiceType { None, Battle_Start, Change, Buff, Pinch, Goad, Run_Away, Dead };
 
-// A cue in the character's own voice sheet.
+// A sound cue in the cue sheet of the character's voice.
 struct BattleReactionVoiceData {
     std::string cue_name;
     float volume = 1;
@@ -66,20 +66,21 @@ struct BattleActionData {
     std::vector<ChargeEffectData> charge_effect_list;
     // Skills turn the character to the nearest opponent within `attack_lookat_search_distance` metres. The
     // search angle to each side, in degrees, is `attack_lookat_search_distance` * `attack_detection_range`.
-    // 180 or more means all directions.
+    // An angle of 180 or more covers all directions.
     float attack_detection_range = 360, attack_lookat_search_distance = 3;
     float default_attack_sign = 2;
 
     float dead_wait_time = 3;
-    // Opacity of a body that blinks while it can't be damaged, over one cycle of blinking.
+    // An invincible character blinks. This curve is the character's opacity during one blink.
     Curve alpha_curve = Curve::Linear();
     float last_hit_stop_scale = 0.05f, last_hit_stop_time = 1.5f;
     float finish_camera_time = 1.5f, finish_camera_cancel_time = 0.5f;
 
     float Injured_Damage_Interval = 0;
-    // For characters in the rear guard: the percentage of the maximum HP that is recovered every
-    // `auto_recovery_Interval` seconds, and the percentage of a hit's damage that can be recovered.
+    // Party members in reserve recover `damage_recovery_ratio` percent of the last hit's damage, in steps of
+    // `auto_recovery_ratio` percent of their maximum HP.
     int auto_recovery_ratio = 5, damage_recovery_ratio = 90;
+    // Seconds between two steps of the recovery.
     float auto_recovery_Interval = 0;
     int add_fear = 0, recovery_fear = 0;
     float recovery_fear_interval = 0;

@@ -26,8 +26,8 @@ public:
         CameraRigData At(int in_enemy_count) const;
     };
 
-    // The camera's rigs depend on the number of enemies. When this number changes, the curve gives the
-    // progress of the change to the new rigs, over seconds.
+    // When the number of enemies changes, the camera moves to new orbits. This curve gives the progress of
+    // the move (0 to 1) by the seconds since the change.
     Curve blend_time;
     BattleCameraDistanceData top_rig, middle_rig, bottom_rig;
     FIELDS(BattleCameraDistanceSetting, blend_time, top_rig, middle_rig, bottom_rig)

@@ -48,8 +48,7 @@ Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_con
 
 void BattleComponent::Initialize(BattleController& in_owner_controller) {
     ChangeController(in_owner_controller);
-    // Look for an aura only if none has been shown yet. AuraUpdate still needs the old aura, to hide it when
-    // its status effect ends.
+    // Keep an aura that has been loaded: AuraUpdate must hide this aura when the status effect ends.
     if (!super_armor.is_particle_load) super_armor = FindAura(StatusEffectType::SuperArmor);
     if (!invincible.is_particle_load) invincible = FindAura(StatusEffectType::Invincible);
     TakeOverStatusEffects();
@@ -304,8 +303,8 @@ void BattleComponent::PlayableUpdate(float in_delta_time) {
     RecoverAnger(in_delta_time);
 }
 
-// Raises the HP step by step to `auto_recovery_hp`, which restores part of the last hit's damage. Only called
-// for party members in the rear guard, who aren't fighting at the moment.
+// Restores part of the last hit's damage: raises the HP step by step to `auto_recovery_hp`. Only called for
+// party members in reserve, who aren't fighting at the moment.
 void BattleComponent::RecoverHp(float in_delta_time) {
     int& goal = battle_parameter->auto_recovery_hp;
     if (goal < 1) return;

@@ -70,7 +70,8 @@ public:
                                  MasterRows<SkillSetMasterData> passive_skill_group);
     // Null until SetBattleParameter or CreateBattleParameter is called.
     const std::shared_ptr<BattleParameter>& GetBattleParameter() const { return battle_parameter; }
-    // Replaces only the controller, as when the player changes to another party member.
+    // Replaces the controller and keeps everything else, for example when the player changes to another party
+    // member.
     void ChangeController(BattleController& in_owner_controller);
     const Ref<BattleController>& GetController() const { return controller; }
     int GetDynamicId() const { return dynamic_id; }
@@ -92,8 +93,7 @@ public:
         // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // The SkillType of the attack, or 99 for a status effect. Only hits with 0 (SkillType::None) count
-        // for IsNormalAttackDown.
+        // The SkillType of the attack, or 99 for a status effect.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;
@@ -106,8 +106,7 @@ public:
     bool IsDamage() const;
     bool IsKnockBack(float knock_back) const;
     bool IsGuardBreak() const;
-    // Whether the character has taken so many hits with SkillType::None that it falls. Despite the name,
-    // normal attacks don't count.
+    // Whether the character has taken more than `resist_down` hits whose `attack_type` is 0.
     bool IsNormalAttackDown() const { return normal_attack_damage_count > resist_down; }
     void ResetNormalAttackDamageCount() { normal_attack_damage_count = 0; }
     void AddSpecialGauge(int in_value);
@@ -135,7 +134,7 @@ public:
     void DeleteStatusEffect(int in_base_type, bool in_send = true);
     void DeleteSwoonStatusEffect();
 
-    // Presentation. Effects without a name, and sounds and voices that don't exist, are skipped.
+    // Presentation. Empty asset keys, and sounds and voices that don't exist, are ignored.
 
     void PlayParticle(const std::string& in_asset_key, glm::vec3 in_hit_position, glm::quat in_rotation,
                       int in_rim_light_id);
@@ -166,7 +165,7 @@ private:
     struct Aura {
         std::string particle_key;
         HumanBone bone{};
-        // -1 for none.
+        // The id of the rim light; -1 for no rim light.
         int lim_light_id = -1;
         bool is_particle_load = false;
     };

@@ -37,8 +37,8 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
     return true;
 }
 
-// Whether the effect may be added. A character swoons only if its fear exceeds its resistance; its fear then
-// starts again at 0. Effects of other types are always added.
+// Returns false if the character resists a swoon, because its fear doesn't exceed its resistance. If the
+// character swoons, resets its fear to 0.
 bool BattleComponent::TakesSwoon(const StatusEffect& effect) {
     if (effect.status_effect_type != StatusEffectType::Swoon) return true;
     if (battle_parameter->GetResistRearBuffContainValue() >= float(battle_parameter->fear_value))

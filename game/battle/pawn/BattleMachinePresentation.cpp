@@ -68,8 +68,8 @@ void BattlePawnActionStateMachine::StopSE(const std::shared_ptr<const CueSheet>&
         if (source && source->IsPlay(in_acb, in_cue_name)) return source->Stop(0);
 }
 
-// The character speaks with the voice sheet of its guard skill, or else of the first skill that has one.
-// Voice sheets of team attacks aren't used.
+// Chooses the cue sheet of the character's voice: the guard skill's cue sheet, or else that of the first
+// skill with a cue sheet. Ignores team attacks.
 void BattlePawnActionStateMachine::SetVoiceData() {
     const auto& battle = BattleManager::instance()->battle_data_assessor;
     auto skills = Skills();

@@ -302,8 +302,8 @@ constexpr std::array invincible = {StatusEffectType::Invincible};
 struct Sources {
     Type type;
     Effects gains, falls;
-    // Effects of the types ReferenceGain and ReferenceFall can change different values. Such an effect counts
-    // only if it changes the value `influence`.
+    // Each effect of the type ReferenceGain or ReferenceFall names the value that the effect changes. Of
+    // these effects, only those that name `influence` change the value `type`.
     Reference influence = Reference::None;
 
     bool Contains(StatusEffectType effect) const { return Has(gains, effect) || Has(falls, effect); }
@@ -326,8 +326,8 @@ constexpr Sources sources[] = {
     {Type::RES_SKILL, CHECK_RES_SKILL_GAIN_LIST, CHECK_RES_SKILL_FALL_LIST, Reference::RST_SKILL},
     {Type::SPECIAL_GAUGE, CHECK_SP_GAUGE_GAIN_LIST, CHECK_SP_GAUGE_FALL_LIST, Reference::SPECIAL_GAUGE},
     {Type::SPD, CHECK_SPD_GAIN_LIST, CHECK_SPD_FALL_LIST, Reference::SPD},
-    // The lists CHECK_RST_INJURED_* contain only the effect types ReferenceGain and ReferenceFall. The next
-    // three resistances share these lists, because no other effect types change them.
+    // Only the effect types ReferenceGain and ReferenceFall change the next three resistances, so all three
+    // rows use the same lists.
     {Type::RES_INJURED, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_INJURED},
     {Type::RES_REAR, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_FEAR},
     {Type::RES_CRITICAL, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_CRI_DAMAGE},
@@ -339,7 +339,7 @@ constexpr Sources sources[] = {
      Reference::GUARD_RESET_HEAL},
     {Type::GUARD_RELEASE_HEAL, CHECK_GUARD_RELEASE_HEAL_GAIN_LIST, CHECK_GUARD_RELEASE_HEAL_FALL_LIST,
      Reference::GUARD_RELEASE_HEAL},
-    // The effect types ReferenceGain and ReferenceFall can't change the values below, so these rows leave out
+    // Effects of the types ReferenceGain and ReferenceFall can't name the values below, so these rows have no
     // `influence`.
     {Type::STEP_GUARD_GAUGE_COST, CHECK_STEP_GUARD_GAUGE_COST_GAIN_LIST,
      CHECK_STEP_GUARD_GAUGE_COST_FALL_LIST},

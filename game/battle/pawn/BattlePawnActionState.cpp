@@ -45,7 +45,7 @@ void BattlePawnActionState::SendIdle() {
 
 bool BattlePawnActionState::Die() {
     if (!battle_controller || !IsDead()) return false;
-    // A character in the rear guard is hidden, so it skips the fall.
+    // Visible characters fall first. Party members in reserve are hidden, so they are dead at once.
     if (context().object().IsActive())
         battle_controller->SendDeadStartState();
     else

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Base of the states in which a fighter acts. To change the state, call this class's `SendEvent`.
+// Base class of the states in which a fighter acts.
 class BattlePawnActionState : public PawnActionState {
 public:
     // Looks up the pawn's state machine and controller, which may have changed since the last call.
@@ -13,6 +13,8 @@ public:
 protected:
     void Enter() override;
     void Exit() override;
+    // Changes the state. Use this function instead of the state machine's `SendEvent`, which doesn't update
+    // `current_action_state_id`.
     void SendEvent(ActionStateEventId in_state);
     // Ends an action: the character stands, or begins to die if it has no HP left.
     void SendIdle();
@@ -26,7 +28,8 @@ protected:
     BattleController& controller() const { return *battle_controller; }
     BattleParameter& parameter() const;
     bool IsDead() const;
-    // Whether the next state is standing, walking or running. Only valid in Exit.
+    // Whether the character stands, walks or runs next. Only valid in Exit, when `current_action_state_id` is
+    // already the next state.
     bool IsNextStateLocomotionState() const { return IsLocomotion(machine().current_action_state_id); }
     float GetFacialBlendTime() const;
     // Whether the game is showing a last hit in slow motion: the hit that kills a boss or the last enemy.
