@@ -6,7 +6,7 @@ namespace engine {
 
 struct EngineOptions {
     bool window = false;
-    // Whether a run without a window draws its frames, so that pictures of the screen can be taken.
+    // Whether to render frames in headless mode (without a window) too, so that screenshots can be taken.
     bool pictures = false;
     glm::ivec2 size = {1280, 720};
     std::string title;
@@ -26,16 +26,16 @@ public:
     ~Engine();
 
     static const EngineOptions& Options();
-    // Makes the engine's static functions act on this run. Step does so too.
+    // Makes the engine's static functions act on this Engine. The Step functions call this by themselves.
     void MakeCurrent() { run_.MakeCurrent(); }
 
     // Runs one frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, drawing.
     // Everything but the drawing is repeated if Speed asks for several steps per frame.
     void Step(double seconds = 1.0 / 60);
-    // Advances the game by `seconds`, in steps of about 1/60 s, and draws one picture. On a slow machine the
-    // steps are twice as long.
+    // Advances the game by `seconds`, in steps of about 1/60 s, and then draws the screen once. On a slow
+    // machine, the steps are twice as long.
     void StepPicture(double seconds);
-    // Calls StepPicture with the real time since the last call, and then waits until the next picture is due.
+    // Calls StepPicture with the real time since the last call, and waits until it is time to draw again.
     void StepInTime();
     // Runs frames until the condition holds, or returns false after `longestSeconds`. Only this thread's CPU
     // time and its waits for replies count towards that limit, so that a busy machine causes no timeout.
@@ -44,7 +44,7 @@ public:
 private:
     EngineRun run_;
     std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
-    // The average computing time of the steps between the last two pictures, in seconds.
+    // The average computing time of a step in the last call of StepPicture, in seconds.
     double stepCost_ = 0;
 };
 

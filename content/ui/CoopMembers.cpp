@@ -20,7 +20,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
     SceneObject& place = ui::Area(parent, fmt::format("Member{}", number)).object();
     auto& view = place.Add<MultiCoopStyleView>();
     place.GetRequired<Rect>().size = size;
-    // Use stage numbers from 11 on, as menus that open over the lobby use the lower ones.
+    // Menus that open over the lobby use the stage numbers up to 10.
     const auto stage = StandForStyle(scene, 11 + number);
     stage.camera.fieldOfView = 18;
     stage.camera.transform().SetLocalPosition({0, 1.2f, -5});

@@ -126,8 +126,8 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     auto& alone = AddPage<CostumeViewMode>(screen, "CostumeViewMode");
     alone._cameraController = &view;
     alone._hasFrame = false;
-    // Fade out `alone` for as long as the camera needs to move back. The menu's panels, which `alone` has
-    // hidden, appear only afterwards.
+    // This page hides the menu's panels. Let the page fade out while the camera moves back, so that the
+    // panels appear only when the camera has arrived.
     alone.object().GetRequired<StateAnimation>().Find("Out")->clip = FadeSheet(view._animationTime);
     alone._covered = {menu._top, &menu._costumeCategorySelect->object(), &menu._costumeSelectTop->object()};
     menu._viewMode = &alone;

@@ -13,7 +13,8 @@ using namespace solvane;
 
 namespace {
 
-// Adds a button that closes the window. `caption` is set to the button's label, whose text the window sets.
+// Adds a button that closes the window. If `caption` isn't null, it receives the button's label, so that the
+// window can set the label's text.
 CustomButton& CloseButton(LayoutGroup& rows, Ref<Label>* caption = nullptr) {
     auto& button = ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");
     parts::ButtonGlyph(button);

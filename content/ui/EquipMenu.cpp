@@ -34,7 +34,7 @@ static CurrentEquipCell& SlotLook(SceneObject& root, glm::vec2 size) {
     return cell;
 }
 
-// A button that explains the piece in the slot.
+// Adds a button that shows the details of the equipment in this cell.
 static void InfoButton(CurrentEquipCell& cell) {
     cell._infoButton = &ui::PushButton<CustomButton>(cell, "Info", "？", ui::ButtonKind::Plain, {56, 56});
     cell._infoButton->object().GetRequired<Image>().color = theme.line;

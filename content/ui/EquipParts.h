@@ -18,14 +18,14 @@ inline constexpr float equip_margin = 64, equip_side = 600, equip_gap = 40;
 template <class T> T& EquipPart(ui::Parent parent, const char* key) {
     return AuthoredTemplate::Find(key)->Instantiate(parent.object).GetRequired<T>();
 }
-// A caption and a button. `key` is the key of their text in the table "Menu"; if it is null, the menu sets
-// the button's text. The button has room for the picture of a gamepad's button.
+// EquipCaption adds a caption, and EquipButton a button with a KeyGuideImage. `key` is the text's key in the
+// table "Menu". If a button's `key` is null, the menu sets the text.
 Label& EquipCaption(ui::Parent parent, const char* key, float height = 36);
 CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size,
                           ui::ButtonKind kind = ui::ButtonKind::Plain);
 
-// A character's equipment slots. The slots for memory souls are in a separate group, to which `memorySlots`
-// is set. With `explain`, each slot has a button that explains the piece in it.
+// Adds a character's equipment slots. `memorySlots` receives the group of slots for memory souls (a kind of
+// equipment). With `explain`, each slot has a button that shows the details of the equipment in the slot.
 CurrentEquipList& EquipSlots(ui::Parent parent, bool explain = false,
                              Ref<SceneObject>* memorySlots = nullptr);
 // A panel about one piece of equipment. Without a piece, it shows the text `none_key` of the table.
@@ -56,8 +56,8 @@ template <class Item> ItemList<Item>& Equips(ui::Parent parent, const char* name
 }
 SortFilterButtons& EquipOrder(ui::Parent parent);
 
-// Build the cells of equipment lists. EquipCellLook adds the background and the button. EquipRowLook adds the
-// icon and texts of a soul, and EquipCardLook those of a memory soul (the two kinds of equipment).
+// Equipment is either a soul or a memory soul. In lists, a soul's cell is a row, and a memory soul's cell is
+// a card. EquipCellLook adds the background and the button of both, and the other functions add the contents.
 void EquipCellLook(ItemCellBase& cell, glm::vec2 size);
 void EquipRowLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn);
 void EquipCardLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn,

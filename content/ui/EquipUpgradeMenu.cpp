@@ -88,7 +88,7 @@ EquipUpgradeList& Memories(ui::Parent parent, const char* cell) {
     return parts::Equips<EquipUpgradeCellData>(parent, "Memories", cell, 3, "MEMORYSOUL_EMPTY");
 }
 
-// The row for buttons that continue the upgrade, below the status. The other buttons are below the lists.
+// MainButtons adds a row for buttons below the status panel, and OtherButtons adds a row below the lists.
 LayoutGroup& MainButtons(ui::Parent parent, const char* name) {
     auto& row = ui::Row(parent, name, {.spacing = 14});
     Rect::Of(row.object())->AnchorAt({1, 0}, {1, 0}, {-edge, button_middle}).size = {status_width,
@@ -128,7 +128,8 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
         Rect::Of((*gauge)->object())->Fill();
     }
     status._getExpGauge->_image->color = theme.good;
-    // Make the background of `_currentExpGauge` transparent, because `_getExpGauge` lies behind this gauge.
+    // The gauge of the current experience lies over the gauge of the experience after the upgrade. Make the
+    // upper gauge's background transparent, so that the lower gauge stays visible.
     status._currentExpGauge->object().GetRequired<Image>().color = {0, 0, 0, 0};
     status._gaugeColor = theme.accent;
     status._fullGaugeColor = theme.warning;
@@ -139,12 +140,13 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
     ui::Sized(*status._expLabel, {200, 34});
 }
 
-// The margins above and below the status panel, whose height adapts to the screen.
+// The distances of the status panel from the upper and the lower edge of the screen.
 constexpr float status_top = 120, status_bottom = 176;
 
 EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     auto& panel = ui::Panel(screen, "Status", {status_width, 784});
     constexpr float top = status_top, bottom = status_bottom;
+    // Replace the panel's fixed height by a height that depends on the screen.
     Rect& place = *Rect::Of(panel.object());
     place.anchorMin = {1, 0};
     place.anchorMax = {1, 1};

@@ -188,7 +188,7 @@ static void Stages(EventMarathonMenuScene& menu) {
     parts::Localised(ui::Text(end, "Text", "", {.horizontal = Align::Middle}), "EventQuestMenu",
                      "MARATHON_EVENT_END");
 
-    // The banner list hides itself if there are no banners.
+    // Always add the banner list: without banners, the list hides itself.
     SceneObject& banners = ui::Area(root, "Banners").object();
     Rect::Of(banners)->AnchorAt({0, 0}, {0, 0}, {650, 84}).size = {630, 200};
     auto& list = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(banners);

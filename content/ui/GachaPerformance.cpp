@@ -16,8 +16,8 @@ static const AuthoredScene draw("Assets/Scenes/Menu/GachaPerformanceMenu", [](Sc
     screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
-    // Each row contains the number of a part of the animation, a drawn rarity, and the weights of the hints
-    // that this part can show (see GachaHints). Hints at a rarity above the drawn rarity have no weight.
+    // Each row contains the number of a part of the animation, a drawn rarity, and the weights with which
+    // GachaHints chooses one of the hints that this part can show for this rarity.
     menu._ratio_data_list = {{2, 2, {4, 6}}, {2, 3, {1, 4, 5}}, {4, 2, {1}},
                              {4, 3, {5, 5}}, {7, 2, {4, 6}},    {7, 3, {2, 4, 4}}};
     menu._sequence_root = &scene.Add("Shots");

@@ -37,7 +37,7 @@ SheetPtr MoveSheet() {
 
 static const AuthoredTemplate mapMove("MapMove", [](SceneObject& root) {
     root.Add<Rect>().Fill();
-    // The names of the maps are shown while the fade covers the screen.
+    // Draw the names of the maps above the fade that covers the screen while the player changes the map.
     constexpr int overFade = 5005;
     ui::Screen(root, overFade);
     root.GetOrAdd<CanvasGroup>().blocksPointers = false;

@@ -46,8 +46,8 @@ constexpr float frame_room = 10;
 // Puts a part on the right side of a page about a member, `top` and `bottom` units away from the screen's
 // edges. `room` makes the part larger on each side, for the borders of its cells.
 void ToTheSide(const Behaviour& part, float top, float bottom, float room = frame_room);
-// Adds the list of the member's abilities to `top`. Also adds the page on which the player selects an
-// ability; while this page is open, `top` is hidden.
+// Adds a list of the member's abilities and ability slots to `top`. While the player chooses an ability for a
+// slot, `top` is hidden, and a second list in `page` shows the choices.
 void AbilityLists(AbilitySetTop& page, SceneObject& top, float bottom);
 
 }

@@ -467,7 +467,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
 // The animation with which the tutorial shows how to flick.
 static const AuthoredTemplate swipe("Tutorial/Swipe", [](SceneObject& root) {
     root.Add<Rect>().size = {120, 120};
-    // A dot that moves like the player's finger.
+    // A dot that demonstrates how to move the finger.
     auto& finger = ui::Picture(root, "Finger", {72, 72});
     finger.color = Faded(theme.warning, 0.9f);
     finger.radius = 36;

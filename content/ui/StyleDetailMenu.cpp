@@ -30,7 +30,8 @@ static const AuthoredTemplate skillCell("StyleDetailMenu/Skill", [](SceneObject&
 
 namespace {
 
-// A panel whose upper left corner is `left` and `top` units away from the screen's upper left corner.
+// Adds a panel, `left` and `top` units away from the screen's upper left corner. Returns the column for the
+// panel's contents.
 LayoutGroup& Card(ui::Parent screen, const char* name, float left, float top, glm::vec2 size) {
     auto& card = ui::Panel(screen, name, size);
     Rect::Of(card.object())->AnchorAt({0, 1}, {0, 1}, {left, -top});

@@ -295,16 +295,16 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     SaysHere(choice._decideButton->object(), "Menu", "DECISION");
     for (const auto& info : {choice._currentAbilityInfo, choice._nextAbilityInfo})
         SaysHere(*info->_empty, team_texts, "ABILITY_NOT_SET");
-    // Put the panels of the current and the next ability at the upper edge. In the party menu, the panels are
-    // lower, as a character stands above them.
+    // Move the panels of the current and the next ability to the upper edge. The party menu shows a character
+    // there, but this page doesn't.
     Rect::Of(choice._currentAbilityInfo->object())->AnchorAt({0, 1}, {0, 1}, {team_edge, -128});
     Rect::Of(choice._nextAbilityInfo->object())->AnchorAt({0, 1}, {0, 1}, {team_edge, -388});
 });
 
 // Equipment
 
-// The cell of a piece of equipment. Unlike in the equipment menu, it shows the rarity of memory souls and
-// marks equipped pieces.
+// The cell of a piece of equipment, with the word "SET" if the character wears the piece. If `is_memory`, the
+// piece is a memory soul (a kind of equipment), and the cell also shows the rarity.
 static void PieceLook(SceneObject& root, bool is_memory) {
     auto& cell = parts::EquipCell<EquipListCellView>(root, is_memory);
     auto& set = IconWord(root, "SET", theme.accent);

@@ -20,8 +20,8 @@ struct QuestionLook {
 };
 // Returns the column with the text, so that the caller can add more below.
 static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
-    // The first question has "OK" on the right, the last question has "Cancel" there. As both windows have
-    // the same height, a quick second tap at the same place hits "Cancel".
+    // Give both questions the same height. The second question has "Cancel" where the first has "OK", so that
+    // an accidental double tap on "OK" cancels.
     constexpr float pairHeight = 700;
     const bool isPaired = look.first || look.last;
     auto [background, rows, animation] =

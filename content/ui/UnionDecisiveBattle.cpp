@@ -75,8 +75,8 @@ Image* UnionPerson(ui::Parent parent, float width) {
     return &picture;
 }
 
-// Hides the upper round corners of the panel `ground` behind `picture`: moves `words`, the panel's parent,
-// behind `picture`, and extends the panel upwards.
+// Extends the panel `ground` upwards and moves the panel's parent `words` behind `picture`, so that `picture`
+// hides the panel's upper round corners.
 void ReachBelow(SceneObject& words, Image& ground, SceneObject& picture) {
     words.SetSiblingIndex(picture.SiblingIndex());
     Rect::Of(ground.object())->Fill(0, -2 * theme.radius, 0, 0);

@@ -179,7 +179,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team.image.back = &ui::Fill(picture, "Colour", Color(1));
     team.image.back->fit = PictureFit::Cover;
     team.image.back->radius = theme.radius;
-    // Only the upper corners are round, as the mask cuts off the others.
+    // Extend the background below the mask's area, so that the mask cuts off the lower round corners.
     Rect::Of(team.image.back->object())->Fill(0, 0, 0, -2 * theme.radius);
     team.image.picture = UnionPicture(picture, "Thing", {380, 380});
     auto& words = ui::Column(card, "Words", {.spacing = 8, .across = Align::Middle});

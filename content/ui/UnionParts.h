@@ -30,7 +30,7 @@ inline CustomButton& UnionButton(ui::Parent parent, const char* key, ui::ButtonK
     Localised(*button.object().GetInChildren<Label>(), "UnionStruggleThemeSystem", key);
     return button;
 }
-// A small mark with a word.
+// A small pill-shaped badge with a text.
 inline SceneObject& UnionMark(ui::Parent parent, const char* key, Color color, glm::vec2 size = {150, 40}) {
     auto& mark = ui::Panel(parent, key, size);
     mark.color = color;

@@ -35,7 +35,7 @@ Label& Value(ui::Parent rows, const char* name, const char* caption);
 // A row that shows how much of something the player has now, and will have after an action.
 HoldingLabels Holding(ui::Parent rows, const char* name, const char* caption);
 // `Items` adds a list from which the player chooses, with cells made from the template `cellTemplate`.
-// `ItemsLook` sets up such a list.
+// `Items` calls `ItemsLook`, which sets the cell template, columns and spacing of the new list.
 void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float spacing);
 template <class Item> ItemList<Item>& Items(ui::Parent parent, std::string name, const char* cellTemplate,
                                             int columns = 1, float spacing = 16) {

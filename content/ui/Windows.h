@@ -15,12 +15,11 @@ namespace solvane::parts {
 
 // The sky behind a menu or a page. It covers the whole screen, also outside a phone's safe area.
 DuskBackdrop& Backdrop(ui::Parent screen);
-// Creates a menu's screen with a background. Returns the area of the screen that no notch or corner of a
-// phone hides.
+// Creates a menu's screen with a background. Returns the screen's safe area.
 SceneObject& MenuRoom(Scene& scene, std::string name);
 // Connects the menu with the canvas and the animations of the screen that MenuRoom has created.
 void MenuLook(MenuSceneBase& menu);
-// Creates a screen with MenuRoom, and adds the menu to the area that MenuRoom returns.
+// Creates a screen with MenuRoom, adds a `Menu` to the screen's safe area, and returns the menu.
 template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
     auto& menu = MenuRoom(scene, std::move(name)).template Add<Menu>();
     MenuLook(menu);
@@ -54,11 +53,10 @@ void FitHeight(ui::Parent frame, float highest = 900);
 Label& Title(LayoutGroup& rows);
 // A heading for the rows below it. `row` must contain nothing else.
 Label& Heading(LayoutGroup& row);
-// Adds a picture of the key or gamepad button that presses `button`. To show the picture beside a text that
-// explains the key, pass an area instead of a button.
+// Adds an image of the key or gamepad button that presses `button`.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
-// Like ButtonGlyph, for buttons whose text begins close to the picture. The picture ends `end` units from the
-// button's left edge, so even a wide picture doesn't cover the text.
+// Like ButtonGlyph, for buttons whose text begins close to the key's image. The image's right edge is `end`
+// units from the button's left edge, so that even a wide image doesn't cover the text.
 KeyGuideImage& TightGlyph(ui::Parent button, float end = 64);
 // For scenes that the player only watches: a tap anywhere continues, and the skip button skips the rest.
 CustomButton& TapAnywhere(ui::Parent screen);

@@ -177,7 +177,7 @@ const AuthoredTemplate cheering("Effect/Battle/Cheering", [](SceneObject& root) 
     clothes.parts_type = AttachParticleMesh::PartsType::SHIRT;
     clothes.Reset();
     effect.Reset();
-    // The end of the skill must not hide this effect, because the sparks are still flying then.
+    // Don't hide the effect automatically when its skill ends: the sparks are still flying then.
     effect.manual_hidden = true;
 });
 

@@ -14,8 +14,8 @@
 
 namespace solvane::parts {
 
-// Moves the camera in front of walls that would hide the player. The walls in `fading` never move the camera
-// very close to the player, because OccluderFader makes these walls transparent.
+// Moves the camera in front of walls that would hide the player. Walls in `fading` move the camera only up to
+// a minimum distance from the player. If such a wall still hides the player, OccluderFader fades the wall.
 static void KeepsOffWalls(SceneObject& camera) {
     auto& walls = camera.Add<CameraObstacles>();
     walls.layers = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
@@ -23,7 +23,7 @@ static void KeepsOffWalls(SceneObject& camera) {
 }
 
 // The camera that follows the player during a lock-on. The player is a little below the middle of the
-// picture. CameraController sets what the camera looks at.
+// screen. CameraController sets what the camera looks at.
 static const std::shared_ptr<const Template>& LockOnCamera() {
     static const auto made = std::make_shared<const Template>("LockOnCamera", [](SceneObject& root) {
         auto& camera = root.Add<VirtualCamera>();
@@ -34,8 +34,8 @@ static const std::shared_ptr<const Template>& LockOnCamera() {
         aim.m_DeadZoneHeight = 0.12f;
         auto& body = root.Add<SVCameraFramingTransposer>();
         body.m_CameraDistance = 5;
-        // Leaves room for the HP gauge below the player's character, also when the character lies on the
-        // ground.
+        // Keep the character above the HP gauge at the screen's lower edge, even when the character lies on
+        // the ground.
         body.m_ScreenY = 0.56f;
         body.m_DeadZoneWidth = 0.08f;
         body.m_DeadZoneHeight = 0.06f;

@@ -69,7 +69,7 @@ const AuthoredTemplate bigWave("Effect/Battle/BigWave", [](SceneObject& root) {
     wave.size = {0.3f, 0.7f};
     auto& effect = root.Add<ParticleComponent>();
     effect.Reset();
-    // The end of the skill must not hide this effect, because the wave's drops are still flying then.
+    // Don't hide the effect automatically when its skill ends: the wave's drops are still flying then.
     effect.manual_hidden = true;
 });
 

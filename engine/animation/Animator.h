@@ -180,8 +180,8 @@ private:
     friend class AnimationGraph;
     friend class ControllerNode;
     struct Share {
-        // The clip's key in the controller, compared by address. The clip itself may change with the
-        // overrides.
+        // The clip's key in the controller. Shares are matched by the address of this key, because an
+        // override may replace `clip`.
         const std::string* key;
         ClipPtr clip;
         float weight;

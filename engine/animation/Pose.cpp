@@ -62,8 +62,8 @@ void Rig::Apply(const Pose& pose) const {
 
 const std::vector<Rig::Channel>& Rig::ChannelsOf(const ClipPtr& clip) {
     Channels& channels = channels_[clip.get()];
-    // An expired entry is new, or belongs to a freed clip that had the same address. In both cases it has to
-    // be filled.
+    // An entry of `channels_` is valid as long as its clip exists. Otherwise the entry is new, or belongs to
+    // a freed clip that had the same address, and has to be filled.
     if (!channels.clip.expired()) return channels.all;
     channels = {clip, {}};
     for (const ClipTrack& track : clip->tracks) {

@@ -86,7 +86,7 @@ Task<AnyAsset> AssetKind<Picture>::Load(std::string key) {
         for (const auto& [beginning, draw] : Drawn())
             if (key.starts_with(beginning))
                 if (auto picture = draw(key)) co_return picture;
-    // Pictures without a file are painted as placeholders, as the asset "pictures" describes them.
+    // For a picture without a file, paint the placeholder that the asset "pictures" describes.
     if (!Catalogue::HasFile(key) && Catalogue::HasFile("pictures")) {
         if (!pictureLooks->IsValid()) *pictureLooks = LoadAsset<PictureLooks>("pictures");
         auto looks = co_await pictureLooks->WhenLoaded();

@@ -15,9 +15,8 @@ public:
     // The number of suspended coroutines.
     static int Waiting();
 
-    // Queues a call for the main thread, from any thread. `run` is the engine run that makes the call, see
-    // EngineRun::Current; calls with the same `run` are made in order. If that run has ended, the run that is
-    // current makes the call.
+    // Queues `call` for the main thread. Can be used from any thread. `call` waits until the EngineRun with
+    // the number `run` is current or has ended. Calls with the same `run` keep their order.
     static void Post(int run, std::function<void()> call);
     // Blocks until another thread has posted a call, or until `longest` has passed. For tests and tools that
     // wait for the network.
@@ -30,8 +29,8 @@ public:
         void (*work)(std::chrono::milliseconds longest) = nullptr;
         // Called by other threads to make `work` return at once.
         void (*wake)() = nullptr;
-        // Whether any HTTP request still waits for its reply. Only counts the requests of the EngineRun with
-        // the number `run`.
+        // Whether an HTTP request still waits for its reply. `run` is the number of the EngineRun that sent
+        // the request.
         bool (*isAwaited)(int run) = nullptr;
     };
     static void SetIdleWork(IdleWork idle);
