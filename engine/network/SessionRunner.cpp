@@ -63,7 +63,8 @@ Task<SessionResult> SessionRunner::Start(SessionStart start) {
 }
 
 Task<SessionResult> SessionRunner::Enter(SessionStart start) {
-    // Try again for some frames: the session's host may be about to list the session, or about to end it.
+    // While another host is just creating or ending the session, this player can neither host nor join it.
+    // Then try again in the next frames.
     for (int attempts = 30; attempts > 0 && !isOver_; --attempts) {
         if (start.mode != SessionMode::Client)
             if (auto entry = SessionEntry::Open(start.session)) {

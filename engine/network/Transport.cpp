@@ -111,7 +111,7 @@ void Transport::Disconnect(int peer, int reason) {
     auto at = peers_.find(peer);
     if (at == peers_.end()) return;
     enet_peer_disconnect_later(at->second, enet_uint32(reason));
-    // The longest time for which a peer that doesn't answer still occupies its connection.
+    // If the peer doesn't confirm the disconnection, free its connection after this time.
     constexpr enet_uint32 milliseconds = 1000;
     enet_peer_timeout(at->second, 1, milliseconds, milliseconds);
     peers_.erase(at);

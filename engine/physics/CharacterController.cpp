@@ -66,8 +66,8 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
         Blocked blocked;
         blocked.self = this;
         blocked.way = motion;
-        // Look farther than the motion by the width of `skin`, as that distance from obstacles must be kept
-        // at the end, too.
+        // Sweep farther than the motion by `skin`, so that the character also keeps this distance from an
+        // obstacle just beyond the end of the motion.
         const float length = glm::length(motion), reach = length + skin;
         btTransform from(btQuaternion::getIdentity(), ToBullet(at)),
             to(btQuaternion::getIdentity(), ToBullet(at + motion * (reach / length)));

@@ -70,7 +70,7 @@ std::vector<glm::vec3> MeshCollider::Triangles() const {
 
 glm::vec4 MeshCollider::Measures() const { return {ScaleOf(object()), version_}; }
 std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(glm::vec4 measures) const {
-    // This class owns its triangles, as the base class only points to them.
+    // The base class only points to its triangles, so this class owns them.
     struct OwnMesh : btBvhTriangleMeshShape {
         explicit OwnMesh(std::unique_ptr<btTriangleMesh> mesh)
             : btBvhTriangleMeshShape(mesh.get(), true), triangles(std::move(mesh)) {}

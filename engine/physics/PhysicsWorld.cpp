@@ -67,8 +67,8 @@ void PhysicsWorld::Step() {
     // aren't compared again.
     for (Collider* collider : colliders)
         collider->body_->forceActivationState(ISLAND_SLEEPING);
-    // Call OnTriggerExit for the touches that have ended, but only if both colliders are still enabled
-    // (`IsSame`).
+    // UpdateTouches returns the touches that have ended. Call OnTriggerExit only if both colliders are still
+    // enabled.
     for (const Touch& touch : UpdateTouches())
         if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerExit);
     for (const Touch& touch : touching)

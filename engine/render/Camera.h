@@ -16,15 +16,15 @@ struct Ray {
 // forward direction. The user interface is drawn on top of all cameras' pictures, and needs no camera.
 class Camera final : public Behaviour {
 public:
-    // An overlay camera draws over the base camera whose `stack` contains it. Its viewport is relative to
-    // that camera's viewport.
+    // A base camera draws on its own. An overlay camera draws over the base camera whose `stack` contains the
+    // overlay camera, and its viewport is relative to the base camera's viewport.
     enum class RenderType : uint8_t { Base, Overlay };
     // How the camera's part of the picture is prepared: filled with `background`, or left as it is.
     enum class Clear : uint8_t { Color, Nothing };
 
     RenderType renderType = RenderType::Base;
     std::vector<Ref<Camera>> stack;
-    // Base cameras draw in ascending order of their depth.
+    // Base cameras (see RenderType) draw in ascending order of `depth`. Overlay cameras ignore `depth`.
     int depth = 0;
     // The vertical angle of view in degrees.
     float fieldOfView = 60;
@@ -89,7 +89,7 @@ private:
     // The view-projection matrices of this frame and the previous one, for motion blur.
     glm::mat4 now_ = glm::mat4(0), before_ = glm::mat4(0);
     int64_t lastFrame_ = -1;
-    // The state of this camera's last picture, so that only the parts that have changed are drawn again.
+    // What this camera drew in the previous frame, so that only the parts that have changed are drawn again.
     std::shared_ptr<struct DrawnSight> drawn_;
 };
 

@@ -106,8 +106,8 @@ void main() {
 
 // The shaders and buffers that all lists share while the graphics device is open.
 struct Program {
-    // The first shader draws small shapes of all modes. For large shapes, each mode has two faster shaders:
-    // one for plain edges, and one for rounded, blurred or bordered edges.
+    // The first shader draws small shapes of every DrawList::Mode. For large shapes, each of the six modes
+    // has two faster shaders: one for plain edges, and one for rounded, blurred or bordered edges.
     std::array<Shader, 13> shaders;
     unsigned array = 0, vertices = 0, indices = 0;
 };

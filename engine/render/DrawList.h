@@ -72,7 +72,7 @@ public:
     // Fills a part of the box with a colour. When `covered` goes from 0 to 1, the dark areas of the mask are
     // filled first.
     void AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Color color, float covered);
-    // `pen` lies on the baseline. `scale` is the scale of the transform for which the glyph was rasterised.
+    // `pen` lies on the baseline. The glyph's size is divided by `scale`, to undo the scale of the transform.
     void AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale = 1);
     void AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
                       std::shared_ptr<const Picture> picture = nullptr);
@@ -86,7 +86,8 @@ private:
     struct Batch;
     enum Mode : uint32_t { Solid, Textured, Letter, Hole, Drawn, Wipe };
 
-    // `kind` is the index of the shader program. Program 0 handles every Mode, the others one each.
+    // `kind` is the index of the shader program. Program 0 can draw every Mode. Each other program draws only
+    // a single Mode, but is faster.
     void Use(const std::shared_ptr<const Picture>& picture, size_t kind = 0);
     bool CoversAll(const Box& box, const BoxStyle& style) const;
     void Clear();

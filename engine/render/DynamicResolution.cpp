@@ -19,8 +19,8 @@ void DynamicResolution::Add(double load) {
     // measure fewer frames, so that a failed try ends soon.
     const int fewest = tries_ ? 4 : 8;
     constexpr double look = 30;
-    // `load` is the frame's duration divided by the time that the frame may take. Fast frames have a load of
-    // about 1, because the duration includes the wait for the screen's refresh.
+    // `load` is the frame's duration divided by the frame budget. Even fast frames have a load of about 1,
+    // because the duration includes the wait for vsync.
     constexpr double late = 1.15, farTooLate = 2.2;
     ++frames_;
     late_ += load > late;

@@ -2,9 +2,9 @@
 
 namespace engine {
 
-// Lowers the resolution and the smoothness of edges step by step when frames take too long, and tries to
-// raise them again after a while. The graphics quality that the player has chosen sets a lower limit, which
-// is ignored only if the game would otherwise be unplayable.
+// Lowers the resolution and the anti-aliasing step by step when frames take too long, and tries to raise both
+// again after a while. The graphics quality that the player has chosen sets a lower limit, which is ignored
+// only if the game would otherwise be unplayable.
 class DynamicResolution {
 public:
     struct Step {
@@ -15,7 +15,7 @@ public:
     static DynamicResolution& Get();
 
     const Step& Now() const;
-    // Adds the duration of a frame, divided by the time that a frame may take.
+    // Adds the duration of a frame, divided by the frame budget (the time that a frame may take).
     void Add(double load);
 
 private:
@@ -23,7 +23,7 @@ private:
 
     int step_ = 0;
     // Counts of the current measurement: all frames, late frames, and frames that were far too late. `time_`
-    // is the measurement's length, as a multiple of the time that a frame may take.
+    // is the measurement's length so far, in frame budgets.
     int frames_ = 0, late_ = 0, farTooLate_ = 0;
     double time_ = 0;
     // How many measurements, of half a second each, have had no late frames since the last change, and how

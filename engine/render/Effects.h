@@ -10,7 +10,7 @@ struct Bloom {
     bool active = true;
     float threshold = 0.9f;
     float intensity = 0;
-    // The glow is a picture that is smaller by the factor `downscale`, and blurred `iterations` times.
+    // The glow is drawn at the picture's resolution divided by `downscale`, and blurred `iterations` times.
     int downscale = 2;
     int iterations = 6;
 };

@@ -87,8 +87,8 @@ void main() {
 }
 )";
 
-// Smooths edges with enough contrast. From the distances to both ends of an edge, the shader calculates where
-// the edge would cut through this pixel, and so how much of the neighbouring colour to mix in.
+// Anti-aliasing for edges with a high contrast. From the distances to both ends of an edge, the shader
+// calculates how much of the neighbouring pixel's colour to mix into this pixel.
 const char* smoothFragmentShader = R"(#version 330 core
 in vec2 uv;
 uniform sampler2D picture;
@@ -253,11 +253,11 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     const ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
     const Vignette vignette = effects.vignette.value_or(Vignette());
     const FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
-    // `blur` is the diameter of the disc to which a distant point is blurred on the film, in metres.
+    // `blur` is the diameter of the circle of confusion of a distant point, in metres.
     const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
     const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
-    // `softness` is the share of the blurred picture (`device.soft`) that is mixed into distant points. The
-    // share reaches 1 if `blur` is 1 % of the film's height, which is 24 mm.
+    // Distant points show a mix of the sharp picture and the blurred picture (`device.soft`). `softness` is
+    // the blurred picture's share: 1 if `blur` is 1 % of the film's height (24 mm).
     const float softness = blur / 0.024f / 0.01f;
     const bool focuses = softness > 0.01f, shines = bloom.intensity > 0;
     const std::array<unsigned, 4> textures = {

@@ -23,7 +23,7 @@ public:
     // Whether the graphics device can measure times.
     static bool CanRecord();
 
-    // Measures the time from the construction of this object to its destruction.
+    // Measures the GPU's time for the commands that are issued while this object exists.
     class Measured {
     public:
         explicit Measured(const GpuTimer* timer);

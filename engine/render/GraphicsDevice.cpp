@@ -18,8 +18,8 @@ struct OpenDevice {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::shared_ptr<Picture> screen;
-    // `waits`: the newest frame hasn't been drawn yet. If no window is visible, the next call of Screen()
-    // draws this frame. `catchesUp`: Screen() is drawing the newest frame now.
+    // Without a visible window, a frame is drawn only when Screen() is called. `waits`: the newest frame
+    // hasn't been drawn yet. `catchesUp`: Screen() is drawing the newest frame now.
     bool waits = false, catchesUp = false;
     int quality = 1;
     int frameRate = 60;

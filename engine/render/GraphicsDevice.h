@@ -24,10 +24,10 @@ public:
     // Returns the picture of the newest frame. If that frame hasn't been drawn yet, draws the frame first.
     static const std::shared_ptr<Picture>& Screen();
     static SDL_Window* Window();
-    // Refreshes per second of the screen that the window is on; 0 if unknown.
+    // The refresh rate of the window's screen in Hz; 0 if unknown.
     static int ScreenRate();
-    // Shows the last picture for one more refresh of the screen, and waits for that refresh. Does nothing and
-    // returns false if the device can't wait for the refresh.
+    // Presents the last frame again and waits for vsync. Does nothing and returns false if there is no vsync
+    // or no visible window.
     static bool ShowAgain();
     // Switches the window to full screen, and draws frames of this size. Without a window, only the size of
     // the frames changes.

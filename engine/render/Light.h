@@ -27,9 +27,9 @@ protected:
 
 // Light, fog and resolution for all cameras.
 struct RenderSettings {
-    // The directional light that casts the shadows. While it is active, other directional lights with
-    // `castsShadow` are off, unless they light layers that the sun doesn't light. While it is missing or
-    // inactive, the directional light with the most layers casts the shadows.
+    // The directional light that casts the shadows. While the sun is active, other directional lights with
+    // `castsShadow` give no light, except lights for layers that the sun doesn't reach. Without an active
+    // sun, the directional light with the most layers casts the shadows.
     Ref<Light> sun;
     // Ambient light from above and from below.
     Color sky = {0.50f, 0.56f, 0.68f, 1};

@@ -12,7 +12,7 @@ struct BoneWeights {
 
 struct MeshBone {
     std::string name;
-    // Transforms from the mesh's space into the bone's, in the pose in which the mesh was made.
+    // The inverse bind matrix: transforms from the mesh's space into the bone's space, in the bind pose.
     glm::mat4 bind = glm::mat4(1);
 };
 
@@ -56,7 +56,7 @@ MeshData Sphere(float radius, int sides = 16);
 MeshData Capsule(float radius, float height, int sides = 16);
 // If `topRadius` differs from `radius`, makes a cone or a part of one. -1 stands for `radius`.
 MeshData Cylinder(float radius, float height, int sides = 16, float topRadius = -1);
-// A box whose top is a ridge along Z, like a roof.
+// A triangular prism that lies along Z, like a gable roof.
 MeshData Prism(glm::vec3 size);
 }
 

@@ -23,7 +23,8 @@ namespace engine {
 struct DrawnSight {
     // Hashes of everything that the picture depended on: of the light, and of each item in drawing order.
     std::vector<uint64_t> signs;
-    // The target's Picture::Number after drawing. It changes with the contents.
+    // The target's Picture::Number after this camera drew. If the target has another number now, something
+    // else has changed its contents.
     uint64_t content = 0;
     // A picture that shows only the first `keptThings` items of the frame. The picture is used again until
     // one of these items changes.
@@ -239,8 +240,8 @@ void Painter::Gather(uint32_t layers, bool shadows) {
             LogCurrentException(renderer.DebugName());
         }
     }
-    // Sort solid items from small to large meshes, and equal ones from near to far, so that few pixels are
-    // drawn more than once. Sort transparent items from far to near.
+    // To reduce overdraw, sort opaque items from small to large meshes, and meshes of the same size from near
+    // to far. Sort transparent items from far to near.
     std::ranges::stable_sort(items_, [](const Item& a, const Item& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
         if (a.queue >= 3000) return a.distance > b.distance;
@@ -313,7 +314,8 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     shadowMatrix_ = std::exchange(matrix_, matrix);
     facing_ = facing;
     auto casters = std::exchange(items_, seen);
-    // For the shadow of a mesh with bones, it is enough to draw the faces that are turned to the sun.
+    // To save time, skip the back faces of meshes with bones (`look.w` is the first bone's index, or -1). The
+    // shadow of a closed body stays the same.
     for (Item& caster : casters)
         if (caster.thing.look.w >= 0) caster.doubleSided = false;
     hasShadows_ = !casters.empty();
@@ -463,7 +465,7 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
 Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
     const RenderSettings& settings = RenderSettings::Get();
     const DynamicResolution::Step resolution = DynamicResolution::Get().Now();
-    // A camera that draws into a picture of its own keeps its resolution even if frames take too long.
+    // Dynamic resolution lowers the scale only for cameras that draw on the screen.
     const float scale = std::clamp(settings.scale * (in_picture ? 1 : resolution.scale), 0.1f, 2.0f);
     const int samples = std::min(settings.samples, resolution.samples);
     return {area,
@@ -531,7 +533,8 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
     const bool has_depth = !effects.depthOfField || view.smooths;
     CopyArea(surface.framebuffer, view.scaled, *surface.Smooth(), view.scaled,
              has_depth ? GL_COLOR_BUFFER_BIT : everything);
-    // The position, in the last frame's picture, of the point that is now 10 metres in front of the camera.
+    // For motion blur, calculate how far a point 10 metres in front of the camera has moved in the picture
+    // since the last frame.
     const glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
     const glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
     const auto measured = finishTimer.Measure();

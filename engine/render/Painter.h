@@ -26,8 +26,8 @@ public:
     // The camera's rotation, for objects that always face it.
     const glm::mat3& Facing() const { return facing_; }
 
-    // Adds a mesh of the renderer whose Draw is running, once with each of that renderer's materials. `bones`
-    // is the index of the mesh's first bone, or -1 if the mesh has no bones.
+    // Called by a renderer's Draw. Adds the mesh once for each of the renderer's materials. `bones` is the
+    // index of the mesh's first bone, or -1 if the mesh has no bones.
     void Add(const Mesh& mesh, const glm::mat4& place, int bones = -1, Color tint = {1, 1, 1, 1});
     int NextBone() const { return int(bones_.size() / 3); }
     void AddBone(const glm::mat4& bone);
@@ -64,8 +64,9 @@ private:
     };
     // Where and how a camera's picture is drawn.
     struct View {
+        // The camera's area in the target.
         PictureArea area;
-        // The area in which the camera draws first, before the picture is scaled to the target area.
+        // The area in which the camera draws first. Its size is that of `area` times the render scale.
         PictureArea scaled;
         int samples;
         // Whether SmoothEdges is used instead of several samples per pixel.
@@ -87,8 +88,8 @@ private:
     // bits above it contain the indexes of the other lamps that reach the sphere, three bits each; 0 ends the
     // list.
     int LampsThere() const;
-    // Whether a part of the mesh may be nearer to the camera than Camera::clearance. The sphere that was last
-    // passed to Sees must be the mesh's bounding sphere.
+    // Whether a part of the mesh may be nearer to the camera than Camera::clearance. Call Sees with the
+    // mesh's bounding sphere first: this function uses the stored sphere.
     bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // Collects the objects whose shadows the camera may see. Returns none if there are no shadows.
     std::vector<Item> GatherCasters(const Camera& camera);
@@ -127,7 +128,7 @@ private:
     std::vector<glm::vec4> planes_;
     std::vector<Item> items_;
     std::vector<Lamp> lamps_;
-    // Whether the first lamp casts shadows.
+    // Whether the first light in `lamps_` casts shadows.
     bool hasShadows_ = false;
     std::vector<glm::vec4> bones_;
 };

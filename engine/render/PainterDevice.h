@@ -11,8 +11,8 @@ struct PictureArea {
     glm::ivec2 size;
 };
 
-// Copies colours or depths, as chosen by the OpenGL buffer bits in `what`. Framebuffers with several samples
-// per pixel are averaged.
+// Copies colours or depths, as chosen by the OpenGL buffer bits in `what`. Resolves multisampled
+// framebuffers.
 void CopyArea(unsigned framebuffer, const PictureArea& from, const Picture& to, const PictureArea& area,
               unsigned what);
 
@@ -20,8 +20,8 @@ void CopyArea(unsigned framebuffer, const PictureArea& from, const Picture& to, 
 // write them to memory.
 void DropDepth();
 
-// A framebuffer, possibly with several samples per pixel, in which a camera draws before the picture is
-// copied to its target.
+// A framebuffer, possibly multisampled, into which a camera draws before the picture is copied to the
+// camera's target.
 struct PainterSurface {
     glm::ivec2 size = {0, 0};
     int samples = 0;
@@ -33,7 +33,8 @@ struct PainterSurface {
 
     void Make();
     void Free() const;
-    // A picture with one sample per pixel and a depth texture. Created by the first call.
+    // A render target that post-processing can read: not multisampled, and with a depth texture. Created by
+    // the first call.
     const std::shared_ptr<Picture>& Smooth();
 };
 
@@ -56,7 +57,7 @@ struct PainterDevice {
     // The data of objects and of bones, each as a buffer and the texture through which shaders read it.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;
-    // One surface for each combination of size and number of samples in which cameras draw.
+    // The surfaces that cameras draw to, one for each combination of size and sample count.
     std::vector<PainterSurface> surfaces;
 
     void Prepare();

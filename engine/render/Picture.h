@@ -29,7 +29,8 @@ public:
     unsigned Framebuffer() const { return framebuffer_; }
     // Gives the framebuffer a depth buffer, unless it has one.
     void AddDepth() const;
-    // The unique number of the contents. After drawing into the picture, call Change for a new number.
+    // Identifies the current contents, so that caches notice changes. After drawing into the picture, call
+    // Change for a new number.
     uint64_t Number() const { return number_; }
     uint64_t Change() const;
     Pixels Read() const;

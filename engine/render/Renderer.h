@@ -50,7 +50,7 @@ private:
 };
 
 using BonesByName = std::unordered_map<std::string, Ref<SceneObject>>;
-// Returns a bone and all its child bones by their names.
+// Returns `root` and all bones below it, keyed by name.
 BonesByName BonesFrom(SceneObject& root);
 
 // Draws a mesh that is moved by bones and changed by blend shapes.

@@ -2,16 +2,16 @@
 
 namespace engine {
 
-// Keeps each picture on the screen for the same whole number of refreshes, so that motion looks even. The
-// main loop measures the time.
+// Frame pacing: shows each frame for the same whole number of screen refreshes, so that motion looks even.
 class ScreenTiming {
 public:
-    // Both rates are per second. A screen rate of 0 means that it is unknown.
+    // `screenRate` is the screen's refresh rate in Hz, or 0 if unknown. `pictureRate` is the wanted number of
+    // frames per second.
     ScreenTiming(int screenRate, int pictureRate);
 
-    // How long a picture stays on the screen.
+    // How long a rendered frame stays on the screen.
     double PictureSeconds() const { return refreshes_ * refreshSeconds_; }
-    // Whether a picture should stay for another refresh after it has been shown for `times` refreshes.
+    // Whether a frame should stay for another refresh after it has been shown for `times` refreshes.
     // `seconds` is the time since the frame began.
     bool ShowsAgain(int times, double seconds) const;
     // Returns how long to sleep before the next frame. `seconds` is the time since this frame began.
