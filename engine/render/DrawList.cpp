@@ -86,8 +86,7 @@ void main() {
             result.a *= clamp((fragEdge.y * (1.0 + soft) - texel.r) / soft, 0.0, 1.0);
             return;
         }
-        // In pictures that the game has drawn, colours are already multiplied by their opacity, so divide by
-        // it.
+        // Render targets have premultiplied alpha, so divide the colour by the alpha.
         if (mode == 4u) texel.rgb /= max(texel.a, 0.001);
         result *= texel;
     }
