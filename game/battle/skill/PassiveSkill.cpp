@@ -54,8 +54,8 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     const Ref<BattleComponent>& component = owner_state_machine->battle_compoment;
     if (!is_battle && effect.master_data->occurType == int(SkillEffectOccurType::Battle)) return false;
     switch (condition) {
-    // These conditions are events. When such an event happens, SkillEffectConditionNotice() applies the
-    // effects. Check() must not apply the same effects again.
+    // These conditions are events. SkillEffectConditionNotice() applies the effects with these conditions
+    // when the event happens, so Check() must skip them.
     case AllyEnemyDead:
     case AllyAdvantageAttack:
         return false;
@@ -82,8 +82,8 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether the effect has a target now. Always false for some target types, such as a single enemy: effects
-// with these types are applied only by OwnerDead() and SkillEffectConditionNotice().
+// Whether any character can receive the effect now. Always false for some values of SkillTarget, such as
+// Enemy: effects with these targets are applied only by OwnerDead() and SkillEffectConditionNotice().
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {
@@ -130,15 +130,15 @@ void PassiveSkill::Remember(const std::vector<Effect>& given) {
     });
 }
 
-// Notices
+// Applying effects after an ally's action or the owner's death
 
 void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
                                               SkillEffectCondition in_condition) {
     // Create new effects each time, because their strength depends on the owner's current values.
     const auto effects = CreateEffects(
         [in_condition](const SkillEffectMasterData& row) { return row.condition == int(in_condition); });
-    // Don't call `Give`, which makes the ids of the effects unique. With equal ids, the effects count only
-    // once if several allies react to the same event.
+    // Don't use `Give`, because it adds `unique_id` to the effects' ids. If several allies react to the same
+    // event, their effects must have the same id, so that the effect counts only once.
     Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller->hit_controller, -1));
 }
 

@@ -30,7 +30,7 @@ private:
 
 }
 
-// Building the steps
+// Creating the states that run the script's steps
 
 SkillLayer::SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript> in_script)
     : skill(&in_skill), script(std::move(in_script)) {
@@ -39,7 +39,7 @@ SkillLayer::SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript>
         step_name = fmt::format("{}, step {} ({})", script->name, i + 1, EnumName(step.state_type));
         CatchAndLog(step_name, [&] { AddStep(step.state_type, step.param); });
     }
-    // Add an idle step, so that the layer ends two frames after the script's last step.
+    // The script may be empty, but RunStates() needs at least one state.
     static const SkillScriptParam nothing;
     AddStep(SkillStateType::IdleState, nothing);
 }
@@ -61,7 +61,7 @@ void SkillLayer::AddState(Own<State> state) {
     states.push_back(std::move(state));
 }
 
-// Running the steps
+// Running the states
 
 void SkillLayer::Enter() {
     // If the last run hasn't been ended, end it now and undo its changes.
@@ -81,10 +81,10 @@ void SkillLayer::Update() {
 
 void SkillLayer::RunStates() {
     if (is_finish_) return;
-    // If the step `state_count` has been entered already, update the step.
+    // If the state `state_count` has been entered already, update the state.
     if (current_state == state_count) return Call(&State::Update);
-    // Enter the step `state_count`. If this step ends at once, `state_count` rises, and the loop enters the
-    // next step in the same frame.
+    // Enter the state `state_count`. If this state ends at once, `state_count` rises, and the loop enters the
+    // next state in the same frame.
     while (current_state != state_count && !is_finish_) {
         LeaveState();
         current_state = state_count;
@@ -186,7 +186,8 @@ void SkillLayer::PlayClip(const std::string& name, const PlayAnimParameter& how,
 }
 
 void SkillLayer::ClipEnd() {
-    // The skill may have ended before its clip.
+    // If the skill has ended before its clip, Exit() has cleared `is_anim_playing`, and the end of the clip
+    // is ignored.
     if (std::exchange(is_anim_playing, false)) EndAnim();
 }
 

@@ -48,7 +48,7 @@ public:
     std::vector<PlayAnimParameter> GetBattleAnimDataList() const;
     std::vector<std::string> GetLoaSoundNameList() const;
     std::string GetVoiceAddressableName() const;
-    // None for a script that doesn't hit.
+    // Returns nothing if the script creates no attack collider.
     std::optional<AttackCollider::ColliderData> GetFirstColliderData() const;
 
     // The following members are for the steps; see SkillStep.h.
@@ -69,8 +69,8 @@ public:
     bool HasChanged(SkillStateType in_by) const;
     void TakeBack(SkillStateType in_by);
 
-    // Moves the owner until StopMove is called. `in_param` is the velocity (forward, right, up), and
-    // `in_speed` a factor for the velocity that changes over time.
+    // Moves the owner until StopMove is called. The velocity is `in_param` (forward, right, up) times
+    // `in_speed`, a curve over the seconds since this call.
     void StartMove(glm::vec3 in_param, Curve in_speed);
     void StopMove();
     // The target towards which the skill's script has turned the owner; may be null. StartMove moves the
@@ -127,8 +127,8 @@ private:
     // The name of the step that is being added, for error messages.
     std::string step_name;
     std::vector<Own<State>> states;
-    // `state_count` is the index of the step to run, and `current_state` the index of the step that was
-    // entered last. If the two differ, the step to run hasn't been entered yet.
+    // `state_count` is the index of the state to run, and `current_state` the index of the state that was
+    // entered last. If the two differ, the state to run hasn't been entered yet.
     size_t state_count = 0;
     std::optional<size_t> current_state;
     bool is_finish_ = true;

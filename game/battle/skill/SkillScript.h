@@ -89,7 +89,7 @@ struct SkillScriptParam {
 struct SkillScriptState {
     // A label for the authors of scripts.
     std::string element_name;
-    // Stays invalid if the file contains an unknown kind.
+    // Stays -1 if the file contains an unknown state type.
     SkillStateType state_type{-1};
     SkillScriptParam param;
     FIELDS(SkillScriptState, element_name, state_type, param)

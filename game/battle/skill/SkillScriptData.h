@@ -5,7 +5,7 @@
 
 namespace solvane::skill {
 
-// One script for each layer of a skill, the main layer first.
+// The loaded scripts of one skill, which run at the same time. The main script comes first.
 using SkillScripts = std::vector<std::shared_ptr<const SkillScript>>;
 
 // The scripts of one skill. Skill master rows refer to them by `script_id`.
@@ -27,7 +27,7 @@ private:
         bool released = false;
     };
     std::shared_ptr<Loads> StartLoads() const;
-    // Mutable, as the scripts are only loaded when they are used, but SkillScriptData is constant by then.
+    // Mutable, because the scripts are loaded on first use, when SkillScriptData is already constant.
     mutable std::shared_ptr<Loads> loads;
 };
 

@@ -94,8 +94,7 @@ Effect SkillUtility::CreateStatusEffect(const BattleController& in_battle_contor
     if (in_base_type > StatusEffect::Equipment) return nullptr;
     auto row = in_base_type == StatusEffect::Ability ? master->GetAbilityEffectGroupMasterFromId(in_id)
                                                      : master->GetSkillEffectMasterDatFromId(in_id);
-    // Some classes of ability effects set no base type, so look for the id among the ability effects too. No
-    // skill effect has the same id.
+    // Some ability effects have no base type. If `in_id` is no skill effect, look among the ability effects.
     if (!row && in_base_type == StatusEffect::None) row = master->GetAbilityEffectGroupMasterFromId(in_id);
     return row ? CreateStatusEffect(&in_battle_contoroller, row, in_level, in_base_type) : nullptr;
 }

@@ -53,12 +53,13 @@ Effects CreateStatusEffectList(const BattleController* in_owner,
                                const MasterRows<ChainBoostBuffMasterData>& in_master_list,
                                const std::string& in_guid, StatusEffect::BaseType in_base_type);
 
-// Gives a copy of each effect to all targets of the effect. Returns only the copies that have a `skill_guid`
-// and are new to their target. An effect whose occurType is `in_not_visible_occur_type` isn't shown, unless
-// its master row sets a `directType`. In the first overload, `in_owner` may be null.
+// Gives a copy of each effect to every target of the effect. Returns the copies that were added, except
+// copies without a `skill_guid` (the id of the effect's source). By default, effects whose occurType is
+// `in_not_visible_occur_type` aren't shown.
 Effects AddStatusEffect(ObjectGroup in_owner_group, const Ref<BattleController>& in_owner,
                         const Effects& in_add_status_effect_list,
                         const Ref<BattleController>& in_single_enemy_target, int in_not_visible_occur_type);
+// The same for the group of `in_owner`, which must not be null.
 Effects AddStatusEffect(const Ref<BattleController>& in_owner, const Effects& in_add_status_effect_list,
                         const Ref<BattleController>& in_single_enemy_target, int in_not_visible_occur_type);
 // Applies the effects of a team attack by the side `in_owner_group` to their targets.

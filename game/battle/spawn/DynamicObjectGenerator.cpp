@@ -23,8 +23,8 @@ void DynamicObjectGenerator::DeleteObject() {
 }
 
 bool DynamicObjectGenerator::UpdateObject() {
-    // Returning true removes this generator. During a battle the generator must stay, because a retry creates
-    // the enemies at the generator's position again.
+    // Returning true removes this generator. IsResetAllowed() is false during a battle, because a retry needs
+    // the generator to create the enemies again.
     return IsResetAllowed() &&
            ObjectManager::instance()->object_generator->GetCreatedObject(generated_id).empty();
 }

@@ -5,11 +5,13 @@
 namespace solvane {
 
 // Creates the enemies of free battles (see FreeBattleEvent). The first enemy of a group appears before the
-// battle, and the others when the battle begins. A FreeBattleEvent must reserve its group first.
+// battle, and the others when the battle begins.
 class FreeBattleSpawns final : public Object {
 public:
     explicit FreeBattleSpawns(ObjectGenerator& in_generator);
 
+    // Must be called before enemies of the group `model.generate_id` can be created. CreateAfterSecondEnemy
+    // and CreateAll end the reservation.
     void Reserve(FreeBattleEventModel model);
     Task<> CreateFirstEnemy(int generate_id, int position_id);
     Task<> CreateAfterSecondEnemy(int generate_id, int position_id);
@@ -23,14 +25,14 @@ private:
     void EndReservation(int generate_id);
     using Create = Task<> (ObjectGenerator::*)(ObjectGenerator::Slot, Callback<>, bool, EnemyDeadAction);
     using Created = std::vector<Ref<FieldObject>> (ObjectGenerator::*)(int) const;
-    // Creates enemies of a reserved group, and passes them to the FreeBattleEvent that has reserved the
-    // group. Does nothing if the group isn't reserved.
+    // If a FreeBattleEvent has reserved the enemy group `slot.generate_id`, creates enemies of this group and
+    // passes them to the event. Otherwise does nothing.
     Task<> CreateReserved(ObjectGenerator::Slot slot, Create create, Created created);
 
     Ref<ObjectGenerator> generator;
     std::vector<FreeBattleEventModel> free_battle_models;
-    // Maps the generate id of an enemy group to the id of the group's spawn points. For a retry, CreateAll
-    // uses the same spawn points again.
+    // Maps the `generate_id` of an enemy group to the `position_id` of its spawn points, so that CreateAll
+    // can use the same spawn points for a retry.
     std::map<int, int> free_battle_positions;
 };
 

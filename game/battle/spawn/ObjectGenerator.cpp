@@ -47,7 +47,7 @@ ObjectGenerator::ObjectGenerator()
       free_battles(Make<FreeBattleSpawns>(*this)) {}
 ObjectGenerator::~ObjectGenerator() = default;
 
-// Generate ids and positions
+// Spawn slots and spawn points
 
 void ObjectGenerator::ResetGenerateList() {
     generate_ids_transforms.clear();

@@ -12,9 +12,9 @@ struct DropParameter;
 struct GenerateParameters;
 struct OccurrencesEnemyPointMasterData;
 
-// Creates the enemies and drop items of a field or battle. Each group of enemies and each item has a spawn
-// slot: a place that the server identifies by a generate id. A marker shows when defeated enemies or a taken
-// item will return. All these objects belong to ObjectGroup::Enemy.
+// Creates the enemies and drop items of a field or battle. The server lists enemies and items in spawn slots:
+// each slot has a generate id, and contains a group of enemies or an item. All created objects belong to
+// ObjectGroup::Enemy.
 class ObjectGenerator final : public Behaviour {
 public:
     AssetRef<GenerateParameters> generate_parameters;
@@ -22,7 +22,7 @@ public:
     ObjectGenerator();
     ~ObjectGenerator() override;
 
-    // A spawn slot: a place where a group of enemies or an item appears.
+    // The generate id of a spawn slot, and the place where the slot's enemies or item appear.
     struct Slot {
         int generate_id = 0;
         // Selects a group of spawn points in the master data. The points are relative to the position of
@@ -30,12 +30,11 @@ public:
         int create_pos_id = 0;
         Ref<SceneObject> owner;
 
-        // Stores this slot in the TempParameters, so that RepeatCreateObject can create the next enemy in the
-        // same slot.
+        // Stores this slot for RepeatCreateObject, in the TempParameters of GameDataAccessor.
         void HandOver() const;
     };
 
-    // Forgets the places where enemies and items of the previous field appeared.
+    // Forgets the spawn slots and the cooldown markers of the previous field.
     void ResetGenerateList();
     // Creates the enemies or the item that the server lists for `in_slot.generate_id`. `in_load_end_event` is
     // called once the enemies are ready. With `is_search`, the enemies search for the player.
@@ -48,21 +47,21 @@ public:
     Task<> CreateAfterSecondObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                    EnemyDeadAction enemy_dead_action);
 
-    // Begins a wave battle, in which the enemies appear one at a time. Creates the first enemy; each call of
-    // RepeatCreateObject creates the next enemy. The enemies' stats are multiplied by a factor, which rises
-    // by `in_magnification` with each enemy.
+    // Begins a wave battle, in which each wave is a single enemy. Creates the first enemy; each call of
+    // RepeatCreateObject creates the next enemy. Each wave raises the factor for the enemies' stats by
+    // `in_magnification`.
     Task<> CreateWaveObject(Slot in_slot, int in_max_wave, float in_magnification,
                             Callback<> in_load_end_event, bool is_search);
     Task<> RepeatCreateObject(Callback<> in_load_end_event);
 
-    // Creates the enemies or the item with the id `in_generate_id` again, at the same spawn points as the
-    // first time. Does nothing if the object to which the spawn points are relative (`Slot::owner`) is gone.
+    // Creates the enemies or the item of the spawn slot `in_generate_id` again, at the same spawn points.
+    // Does nothing if the slot's owner is gone.
     Task<> CreateObjectAgain(int in_generate_id);
 
-    // Create markers that show when defeated enemies or a taken item will return. CreateCoolDownObject
-    // creates a single marker. CreateCoolDownObjectForAPI creates all markers that the server lists, and
-    // deletes the objects that are still at these places.
+    // Creates a marker that shows when the defeated enemies or the taken item of a spawn slot will return.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
+    // Creates such markers for all spawn slots in the server's list of cooldowns, and deletes the slots'
+    // remaining objects.
     Task<> CreateCoolDownObjectForAPI();
 
     void FreeBattleEnemyCreateReserv(FreeBattleEventModel in_free_battle_model);
@@ -119,8 +118,8 @@ public:
     // Returns a spawn point in world coordinates, or `owner_position` if `in_index` is too large.
     static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index,
                                                   glm::vec3 owner_position);
-    // Stores the slot's owner and the owner's position, which is still needed after the owner is gone. Does
-    // nothing if the slot is already stored.
+    // Stores the slot's owner and spawn points for later calls, such as CreateObjectAgain. Does nothing if
+    // the slot is already stored.
     void Remember(const Slot& slot);
     // Creates an object from the template `in_addressable_name`, exactly at `place`. If the name is empty,
     // uses the template for the object's type, and puts the object on the floor at `place`.
@@ -128,8 +127,8 @@ public:
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
 
 private:
-    // The `owner` of a Slot, to which the spawn points are relative. `position` is still needed after
-    // `object` is gone.
+    // The owner of a spawn slot. `position` is a copy, because a cooldown marker may be placed at this
+    // position after `object` has been deleted.
     struct Owner {
         Ref<SceneObject> object;
         glm::vec3 position;

@@ -23,8 +23,7 @@ Task<> WaveSpawns::Repeat(Callback<> load_end_event) {
     const TempParameters& temp = *GameDataAccessor::instance()->temp;
     const ObjectGenerator::Slot last = {temp.before_battle_generate_id, temp.before_battle_pos_id,
                                         temp.before_battle_owner};
-    // In a wave battle, create every enemy in `wave_slot`. `last` may be the slot of other enemies that were
-    // created meanwhile.
+    // A wave battle uses `wave_slot`, because `last` changes whenever other enemies are created.
     const bool isWaveBattle = create_count < max_wave && wave_slot.owner;
     return CreateWave(isWaveBattle ? wave_slot : last, load_end_event, true);
 }

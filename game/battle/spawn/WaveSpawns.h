@@ -24,8 +24,7 @@ private:
     ObjectGenerator::Slot wave_slot;
     // The number of waves created so far, in all wave battles.
     int create_count = 0;
-    // When `create_count` reaches this number, the current battle has no more waves. `create_count` also
-    // includes the waves of earlier battles.
+    // The current wave battle has no more waves when `create_count` reaches this number.
     int max_wave = 0;
     float magnification = 0;
     // Stats of the first wave's enemy, on which the stats of all waves are based.

@@ -35,8 +35,8 @@ Task<bool> BattlePauseMenuEvent::Open() {
     co_return co_await BattleManager::instance()->Pause({this, &BattlePauseMenuEvent::OnEndBattlePauseMenu});
 }
 
-// Ends this event if there is no pause menu after the attempt to open the menu (`opened`). Normally the
-// menu's callback ends the event.
+// Normally the pause menu's callback ends this event. If the menu couldn't be opened, there is no callback,
+// so Proc() ends the event.
 MainStateEvent BattlePauseMenuEvent::Proc() {
     if (opened.IsDone() && !BattleManager::instance()->IsEnableBattlePauseMenu()) OnEndBattlePauseMenu();
     return MainStateEvent::None;

@@ -33,7 +33,7 @@ Task<> ResetMember(Ref<BattleController> member, std::shared_ptr<BattleParameter
     const bool was_active = member->GetOwner()->object().ActiveSelf();
     member->Reset();
     if (new_parameter) {
-        // End the member's current action before its parameters are replaced.
+        // End the current action before the member's parameters are replaced.
         member->GetStateMachine()->SendEventUpdade();
         co_await member->UpdateParameter(std::move(new_parameter));
     }

@@ -19,12 +19,13 @@ Task<> RefreshParty();
 // Shows the field again and lets the player fight. Enemies keep a distance and don't attack at first.
 void Uncover();
 
-// Restores the enemies with this generate id, the party and the player's position as at the start of the
-// battle. Covers the screen first, and leaves the screen covered. Returns false if there are no enemies or no
-// player character afterwards.
+// Restores the party, the player's position and the enemies of the group `in_generate_id` to their state at
+// the start of the battle. Covers the screen first, and leaves the screen covered. Returns false if no
+// enemies or no player character exist afterwards.
 Task<bool> BringBack(int in_generate_id, StartPlace in_start_place);
 
-// Waits for the end of a running change of characters, then resets all party members and restores their HP.
+// If the player is just switching characters, waits until the switch has ended. Then resets all party members
+// and restores their HP.
 Task<> ResetPartyState();
 
 }

@@ -8,10 +8,11 @@
 // The HUD's display of a chain of hits: their number, and the buffs for them.
 namespace solvane::Battle {
 
-// A part of the chain display. Its animation calls CallAction when the part should show new contents.
+// A part of the display for a chain of hits, such as the number of hits.
 class IChainUI {
 public:
     virtual ~IChainUI() = default;
+    // Called by the part's animation at the moment when the part should show new contents.
     virtual void CallAction() = 0;
 };
 

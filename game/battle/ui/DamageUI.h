@@ -34,7 +34,7 @@ public:
 
     // Shows a number at a position in the world. The number is removed after its animation.
     static Task<> Show(Ref<WorldSpaceUI> in_world, Data in_data, glm::vec3 in_position);
-    // `in_end` runs after the animation, or at once if there is no style for the number's type.
+    // Calls `in_end` after the animation, or at once if `number_data_obj` has no entry for `in_data.type`.
     void Enable(Data in_data, Callback<> in_end);
 
 private:

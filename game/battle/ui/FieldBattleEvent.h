@@ -20,14 +20,14 @@ public:
     EventType GetEventType() const override { return EventType::Playable; }
     // Starts a battle around `in_owner_obj`, against the enemy group `in_generate_id`.
     void StartEvent(SceneObject& in_owner_obj, int in_generate_id);
-    // Starts a battle whose rules are attached to the same object as `in_context_comp`. The rules also handle
-    // the battle's result.
+    // Starts a battle with the rules that `in_context_comp` creates. The rules also handle the battle's
+    // result, so this event only waits for the end of the battle.
     void StartEvent(Battle::BattleContext::BattleContextComponent2& in_context_comp);
     MainStateEvent Proc() override;
     void Exit() override;
 
 protected:
-    // Reports a victory to the server.
+    // Reports the end of the battle to the server. Called only after a victory.
     virtual void SendBattleEnd() const;
 
 private:

@@ -18,9 +18,10 @@ void FreeBattleEvent::SetEnemyObject(const std::vector<Ref<FieldObject>>& in_obj
         if (auto pawn = object.As<PawnObject>()) enemy_list.push_back(pawn);
 }
 
-// Checking the distance to the player
+// Reacting to the player's distance
 
 void FreeBattleEvent::OnStart() {
+    // The first enemy is created when the player enters this sphere.
     if (generated_collider) generated_collider->radius = spawn_range;
 }
 
@@ -48,8 +49,8 @@ Task<> FreeBattleEvent::CreateObject() {
     const FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
     const auto group = std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
     if (group == field.enemyDatas.end() || group->enemyIds.empty() || group->isEnd != 0) {
-        // The enemies were beaten a short time ago. In this case, `spawner` creates no enemies, but shows the
-        // cooldown mark if the enemies have a cooldown.
+        // The enemies have been defeated and haven't returned yet. This call only creates the marker that
+        // shows when the enemies will return.
         co_await spawner->CreateObject({generate_id, 0, &object()}, {}, true, {});
         co_return;
     }
