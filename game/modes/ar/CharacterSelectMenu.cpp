@@ -73,7 +73,7 @@ static std::vector<MasterRow<AnotherCharacterMasterData>> OwnedCharacters() {
     return characters;
 }
 
-// Lists the owned characters. The chosen one stays selected, but changes to its usual costume.
+// Lists the characters that the player owns, and selects the current character if the list contains it.
 void CharacterSelectMenu::ShowCharacters() {
     _character_scroll_view->Set(OwnedCharacters());
     if (_character_scroll_view->MoveTo(_character_data->another_character_id))

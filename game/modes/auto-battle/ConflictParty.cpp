@@ -108,7 +108,7 @@ PlayerRankBonusParameter RankBonusOf(int64_t exp) {
     return bonus;
 }
 
-// Creates the members of an opponent's party, with the opponent's bonuses.
+// An opponent's bonuses. CreateMember applies the bonuses to a member of the opponent's party.
 struct Opponent {
     StyleBonuses style_bonuses;
     PlayerRankBonusParameter rank_bonus;

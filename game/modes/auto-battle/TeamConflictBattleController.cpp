@@ -317,7 +317,6 @@ void TeamConflictBattleController::AddStatusEffect(StatusEffectType in_type, int
     StatusEffectDirection(look, in_type, in_direct_type);
 }
 
-// Shows the icon of a status effect that the fighter already has when the battle begins.
 void TeamConflictBattleController::AddStatusEffectIcon(StatusEffectType in_type, int in_effect_value) {
     if (const auto look = GetStatusEffectDirectData(in_type, in_effect_value))
         setup.party_ui->AddStatusIcon(look->field_icon_addressable_name);

@@ -44,7 +44,7 @@ Task<> TeamConflictBattleScene::Run() {
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception&) {
-        // The error may only mean that the scene has closed during the battle.
+        // Don't log errors that occur because the scene was closed during the battle.
         if (IsDestroyed()) throw Cancelled();
         LogCurrentException(DebugName());
     }

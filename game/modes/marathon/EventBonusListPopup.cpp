@@ -78,7 +78,7 @@ void EventBonusListPopup::Initialize(const std::pair<int, QuestTypes>& quest) {
         icons.emplace_back(std::move(of_target));
     _list->chosen = {this, [this](const EventSpecialEffectIconData& data) { ShowDetail(data).Forget(); }};
     _list->Set(std::move(icons));
-    // Request enough height for all rows. If the screen is too low, the layout makes the list lower.
+    // Request enough height for all rows. If the screen isn't tall enough, the layout shrinks the list.
     RecyclingList& rows = *_list->_scroller;
     if (const int count = rows.NumberOfCells(); count > 0)
         rows.object().GetRequired<LayoutElement>().preferred.y = rows.CellEnd(count - 1);

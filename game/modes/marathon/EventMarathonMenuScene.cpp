@@ -265,8 +265,7 @@ Task<> EventMarathonMenuScene::Skip(EventMarathonArea area) {
                                                  _staminaMasterData->staminaItemId};
     int count = co_await AskSkipCount(_popups, data);
     if (count == 0) co_return;
-    // ShowSkipped returns false if the server hasn't accepted the skip. In that case ask for the count again,
-    // with the present number of tickets.
+    // If the server hasn't accepted the skip, ShowSkipped returns false. Then ask for the count again.
     while (count > 0 && !co_await ShowSkipped(area, count) && !IsEndEvent())
         count = co_await AskSkipCount(_popups, data);
     QueueBackPresses();

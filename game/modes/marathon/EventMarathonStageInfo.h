@@ -79,8 +79,7 @@ public:
     void Initialize(const BattleEventMasterData& event);
     void UpdateItemCount();
     void SetMissionBadge(bool inIsActive) { _missionButton->SetBadge({._active = inIsActive}, 0); }
-    // Replaces the list of stages by a message if the event is over. The event's shop and missions stay open
-    // for a while.
+    // If the event is over, shows a message instead of the list of stages, and hides the banners.
     void UpdatePeriod(bool inIsEnd);
 
 private:

@@ -33,7 +33,7 @@ public:
     Ref<SceneObject> _opponentResetTimeImage;
     Ref<Label> _opponentResetTimeNumLabel;
 
-    // Call this before each visit.
+    // Loads the page's data. Call this each time before showing the page.
     Task<> Initialize();
 
 protected:
@@ -44,10 +44,10 @@ protected:
 
 private:
     void SetupButtons();
+    // Starts ActWhenDue, unless the page is already running a task.
+    void Act(std::function<Task<>()> work);
     // Runs `work`. If a new day has begun, closes the menu instead. If new opponents are due, fetches the
     // opponents instead.
-    void Act(std::function<Task<>()> work);
-    // Does the work of Act. Act only makes sure that no second task runs at the same time.
     Task<> ActWhenDue(std::function<Task<>()> work);
     Task<bool> DrawIfDue();
     Task<> DrawByHand();
@@ -63,8 +63,8 @@ private:
     void ShowTeam();
     void ShowOpponents();
 
-    // Whether the current opponents were chosen automatically. Then the player can ask for others
-    // immediately.
+    // Whether the page has fetched the current opponents without a request from the player. The player can
+    // then ask for other opponents without waiting.
     bool _isUpdateOpponent = false;
     bool is_set_up_ = false;
 };

@@ -7,7 +7,7 @@ namespace solvane {
 
 class TitleIcon;
 
-// One of the opponents whom the player can challenge.
+// A cell that shows an opponent whom the player can challenge.
 class EventTeamConflictOpponentCell final : public Behaviour {
 public:
     Ref<Image> _gradeIcon;

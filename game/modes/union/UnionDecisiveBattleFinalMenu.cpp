@@ -101,13 +101,15 @@ Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
     const auto reply = co_await Change<UnionStruggleStartBattleAPI>(UnionData());
     // The server may have started the battle although its reply was lost, so ask whether a battle is running.
     if (!reply && !(co_await _menu->UpdateInfo() && _menu->Info().inBattle)) co_return;
-    // Show the rewards now: the server sends them only once, and they would be lost when this menu closes.
+    // ShowNews shows the rewards that the player hasn't seen yet. The server sends each reward only once, so
+    // show the rewards before this menu closes.
     co_await _menu->ShowNews();
     _enemyInfo->_figure->Start(false).Forget();
     co_await _playerInfo->_figure->Start();
     co_await UIManager::instance()->Cover();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::UnionConflict);
-    // The next scene removes this page. Until then it must not be used again.
+    // Wait until the next scene has removed this page. If this function returned earlier, the page would
+    // accept input again.
     co_await Until([page = Ref(this)] { return !page; });
 }
 

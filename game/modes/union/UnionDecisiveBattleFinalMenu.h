@@ -21,7 +21,8 @@ public:
     Ref<VersusFigure> _figure;
     // Marks a weak opponent. Always hidden on the player's side of the page.
     Ref<SceneObject> _weakAnimation;
-    // Shows a mark if the player has beaten this opponent before. Null on the player's side of the page.
+    // Marks an opponent whom the player has beaten before. Doesn't control the character, despite the name.
+    // Null on the player's side of the page.
     Ref<UnionDecisiveBattleMenuCharacterController> _characterController;
 
     void SetPlayerInfo(const ClientAPI::PartyFormationData& inParty);

@@ -164,7 +164,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
     _topMenu->PlayAnimation();
 }
 
-// Loading and changing the event's data
+// The event's data
 
 bool UnionDecisiveBattleMenu::HasTheme() const {
     return bool(MasterDataAccessor::instance()->GetUnionStruggleMasterData(Info().themaId));

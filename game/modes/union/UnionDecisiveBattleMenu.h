@@ -23,9 +23,9 @@ public:
     // The event's data from the server, and the rewards that the player hasn't seen yet.
     struct UnionStruggleData {
         ClientAPI::ResponseUnionStruggleGetInfo info;
-        // The reward for the previous day, the union for which the player got it, and that union's points
-        // before that day.
+        // The player's reward for the previous day.
         ClientAPI::IoItemResult oneDayReward;
+        // The theme of the player's union on the previous day, and the union's points before that day.
         int oneDayRewardThemaId = 0;
         int64_t beforeThemaPoint = 0;
         // The result of a contest that has ended, with the player's reward.

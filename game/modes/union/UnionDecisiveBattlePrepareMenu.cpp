@@ -89,7 +89,8 @@ void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {
     });
 }
 
-// On the first visit, the focus begins on the player's team. On later visits, it stays where it was before.
+// On the first visit, moves the cursor to the button that selects the team's members. On later visits, the
+// cursor stays where it was.
 void UnionDecisiveBattlePrepareMenu::OnShown() {
     auto& cursor = object().GetRequired<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(_selectMemberButton);
@@ -131,7 +132,7 @@ Task<> UnionDecisiveBattlePrepareMenu::Fight(ClientAPI::OpponentInfo opponent, i
     ResetDifficulties();
 }
 
-// Copying a team from the team conflict
+// Copying a team from another game mode, the team conflict
 
 Task<> UnionDecisiveBattlePrepareMenu::CopyTeam() {
     const auto chosen = co_await UnionDecisiveBattleTeamCopyPopup::AskTeam(_popups);
@@ -140,8 +141,7 @@ Task<> UnionDecisiveBattlePrepareMenu::CopyTeam() {
     ChangeTeam(int(team_));
 }
 
-// Copies a team into the current one. Stops at the first change that the server refuses. Earlier changes
-// stay.
+// Copies `from` into the current team. If the server refuses a change, stops and keeps the earlier changes.
 Task<> UnionDecisiveBattlePrepareMenu::Copy(TeamData from) {
     const auto team = Make<UnionTeam>([menu = Ref(this)]() -> auto& { return menu->GetCurrentTeamData(); });
     std::vector<int> styles;
@@ -153,7 +153,8 @@ Task<> UnionDecisiveBattlePrepareMenu::Copy(TeamData from) {
         if (team->Get().members.at(i).ability_ids != member.ability_ids &&
             !co_await team->ChangeAbilities(int(i), member.ability_ids))
             co_return;
-        // Memory souls, which are in the slots after EQUIP_NORMAL_MAX, aren't copied.
+        // Copy only the normal equipment. Teams in this event have no slots for memory souls (another kind of
+        // equipment).
         const auto worn = team->Get().members.at(i).equip_instance_ids;
         auto pieces = worn;
         std::copy_n(member.equip_instance_ids.begin(), GameDefine::EQUIP_NORMAL_MAX, pieces.begin());

@@ -55,7 +55,7 @@ public:
     Ref<Label> _partyTotalPower;
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
     Ref<CustomButton> _selectMemberButton, _selectFormationButton, _selectAbilityButton, _selectEquipButton;
-    // Hidden, as the event doesn't offer to copy teams at present.
+    // Hidden, because the event doesn't let players copy teams at present.
     Ref<CustomButton> _copyButton;
     Ref<ItemList<UnionDecisiveBattlePrepareOpponentCellData>> _scroller;
 

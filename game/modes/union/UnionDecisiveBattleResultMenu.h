@@ -48,7 +48,7 @@ private:
     void ShowTeam(const Team& team, const UnionDecisiveBattleResultCellData& data, size_t place) const;
 };
 
-// The page with the results of the event's contests. Also lists those that are still to come.
+// The page that lists the event's contests between unions, with the results of past contests.
 class UnionDecisiveBattleResultMenu final : public MenuPage {
 public:
     Ref<ItemList<UnionDecisiveBattleResultCellData>> _scroll;

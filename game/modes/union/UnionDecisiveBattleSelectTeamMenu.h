@@ -7,7 +7,7 @@ namespace solvane {
 
 class UnionDecisiveBattleMenu;
 
-// A union that the player may join.
+// The cell of a union (a team of players) that the player may join.
 class EventFullStruggleTeamSelectCell final : public Behaviour {
 public:
     Ref<CustomButton> _themeButton;
@@ -19,7 +19,7 @@ public:
     void SetCursor(bool inSelected, bool inGrey);
 };
 
-// The page on which the player chooses a union (a team of players) for the rest of the contest.
+// The page on which the player chooses a union for the rest of the contest.
 class UnionDecisiveBattleSelectTeamMenu final : public MenuPage {
 public:
     Ref<UnionDecisiveBattleMenu> _menu;

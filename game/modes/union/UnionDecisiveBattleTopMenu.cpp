@@ -27,7 +27,7 @@ void UnionDecisiveBattleOpponentCell::Show(const UnionDecisiveBattleOpponentCell
     _isDestroyImage->SetActive(data.isDestroy);
 }
 
-// The war situation: beaten opponents, and the best member of the player's union for each goal
+// The tab with the beaten opponents and, for each goal, the union's member in first place
 
 void UnionDecisiveBattleTheGoalCell::Initialize(std::string inGoal, std::string inTitle, int inReward) {
     _goalText->text = std::move(inGoal);

@@ -70,7 +70,7 @@ public:
         Ref<SceneObject> row;
         UnionLook look;
         Ref<Label> _teamScore;
-        // The mark on a leading union.
+        // The label that marks the union with the most points as the leader.
         Ref<UISimpleAnimationPlayer> _teamSuperiority;
         // The union's segment of the ring chart.
         Ref<Image> gauge;
@@ -95,7 +95,7 @@ public:
     // Call this once, with the server's first reply.
     void Initialize(const ClientAPI::ResponseUnionStruggleGetInfo& info);
     void UpdateData(const ClientAPI::ResponseUnionStruggleGetInfo& info);
-    // Plays the animation of the marks on the leading unions.
+    // Shows the label that marks the union with the most points as the leader, and plays the animations.
     void PlayAnimation();
     void SetBadgeShopButton(bool inActive) { _shopButton->SetBadge({._active = inActive}, 0); }
     void SetBadgeMissionButton(bool inActive) { _missionButton->SetBadge({._active = inActive}, 0); }

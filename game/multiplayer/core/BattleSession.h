@@ -74,10 +74,10 @@ public:
     // The pawns of players and enemies
 
     virtual Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
-    // Links the fighter to a pawn, which synchronises the fighter between the clients. If the fighter's
-    // player has left the session, lets the AI control the fighter.
+    // Links the fighter to a NetworkPawn, which synchronises the fighter between the clients. If the
+    // fighter's player has left the session, lets the AI control the fighter.
     Task<> Bind(Ref<BattleController> in_fighter);
-    // Calls Bind for all fighters in the world that have no pawn yet.
+    // Calls Bind for all fighters in the world that have no NetworkPawn yet.
     Task<> UpdateNetworkPawn();
     bool CheckCreatedNetworkPawn(const std::string& in_user_id) const;
     // Both functions return null if there is no such pawn.

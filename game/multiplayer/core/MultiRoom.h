@@ -6,8 +6,8 @@ namespace solvane {
 
 class MultiPlayer;
 
-// The room of a co-op session: its players and their battles. Battle events arrive as remote calls. They wait
-// until there is a listener, as this client may still be loading.
+// The room of a co-op session: its players and their battles. Battle events arrive as remote calls. An
+// event waits until it has a listener, because this client may still be loading.
 class MultiRoom final : public BattleSession {
 public:
     static MultiRoom& OfBattle() { return BattleSession::OfBattle<MultiRoom>(); }
@@ -44,8 +44,8 @@ public:
     std::string GetConnectionToken(PlayerRef in_player) const override;
     // Null until the player's client has entered the room.
     Ref<MultiPlayer> GetMultiPlayer(const std::string& in_user_id) const;
-    // Adds a member to the party, or replaces the character that the member brings. Also updates the room's
-    // entry in the lobby.
+    // Adds a member to the party. If the party already contains the member, replaces the member's character.
+    // Also updates the room's entry in the lobby.
     void AddParty(const Member& in_parameter);
     void RemoveParty(const std::string& in_connection_token);
     void SetReady(const std::string& in_user_id, bool in_ready);
@@ -99,7 +99,7 @@ protected:
 
 private:
     void SetCoopKey(FixedText<128> in_coop_key);
-    // Drops the previous battle's events that still wait for a listener, and clears `dead_enemies`.
+    // Drops the previous battle's remote calls that no listener has handled yet, and clears `dead_enemies`.
     void DropCalls();
     bool IsWelcome(const Member& in_parameter) const;
     void RemoveAbsent();
@@ -116,7 +116,8 @@ private:
     Event<> battle_start_action;
     Event<float> next_wave_start_action;
     Event<BattleResult, float, int> battle_end_ation;
-    // The user ids of the enemies whose death the host has reported. A repeated report is ignored.
+    // The user ids of the enemies whose death the host has reported. In a session, enemies have user ids like
+    // players. A repeated report is ignored.
     std::set<std::string> dead_enemies;
     int finished_battles = 0;
 };

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// The HP bar is hidden until the battle begins, as for other enemies.
+// Creates the HP bar. The bar stays hidden until the battle begins.
 Task<> MultiplayBossEnemyController::CreateHpBar() {
     co_await BossOf::CreateHpBar();
     SetHpGaugeVisible(false);

@@ -66,7 +66,7 @@ private:
     float received_time = 0;
     int received_avoid_angle = 180;
     Ref<Battle::RevivalWaitComponent> revival_wait_component;
-    // The seconds that were left in the battle when the character fell.
+    // When the character began to wait for the revival, as the number of seconds left in the battle.
     float revival_start_time = 0;
 };
 

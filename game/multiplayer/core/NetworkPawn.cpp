@@ -48,8 +48,8 @@ void NetworkPawn::PlayOn(Ref<BattleController> in_controller) {
     SetNetworkParameter(std::move(in_controller));
     SetAutoPlay(true);
     if (!battle_contoroller) return;
-    // Release the guard button (`GuardEnd`) and the skill button (`Skill`), because the player may have left
-    // while holding them.
+    // The player may have left while holding the guard button or the skill button. `GuardEnd` and `Skill`
+    // are the events for the release of these buttons.
     for (const ButtonActionMapping held : {ButtonActionMapping::GuardEnd, ButtonActionMapping::Skill})
         battle_contoroller->PushActionButton(held);
 }
@@ -62,7 +62,7 @@ void NetworkPawn::Assign(const std::string& in_user_id) {
     was_bound = false;
 }
 
-// Copying the fighter's state
+// Reading the fighter's state, and synchronising the state between the clients
 
 NetworkPawn::pawn_state_id NetworkPawn::GetLocomotionStateID() const {
     if (!battle_contoroller->GetOwner()->GetAnimator()) return None;
@@ -186,8 +186,8 @@ bool NetworkPawn::IsBelieved() const {
 
 bool NetworkPawn::IsEnemy() const { return bool(battle_contoroller.As<EnemyController>()); }
 
-// Every client may report hits on an enemy. Only the player's own client and the host may report hits on a
-// player's character.
+// Whether to accept a hit on this fighter from the client that reports the hit. Every client may report hits
+// on an enemy. Only the player's own client and the host may report hits on a player's character.
 bool NetworkPawn::MayBeStruck() const { return IsEnemy() || IsBelieved(); }
 
 void NetworkPawn::HateActionFormHeal(int in_heal_value) {
@@ -231,8 +231,9 @@ void NetworkPawn::CurrentHPCalculation(int in_damage, int in_min_hp) {
         in_damage, in_min_hp == -1 && component ? component->safety_hp : in_min_hp);
 }
 
-// Returns the fighter who gave the status effect that the current remote call adds. The strength of some
-// effects depends on that fighter.
+// Returns the fighter that counts as the cause of the status effect in the current remote call. If `side` is
+// ObjectGroup::Player, that is the fighter of the player who sent the call. Otherwise, that is this pawn's
+// own fighter.
 const BattleController& NetworkPawn::GiverOf(ObjectGroup side) const {
     const auto session = BattleSession::Current();
     const Ref<NetworkPawn> caller =
@@ -253,8 +254,8 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
         return;
     effect->skill_guid = in_guid;
     effect->SetDirectionCheckType(param.object_type, param.enemy_type);
-    // The sender has already checked that the character has enough fear to swoon. Raise the fear here, so
-    // that the effect isn't refused.
+    // The sending client has decided that the character swoons. The character's fear may be lower on this
+    // client, so raise the fear. Otherwise, AddStatusEffect would refuse the effect.
     if (effect->status_effect_type == StatusEffectType::Swoon)
         parameter->fear_value = int(parameter->GetResistRearBuffContainValue()) + 1;
     battle_contoroller->AddStatusEffect(100, effect, false);

@@ -109,7 +109,7 @@ public:
     // the host.
     void PlayOn(Ref<BattleController> in_controller);
     void Disconnected();
-    // On the host, in every tick: takes over the state that the player's client has sent.
+    // On the host, in every tick: copies the latest input from the player's client to `battle_parameter_ref`.
     void TakeInput(PlayerRef in_player);
     // On the host: reserves the pawn for a new fighter, and forgets the state of the former one.
     void Assign(const std::string& in_user_id);
@@ -125,11 +125,11 @@ private:
     // How this client synchronises the fighter's state in each tick.
     enum class UpdateType {
         None,
-        // This client is the host and controls the fighter: copies the fighter's state to the pawn.
+        // This client is the host and controls the fighter: copies the fighter's state to this NetworkPawn.
         Host,
         // This client isn't the host and controls the fighter: sends the fighter's state to the host.
         Client,
-        // Another client controls the fighter: copies the pawn's state to the fighter.
+        // Another client controls the fighter: copies this NetworkPawn's state to the fighter.
         Proxy
     };
     void Bind(Ref<BattleController> in_controller, UpdateType in_type);
