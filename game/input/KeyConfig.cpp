@@ -60,7 +60,7 @@ void KeyConfig::InputStandbyStart(Ref<KeyButton> button) {
 }
 
 Task<> KeyConfig::WaitForInput() {
-    // The button press that started the wait must not be taken for the new button.
+    // Skip the current frame, so that the press that started the wait isn't assigned as the new button.
     if (!co_await wait_.Await(NextFrame())) co_return;
     waitingForKey = true;
     if (co_await wait_.Await(Delay(waitTime))) EndWait();

@@ -54,10 +54,9 @@ void PageCursor::Drive(ControllerData& data) {
     data.AddOffControllerEvent({this, [this] {
                                     driven_ = false;
                                     Hide();
-                                    // If the player left the page by its back button, forget the focus.
-                                    // Otherwise the first press after coming back would leave the page again.
-                                    // Pages with a main button (`decide_`) don't need this, because Drive()
-                                    // focuses the main button.
+                                    // Keep the focus for the player's next visit, unless the back button has
+                                    // the focus: the first press would then leave the page again. On pages
+                                    // with a main button (`decide_`), Drive() focuses that button anyway.
                                     if (decide_ || !focused_ || !IsWayBack(*focused_)) return;
                                     focused_ = nullptr;
                                     middle_ = {0, 0};
@@ -163,7 +162,7 @@ Ref<Control> PageCursor::Next() const {
         });
     } else {
         prefer(is_list);
-        // If the page has any lists, `controls` now contains only lists. On a new page (`middle_` is still
+        // If the page has lists, `prefer` has removed all other controls. On a new page (`middle_` is still
         // 0), the focus begins on the first list.
         if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))
             return controls.front();
@@ -271,8 +270,7 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*focused_));
     const float width = AreaOf(object()).size.x;
-    // True for a sideways move, until the loop finds another control in the same row. If the row has none,
-    // the focus must not jump to another row.
+    // True for a sideways move, until the loop finds another control in the row of the focused control.
     bool is_alone = ahead == 0;
     Ref<Control> best;
     bool is_beside = false;
@@ -283,18 +281,20 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         const auto carousel = banners ? control->object().GetInParents<CarouselScroller>() : nullptr;
         // A banner may be moving, so use the area of its carousel.
         const Box to = AreaOf(carousel ? carousel->object() : control->object());
-        // The arrows beside banners can be reached only from the banners.
+        // Controls of a BannerList outside its carousel are the arrows beside the banners. These arrows can
+        // be reached only from the banners.
         if (banners && !carousel && focused_->object().GetInParents<BannerList>() != banners) continue;
         const auto gap = [&](int axis) { return Gap(from, to, axis); };
         if (gap(aside) < 0) is_alone = false;
         const bool is_ahead =
             (to.min[ahead] + to.size[ahead] / 2 > from.min[ahead] + from.size[ahead] / 2) == is_forward;
         if (!is_ahead || gap(ahead) < -std::min(from.size[ahead], to.size[ahead]) / 2) continue;
-        // For a sideways move: whether the control is in the same row. For a move up or down: whether the
-        // control is on the same side of the page. Such controls win over all others.
+        // Whether the control is aligned with the focused control: in the same row for a sideways move, or
+        // less than a third of the page's width to the side for a move up or down. Aligned controls win over
+        // all others.
         const bool is_in_row = gap(aside) < (ahead == 1 ? width / 3 : 0);
-        // Left and right change a slider's value. At the end of the slider, they must not move the focus to
-        // another row.
+        // Left and right change a slider's value. At the end of the slider, a further press must not move the
+        // focus to another row.
         if (!is_in_row && focused_.As<Slider>()) continue;
         // Decides between controls at the same distance: the main button `decide_` wins, otherwise the
         // control with the smallest shift to the side.
@@ -309,8 +309,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         best = control;
         is_beside = gap(ahead) >= 0;
     }
-    // Tab bars and lists may be as wide as the page, so from them a sideways move may lead to a control above
-    // or below.
+    // If a row has only one control, a sideways move doesn't lead to a control above or below. Tab bars and
+    // lists are an exception, because they may be as wide as the page.
     const bool is_long = focused_.As<ItemListBase>() || focused_->object().GetInParents<CommonTabBar>();
     return is_alone && !is_beside && !is_long ? nullptr : best;
 }
@@ -323,7 +323,8 @@ void PageCursor::EndDebounce() {
 }
 
 void PageCursor::Press() {
-    // The press that makes the focus appear must not use a control that the player hadn't seen focused.
+    // If the focus was hidden, the first press only shows the focus, unless the player knows which control is
+    // focused (IsEvident).
     if (debounce_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
     isUsed_ = true;
     const Ref<Control> used = DecidesForPage() ? decide_ : focused_;
@@ -352,8 +353,8 @@ bool PageCursor::IsEvident() const {
         clicked = clicked->Parent();
     if (clicked) return true;
     if (!DecidesForPage()) return false;
-    // The player knows that Decide presses the main button `decide_` if that button covers the whole screen
-    // (Controls leaves out such buttons), or if no other control can be pressed.
+    // Return true if Decide can only mean the main button `decide_`: the button covers the whole page
+    // (Controls() leaves out such buttons), or no other control can be pressed.
     const auto controls = Controls();
     return std::ranges::find(controls, decide_) == controls.end() ||
            std::ranges::none_of(controls, [this](const Ref<Control>& control) {
@@ -398,7 +399,8 @@ bool PageCursor::FollowTyping() {
         focused_ = field;
         Show();
     }
-    // The arrow key that moved the focus to this field must not move the focus on to the next control.
+    // In the first frame in which the field has the focus, ignore the arrow keys. Otherwise the key press
+    // that moved the focus to the field would move the focus on to the next control.
     if (!typed) return true;
     const int way = Input::WasPressed("<Keyboard>/upArrow") - Input::WasPressed("<Keyboard>/downArrow");
     if (way == 0 || field->IsComposing()) return true;
@@ -416,8 +418,8 @@ void PageCursor::OnFrame() {
     if (carousel_ && carousel_->IsTurning()) return;
     if (Begins()) isUsed_ = false;
     if (isUsed_ || decide_) expected_ = nullptr;
-    // If the player has tapped another tab, the focus is still on the old one: move it to the new tab's
-    // content.
+    // After a tap on another tab, the focus is still on the old tab, which can be pressed again (IsOffered).
+    // If the player hasn't moved the focus (`isUsed_`), move the focus to the new tab's content.
     if (!isUsed_ && focused_ && IsOffered(*focused_)) LeaveTabs();
     if (returns_ && focused_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
@@ -447,10 +449,10 @@ void PageCursor::Show(bool scrolls) {
     const bool is_banner = carousel_ && focused_->object().GetInParents<BannerList>();
     const Box place = AreaOf(is_banner ? carousel_->object() : PlaceOf(*focused_));
     middle_ = place.min + place.size / 2.0f;
-    // Show the key for the action Decide on the main button only while that key presses this button.
+    // The main button shows the key for Decide. Hide the key while Decide presses another control.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    // The key guide's text for Decide refers to the main button, or on pages without a main button, to the
-    // list. While Decide presses another control, the key guide shows a general text.
+    // Whether Decide presses something other than the main button, or other than the list on pages without a
+    // main button. The key guide then shows a general text for Decide.
     const bool decides_else =
         decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);

@@ -10,13 +10,13 @@ class ControllerData;
 class KeyGuideImage;
 
 // Moves the focus of the gamepad and keyboard on a page, and shows a border around the focused control. The
-// directions move the focus to the next usable control on that side, and Decide uses the focused control. A
-// text field takes the keyboard's letters as soon as it is focused.
+// direction inputs move the focus to the next usable control on that side, and the input Decide presses the
+// focused control. A text field takes the keyboard's letters as soon as it is focused.
 class PageCursor final : public Behaviour {
 public:
-    // Binds the direction inputs to moving the focus, and the input Decide to pressing the focused control.
-    // Directions that `data` has already bound keep their actions. If `data` has bound Decide to a button,
-    // that button becomes the page's main button and gets the focus first.
+    // From now on, the direction inputs of `data` move the focus, and the input Decide presses the focused
+    // control. Directions that `data` has already bound keep their actions. If `data` has bound Decide to a
+    // button, that button becomes the page's main button and gets the focus first.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
     // Lets the focus wrap around among the controls of `part`: from the end of a row to its beginning, from
@@ -30,9 +30,9 @@ public:
     // Whether the control has the focus, even if the border around the focused control is hidden because the
     // player uses neither keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
-    // Moves the focus to the page's main button. If the player has just pressed Decide, blocks Decide for a
-    // moment, so that a second press doesn't hit the main button. Set `has_changed` to false if the player's
-    // input hasn't changed a value: then a block by an earlier call continues.
+    // Moves the focus to the page's main button. If the player has just pressed Decide, also blocks Decide
+    // for a moment, so that a second press doesn't hit the main button. Pass false for `has_changed` after a
+    // press that changed no value: such a press doesn't end the block of an earlier call.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
@@ -59,8 +59,8 @@ private:
     static bool IsOpenTab(const Control& control);
     static bool IsScrolledOut(const Control& control);
     std::vector<Ref<Control>> Controls() const;
-    // Whether the page needs a new control to focus, because nothing was focused yet or the part of the page
-    // with the focused control is hidden.
+    // Whether the focus has to start anew on the page, because no control was focused yet or the part of the
+    // page with the focused control is hidden.
     bool Begins() const;
     // The control that gets the focus on a new page, or when the focused control can't be used any more. Tabs
     // and back buttons are chosen only if the page has no other controls.
@@ -75,16 +75,16 @@ private:
     // control comes the first. Null if the focus isn't in such a part.
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
-    // Makes Decide work again after ReturnToDecide has blocked it. Called when the player has moved the focus
-    // or changed a value.
+    // Ends the block of Decide that ReturnToDecide has started. Called when the player has moved the focus or
+    // changed a value.
     void EndDebounce();
     // Whether the player knows which control has the focus although no border is visible: the control was
     // clicked last, or is the page's only button.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();
-    // Whether Decide presses the page's main button: the main button is focused, or the focused control has
-    // no use for Decide.
+    // Whether the input Decide presses the page's main button: the main button is focused, or the focused
+    // control can't be pressed.
     bool DecidesForPage() const;
     // Called when the player has entered a text: begins typing in the next text field. After the last text
     // field, moves the focus to the page's main button, and presses the button unless the text is empty.
@@ -98,7 +98,7 @@ private:
     Ref<Control> focused_, expected_;
     Ref<SceneObject> clicked_;
     Callback<const std::string&> accept_;
-    // The page's main button, which Decide presses, and the image of the key for Decide.
+    // The page's main button, and the image on it that shows the key for Decide.
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
     std::weak_ptr<ControllerData> data_;

@@ -30,7 +30,8 @@ public:
     // Shows the border around the item's cell, or around the last visible cell if the item is out of view.
     void OnSelectFlame(int index);
     void ClearSelectFlame();
-    // From now on, scrolls the list back to the cursor's item whenever the list has moved to another item.
+    // From now on, if the player scrolls the list away from the cursor's item, the list scrolls back to that
+    // item.
     void AddUpdateSelectEffect();
 
     CustomScrollViewCell* GetCell(int index) const;

@@ -37,7 +37,7 @@ public:
     // Whether a gamepad drives the game. On phones, the player must also have allowed it in the options.
     static bool GetIsControllerMode();
     // Whether the buttons on the screen are labelled with the key or gamepad button that presses them. In the
-    // field, a player who uses the keyboard can also use the mouse without changing this.
+    // field, the labels stay when a player who uses the keyboard also uses the mouse.
     static bool ShowsKeys();
     // Whether a gamepad or the keyboard drives the screens.
     bool IsDriven() const { return keyboard_ || GetIsControllerMode(); }

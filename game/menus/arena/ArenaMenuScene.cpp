@@ -106,7 +106,7 @@ Task<> ArenaMenuScene::CreateTicket() {
         ArenaTicketCreateResult::address, _popups,
         SystemUtility::CreateArenaTicketListCellData(reply->ticketInfo, false));
     co_await result->Ask();
-    // The new ticket is in the list that this button opens, so move the cursor there.
+    // Move the cursor to the button that opens the list with the new ticket.
     object().GetRequired<PageCursor>().MoveTo(_arenaMenuTop->_selectButton);
 }
 

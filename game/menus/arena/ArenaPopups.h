@@ -26,7 +26,8 @@ class ArenaTicketUseCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeCheckPopup.prefab";
 
-    // Shown in place of the cost when the battle costs no points.
+    // Says that the first victory with a ticket that the player has created costs no points. Shown in place
+    // of the cost.
     Ref<Label> _warningLabel;
     Ref<SceneObject> _useItemObject, _reputationPointIcon, _retryPointIcon;
     HoldingLabels _itemCount;

@@ -37,7 +37,7 @@ void DailyQuestDifficultyDetails::ShowRewards(const DailyQuestMasterData& quest,
     DailyQuestRewardList::Rewards first, always;
     for (const auto& row : master->GetQuestFirstRewardMasterData(quest.firstRewardId)) {
         first.push_back(std::make_shared<QuestRewardIcon::Data>(*row, is_clear));
-        // The heading already says that these rewards are for the first victory.
+        // Don't mark each reward as one for the first victory: the heading already says so.
         first.back()->isFirstReward = false;
     }
     // Each reward is drawn at random from a table, which may list an item several times. Show each item only

@@ -42,7 +42,8 @@ void DailyQuestDifficultyListCellView::ChangeFocusCellEvent(bool focused) {
 // The list of difficulties
 
 void DailyQuestDifficultyList::OnCreate() {
-    // The page needs no cursor: up and down select a difficulty, and each button has a key of its own.
+    // The page needs no border around a focused control: up and down select a difficulty, and each button has
+    // a key of its own.
     _hasFrame = false;
     _scrollView->InitScrollView({this, &DailyQuestDifficultyList::ShowSelected});
 }

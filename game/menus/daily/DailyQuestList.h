@@ -74,7 +74,7 @@ private:
 
     std::vector<DailyQuestListCellData> _datas;
     Callback<int> _callback;
-    // How often the carousel repeats the pages, so that the player can turn them endlessly.
+    // The number of copies of each page in the carousel, which needs enough pages to fill the screen.
     int _copies = 1;
 };
 

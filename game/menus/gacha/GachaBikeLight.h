@@ -11,7 +11,7 @@ public:
     struct RarityLight {
         std::vector<Ref<SceneObject>> light_list;
     };
-    // The lights of each rarity, beginning with R.
+    // One entry for each rarity, from the lowest (R) to the highest (UR).
     std::vector<RarityLight> _rarity_light_list;
 
     // Switches on the lights of this rarity, and all others off.

@@ -12,7 +12,7 @@ namespace solvane {
 
 class StyleIcon;
 
-// A style for which the player can exchange a gacha's points.
+// A character style (outfit and skills) that the player can get in exchange for a gacha's points.
 struct GachaExchangeScrollItemData {
     int style_id = 0;
     int need_exchange_point = 0;
@@ -33,7 +33,7 @@ protected:
     void OnCreate() override;
 };
 
-// The page on which the player exchanges a gacha's points for styles.
+// The page on which the player exchanges a gacha's points for character styles.
 class GachaExchangePage final : public MenuPage {
 public:
     Ref<Label> _exchange_point_num_label;

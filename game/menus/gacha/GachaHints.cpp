@@ -13,11 +13,10 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
     }
     // Whether one of the two hints above promises a UR style.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
-    // In the gacha's animation, each style arrives on a bike. Choose the rarity that the colour of the bike's
-    // headlight shows at first.
+    // Each style arrives on a bike. Choose the rarity that the bike's headlight shows at first.
     for (int rarity : rarities_) {
-        // If the hints have promised a UR style, the headlight for the first UR style shows UR. If only one
-        // style was drawn, its headlight then shows UR whatever the style's rarity.
+        // If a UR style is promised, the headlight of the first UR style shows UR. If only one style was
+        // drawn, its headlight shows UR whatever the style's real rarity.
         const bool keeps = is_promised && (rarity >= UR || rarities_.size() == 1);
         style_rarity_list.push_back(keeps ? UR : ChooseLight(rarity));
         if (keeps) is_promised = false;
@@ -38,9 +37,8 @@ int GachaHints::Choose(int flow_id, int rarity) const {
 }
 
 int GachaHints::ChooseLight(int rarity) {
-    // In the gacha's animation, each style arrives on a bike whose headlight shows a rarity. For at most this
-    // many SR styles, the headlight shows a random rarity at first. With more, too many headlights would have
-    // to change to the real rarity later.
+    // R styles always get a headlight with their real rarity, and UR styles get a random rarity. Of the SR
+    // styles, only this many get a random rarity. Otherwise too many headlights would have to change later.
     constexpr int most_choices = 3;
     if (rarity == R || (rarity < UR && choices_ >= most_choices)) return rarity;
     if (rarity < UR) ++choices_;

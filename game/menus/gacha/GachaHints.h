@@ -2,9 +2,9 @@
 
 namespace solvane {
 
-// Chooses how the animation of a gacha draw announces the rarity of the drawn styles: by the choice of camera
-// shots and by the colours of bikes' headlights. Towards the end, each style has a bike of its own. The
-// bike's headlight may show a wrong rarity until just before the style appears.
+// Chooses how the animation of a gacha draw announces the rarity of the drawn character styles: by the choice
+// of camera shots and by the colours of bikes' headlights. Towards the end, each style arrives on a bike,
+// whose headlight may show a wrong rarity until just before the style appears.
 class GachaHints {
 public:
     // The rarities of styles.
@@ -34,14 +34,14 @@ public:
 
 private:
     int Choose(int flow_id, int rarity) const;
-    // Returns the rarity that the headlight of a bike shows at first, if the style on the bike has this
-    // `rarity`.
+    // Returns the rarity that a bike's headlight shows at first. `rarity` is the real rarity of the style
+    // that arrives on the bike.
     int ChooseLight(int rarity);
 
     std::vector<RatioData> ratio_data_list_;
     std::vector<int> rarities_;
-    // For how many SR styles ChooseLight has chosen the headlight's colour at random. ChooseLight limits this
-    // number.
+    // The number of SR styles for which ChooseLight has chosen a random rarity. ChooseLight does so only for
+    // a few SR styles.
     int choices_ = 0;
 };
 

@@ -35,7 +35,7 @@ public:
     Ref<ItemList<GachaHistoryData>> _list;
     Ref<GachaHistoryDetailPage> _details;
 
-    // Loads the texts of this page and of the details. Call it once, before anything else.
+    // Loads the texts of this page and of the page `_details`. Call it once, before anything else.
     Task<> Setup();
     // Loads the list from the server. Returns false if the request fails.
     Task<bool> Load();

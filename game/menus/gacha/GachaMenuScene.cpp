@@ -415,12 +415,12 @@ Task<> GachaMenuScene::Leave() {
         // Make the field build its party again, with the styles that the player has drawn here.
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
-        // Whether the game can be saved at the player's place. If not, such as in a daily quest, `continued`
-        // contains the place of an older save, where the player must not continue.
+        // Whether the game can be saved now. This is false in a daily quest, for example.
         const bool is_kept = data->game->save_valid;
-        // If the game can't be saved, keep the field's present enemies: with this flag, the field doesn't ask
+        // If the game can't be saved, keep the field's present enemies: this flag stops the field from asking
         // the server for new enemies.
         data->temp->is_before_connect_field_move = !is_kept;
+        // If the game can't be saved, `continued` contains the place of an older save. Don't continue there.
         if (!is_kept) data->game->continued.valid = false;
     }
     SceneManager::instance()->SetNextScene(next);

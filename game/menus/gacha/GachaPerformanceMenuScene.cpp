@@ -195,7 +195,8 @@ Task<> GachaPerformanceMenuScene::Come(int style_id) {
     face_ = nullptr;
     if (gacha_load_check() == GachaCheck::NO_CHARA) co_return;
     _preview->Show(style_id);
-    // A character that fails to load must not keep the others from appearing.
+    // Wait for the character, but at most this many seconds: a character that fails to load must not keep the
+    // others from appearing.
     constexpr double patience = 10;
     co_await Until([this, end = Time::UnscaledNow() +
                                 patience] { return stage().Player() || Time::UnscaledNow() > end; },

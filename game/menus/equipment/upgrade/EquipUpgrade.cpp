@@ -71,7 +71,7 @@ void EquipUpgrade::OnCreate() {
 
 void EquipUpgrade::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    // Bind both keys without showing their pictures, as the button has no room for them.
+    // Both keys press the same button, which has no room for the keys' icons. So bind the keys without icons.
     for (const Type type : {Type::ChangeTabLeft, Type::ChangeTabRight})
         data.SetUICommonAction(type, {this, [this] { _stateChangeButton->ClickEventController(); }});
     data.SetUICommonButton(Type::West, _upgradeButton);

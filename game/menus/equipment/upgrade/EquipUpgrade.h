@@ -21,8 +21,8 @@ public:
     // Tells the player which pieces to pick.
     Ref<Label> _guideLabel;
     Ref<SortFilterButtons> _sortFilterButtons;
-    // The lists of equipment that the upgrade can use up. Equipment is either a normal soul or a memory soul.
-    // For each kind, the first list is for raising the level, and the second for the extra abilities.
+    // The lists of equipment that the upgrade can use up: normal equipment for raising the level and for the
+    // extra abilities, then memory souls (another kind of equipment) for the same two purposes.
     Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList,
         _memorySoulCopySelectList;
     // Shown when the extra abilities have reached their highest level.

@@ -12,8 +12,8 @@ class ItemIcon;
 class SortFilterButtons;
 
 struct EquipUpgradeMenuSceneInitParameter : MenuSceneInitParameter {
-    // If set, the menu only shows the piece of equipment with the id `display_id`, even if the player doesn't
-    // own it.
+    // If set, the menu only displays the equipment with the id `display_id`, which the player may not own.
+    // The player can't upgrade anything then.
     bool display_mode = false;
     int display_id = 0;
 };
@@ -21,7 +21,7 @@ struct EquipUpgradeMenuSceneInitParameter : MenuSceneInitParameter {
 // Lists the player's equipment. The player chooses a piece to upgrade, or several to remove from all parties.
 class EquipUpgradeMenuScene final : public MenuSceneBase {
 public:
-    // Contains everything except the status panel. Hidden if the menu only shows one piece (`display_mode`).
+    // Contains everything except the status panel. Hidden if `display_mode` is set.
     Ref<SceneObject> _selectCanvas;
     // Tells the player what to choose.
     Ref<Label> _top_label;
@@ -35,11 +35,11 @@ public:
     Ref<CustomButton> _galleryButton;
     Ref<CustomButton> _removeDecideButton, _removeCancelButton;
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;
-    // Used when the menu only shows one piece: switches between the piece's values when it is new and when it
-    // is fully upgraded.
+    // Visible if `display_mode` is set: switches between the equipment's initial values and its values when
+    // fully upgraded.
     Ref<CustomButton> _maxUpgradeButton;
-    // Used when the menu only shows one piece: `_displayPicture` shows a memory soul, and `_displayIcon`
-    // shows any other equipment.
+    // Visible if `display_mode` is set: `_displayPicture` shows a memory soul, and `_displayIcon` any other
+    // equipment.
     Ref<Image> _displayPicture;
     Ref<ItemIcon> _displayIcon;
     Ref<EquipUpgrade> _equipUpgrade;

@@ -36,7 +36,7 @@ public:
     Ref<ExtraAbilityLevelIcon> _extraAbilityCurrentLevelIcon, _extraAbilityNextLevelIcon;
     Color _upgradeColor = Color(1), _gaugeColor = Color(1), _fullGaugeColor = Color(1);
 
-    // `piece` is null if none is selected.
+    // `piece` is null if no equipment is selected.
     void UpdateStatus(const EquipParameter* piece, Type type);
     // Shows the piece's values after the upgrade beside its present values.
     void UpdateNext(const EquipParameter& next);
@@ -49,7 +49,7 @@ private:
     int MaxLevel(const EquipParameter& piece) const;
 
     MasterRow<EquipMasterData> _equipMasterData;
-    // The piece before the upgrade.
+    // The equipment before the upgrade.
     std::shared_ptr<const EquipParameter> _equipParameter;
 };
 
