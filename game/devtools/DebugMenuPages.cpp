@@ -54,8 +54,7 @@ static bool IsBeforeGame(SceneManager::Scene scene) {
 
 static Task<> EnterScene(SceneManager::Scene scene) {
     if (!IsBeforeGame(scene) && !co_await SignIn()) co_return;
-    // If there is no chosen field yet, for example on the title screen, begin in free mode (walking around
-    // without a quest).
+    // If no field has been chosen yet, begin in free mode (walking around without a quest).
     if (scene == SceneManager::Scene::MAIN && MainConstructState::ChooseField() == 0) PrepareFreeMode();
     if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
 }
@@ -80,7 +79,7 @@ DebugMenu::Page DebugMenu::AddSceneJumpDebugMenu(Menu& menu) {
     if (!scene_manager_) return page;
     for (const SceneManager::SceneDesign& design : scene_manager_->GetSceneDesigns()) {
         if (design.scene_ == SceneManager::Scene::SYSTEM) continue;
-        // The main scene continues a quest, and before the game has begun there is none.
+        // Skip the main scene before the game has begun, because that scene needs a quest to continue.
         if (design.scene_ == SceneManager::Scene::MAIN && IsBeforeGame(current_scene_)) continue;
         // Skip scenes that don't exist yet.
         if (!AuthoredScene::Find("Assets/Scenes/" + design.path_)) continue;

@@ -25,7 +25,8 @@ struct BackgroundNpcCharacterMasterData {
     FIELDS(BackgroundNpcCharacterMasterData, npc_addressable, walk_speed, run_speed)
 };
 
-// A character in a group of NPCs in free mode, with its weight in the random choice.
+// A member of a group of NPCs in free mode (walking around without a quest). The game chooses the members at
+// random, by `weight`.
 struct FreeNpcGroupMasterData {
     int free_npc_group_id = 0, weight = 0, character_id = 0;
     FIELDS(FreeNpcGroupMasterData, free_npc_group_id, weight, character_id)
@@ -39,7 +40,8 @@ struct FreeNpcMasterData {
            close_date)
 };
 
-// The idle pose of an NPC in free mode, and the groups of messages that the NPC says.
+// An idle animation for an NPC in free mode, and up to three groups of messages that the NPC says in speech
+// balloons. If an NPC has several rows, the game chooses a row at random, by `weight`.
 struct FreeNpcSeamlessGroupMasterData {
     int character_id = 0, free_npc_message_id = 0, dedicated_costume_id = 0, weight = 0;
     int open_mission_id = 0;

@@ -41,7 +41,7 @@ public:
     MasterRow<FreeNpcSeamlessGroupMasterData> GetFreeNpcSeamlessGroupMasterData(int in_message_id) const;
     MasterRows<FreeNpcSeamlessGroupMasterData>
     GetFreeNpcSeamlessGroupMasterData(int in_character_id, int in_costume_id, int in_main_quest_id) const;
-    // The effect that items in this field have now: the one with the highest priority.
+    // Returns the visual effect for items that lie in this field: the valid row with the highest priority.
     MasterRow<FreemodeItemEffectMasterData> GetFreemodeItemEffectMaster(int in_field_id) const;
     // Returns the place where free mode starts: the valid row with the highest priority.
     MasterRow<FreeModeStartingMasterData> GetOpenFreemodeStartingMaster() const;

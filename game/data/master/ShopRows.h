@@ -7,8 +7,8 @@ namespace solvane {
 struct GachaMasterData {
     enum class GachaType { Normal = 1, StepUp, Box, Tutorial, Pickup, Ticket };
     enum class LotteryType { One = 1, Ten, Both };
-    // Which draws can be paid only with gems that were bought: none (`FreeOnly`), single draws, ten draws at
-    // once, or all.
+    // Which draws must be paid with bought gems: single draws (`OnePaid`), ten draws at once (`TenPaid`) or
+    // all draws (`PaidOnly`). With `FreeOnly`, the player can pay every draw with free gems.
     enum class StoneType { FreeOnly, OnePaid, TenPaid, PaidOnly };
     enum class FixRarityType { None, SR = 2, UR = 3 };
     enum DisplayHideFlag { None = 0, NameHide = 1, PeriodHide = 2, TimesLimitHide = 4 };

@@ -88,7 +88,7 @@ struct StatusEffectMasterData {
 };
 
 // The status effects ReferenceGain (45) and ReferenceFall (46) change the stat `referenceEffectId`, depending
-// on the giver's stat `referenceStatus`. The `effectValue` of the status effect is the row's `id`.
+// on the giver's stat `referenceStatus`. The status effect's `effectValue` selects the row by `id`.
 struct ReferenceEffectMasterData {
     int id = 0, referenceStatus = 0, referenceEffectId = 0;
     std::string upEffectIcon, downEffectIcon;

@@ -41,7 +41,7 @@ public:
     const char* const usage;
     const Enter enter;
 
-    // Finds a command by its name, or by its short name in upper or lower case. Null when there is none.
+    // Finds a command by its name or short name. Case is ignored only for the short name. Null if not found.
     static const DebugCommand* Find(std::string_view word);
     // Sorted by name.
     static const std::vector<const DebugCommand*>& All();

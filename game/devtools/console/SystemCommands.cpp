@@ -77,8 +77,8 @@ const DebugCommand enabledPostEffect("EnabledPostEffect", "EPE", "[1]",
                                          complete(camera);
                                      });
 
-// Shows or hides the background. Characters stay visible, as they have skinned meshes. Meshes on objects with
-// a MeshCollider are always hidden, even when the background is shown.
+// Shows or hides the background. Characters stay visible, because their meshes are skinned. Objects with a
+// MeshCollider are collision shapes, which always stay hidden.
 const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                      [](const Arguments& arg, const Completion& complete) {
                                          const bool shows = arg.empty() || arg.Int(0) > 0;
@@ -87,8 +87,8 @@ const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                          complete(true);
                                      });
 
-// The first argument says whether equal objects are drawn by a single call, the second whether the number of
-// draw calls is shown.
+// The first argument switches batching (a single draw call for equal objects) on or off. The second argument
+// shows or hides the number of draw calls.
 void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
     const auto found = FindAll<BatcherProfiler>(true);
     BatcherProfiler& profiler = found.empty() ? BatcherProfiler::Create() : *found.front();
@@ -99,8 +99,8 @@ void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
 const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", "[0|1 バッチ] [0|1 表示]",
                                           &VisibleBatcherProfiler);
 
-// Logs all canvases. The fields renderMode and camera_name of the log are the same for every canvas, as each
-// canvas covers the screen and needs no camera.
+// Logs all canvases. The log's fields renderMode and camera_name never differ, because every canvas covers
+// the screen and needs no camera.
 const DebugCommand canvasOrderInLayerLog(
     "CanvasOrderInLayerLog", "COIL", "", [](const Arguments&, const Completion& complete) {
         const auto& order = Canvas::InOrder();

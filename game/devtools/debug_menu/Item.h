@@ -10,7 +10,7 @@ class Menu;
 // Returns the text that logs and pages show for a flag.
 inline const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
-// A set of the menu's buttons, as flags.
+// The keys that control the menu. The values are flags and can be combined.
 enum class Input : int {
     None = 0,
     Left = 1,
@@ -19,7 +19,7 @@ enum class Input : int {
     Down = 8,
     Decide = 16,
     Cancel = 32,
-    // The number of buttons.
+    // The number of keys.
     BitSize = 6
 };
 constexpr Input operator|(Input a, Input b) { return Input(int(a) | int(b)); }

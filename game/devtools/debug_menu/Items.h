@@ -43,21 +43,22 @@ public:
     Bool(std::string name, BoolAccessor accessor);
 
     bool flag() const { return accessor_.value(); }
-    // Calls the listeners even if the value stays the same.
+    // Calls the UpdateFlag listeners even if the value stays the same.
     void SetFlag(bool flag);
     void OnFlip();
     void Update(Menu& menu) override;
 
-    // The listeners are also called when other code has changed the value, but only while this item is
+    // Called after every change of the value. Changes by other code are noticed only while this item is
     // selected.
     Bool& AddUpdateFlagEventListener(Callback<> listener);
+    // Called only after the developer has switched the value in the menu (OnFlip).
     Bool& AddFlipEventListener(Callback<> listener);
 
 private:
     void UpdateFlag();
 
     const BoolAccessor accessor_;
-    // The value when the listeners were last called.
+    // The value when the UpdateFlag listeners were last called.
     bool last_;
     Event<> update_flag_, flip_flag_;
 };

@@ -62,7 +62,7 @@ public:
     }
 
 protected:
-    // Turns auto-battle off, as players begin with manual control.
+    // Sets auto-battle for the start of the battle: always off, because players begin with manual control.
     void SetAutoBattle() override;
 
 private:

@@ -106,7 +106,7 @@ void MultiplayCreateTeam::OnFrame() {
     const MultiplayManager& manager = MultiplayManager::Need();
     if (!manager.IsInSession()) return RunExclusive([this] { return ShowEndReason(); });
     const auto game = MultiplayGame::Current();
-    // The session is moving to a new host.
+    // While the session moves to a new host, there is no room to show.
     if (!game || !manager.GetSessionInfo()) return;
     ShowRoom(*game);
     ShowGuide();

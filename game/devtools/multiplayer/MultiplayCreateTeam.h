@@ -9,8 +9,8 @@ namespace solvane {
 class MultiCoopStyleView;
 class MultiplayGame;
 
-// The room in which the players of a session get ready. The host sets the conditions for joining, and can
-// remove members.
+// The page of the room in which the players of a session get ready for the battle. On this page the host sets
+// the conditions for joining, and can remove members.
 class MultiplayCreateTeam final : public MenuPage {
 public:
     Ref<Label> total_combat_powet_text, join_condition_text, room_num_text, password_num_text;

@@ -164,13 +164,13 @@ Task<bool> MultiplayManager::QuestReturnProcessing() {
     co_await ClientAPI::ClientAPIManager::instance()->SendRequest(info);
     const auto [quest, session] = std::exchange(GameDataAccessor::instance()->system->coop_quest_data, {});
     if (quest == 0 || session.empty()) co_return false;
-    // Until the host has noticed that the old connection is lost, it refuses a second connection of the same
-    // user.
+    // Try again every second: the host refuses the player (`NotAuthenticated`) until the host has noticed
+    // that the player's old connection is lost.
     for (int attempts = 15; attempts > 0; --attempts) {
         const auto reason = co_await JoinSession(quest, false, session);
         if (reason == ShutdownReason::Ok) co_return true;
-        // If `reason` is empty, the game server refused to let the player join. Don't end the quest then, so
-        // that the player can return to the quest later.
+        // `reason` is empty if the game server refused to let the player join. Return without ending the
+        // quest, so that the player can join again later.
         if (!reason) co_return false;
         if (reason != ShutdownReason::NotAuthenticated) break;
         co_await Delay(1);

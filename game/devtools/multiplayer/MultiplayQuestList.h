@@ -21,7 +21,7 @@ public:
     // Shows or hides the lobby. It is hidden while another menu is open.
     Callback<bool> show;
 
-    // Returns a quest without an id when the player leaves.
+    // Waits until the player chooses a quest. Returns a `questId` of 0 if the player closes the list instead.
     Task<CoopQuestClearData> Choose();
 
 protected:

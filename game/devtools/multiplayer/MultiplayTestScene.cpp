@@ -28,7 +28,7 @@ Task<> MultiplayTestScene::Play() {
     MultiplayManager::Need().lobby = this;
     co_await Show();
     if (co_await ComeBack()) co_return StartGame();
-    // The developer may jump to another scene at any time.
+    // The developer may jump to another scene at any time, which destroys this scene and must end the loop.
     while (!IsDestroyed()) {
         if (MultiplayManager::Need().IsInSession() && co_await create_team->Stay()) co_return StartGame();
         if (select_quest_id == 0) {

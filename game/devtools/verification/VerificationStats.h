@@ -8,12 +8,13 @@ class GpuTimer;
 
 namespace solvane {
 
-// All parts of a frame whose time the graphics device can measure.
+// Lists all GPU timers, and switches them on and off. Each timer measures how long the GPU needs for one part
+// of a frame.
 class ProfilingSamplerGetter {
 public:
     // Empty if the device can't measure times.
     std::vector<const GpuTimer*> allSampler;
-    // Starts all timers that measure how long the GPU needs for a part of the frame.
+    // Fills `allSampler`, and starts the timers.
     void Initialize();
     void Release();
 };

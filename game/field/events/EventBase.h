@@ -49,8 +49,8 @@ public:
     // Runs one frame. If the event has the type `Event`, the result says where the main scene goes next. If
     // the type is `Playable`, the result is ignored.
     virtual MainStateEvent Proc() = 0;
-    // Handles a button; only `Playable` events are asked. True if the event has used the press, so that no
-    // other event gets it.
+    // Handles a button press. Only called for events of the type `Playable`. Returns true if the event has
+    // used the press, so that no other event gets it.
     virtual bool Reaction(ButtonActionMapping in_button_action_id) = 0;
     // Restores what the event has changed, such as buttons and the HUD.
     virtual void Exit() = 0;

@@ -48,7 +48,7 @@ void EventManager::DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except) {
 std::optional<MainStateEvent> EventManager::FrameUpdate() {
     if (CheckEvent()) return EventUpdate();
     PlayableUpdate();
-    // Check again, as an event that pauses the field may have appeared during PlayableUpdate.
+    // Check again, because PlayableUpdate may have started an event that pauses the field.
     return CheckEvent() ? std::optional(MainStateEvent::None) : std::nullopt;
 }
 
@@ -70,7 +70,7 @@ MainStateEvent EventManager::EventUpdate() {
 }
 
 void EventManager::Beside(const std::function<bool(IEvent&)>& call) {
-    // A copy, as each call may create and destroy events.
+    // Use a copy of the list, because each call may create and destroy events.
     std::vector<Ref<IEvent>> events(event_list.rbegin(), event_list.rend());
     for (const Ref<IEvent>& event : events)
         if (event && event->GetEventType() == EventType::Playable && call(*event)) return;
@@ -84,7 +84,7 @@ void EventManager::PlayableUpdate() {
 }
 
 void EventManager::Reaction(ButtonActionMapping in_button_action_id) {
-    // The player wouldn't see an event that begins while the screen is dark or fading.
+    // Ignore buttons while the screen is dark or fading: the player wouldn't see an event that begins now.
     if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
     Beside([&](IEvent& event) { return event.Reaction(in_button_action_id); });
 }

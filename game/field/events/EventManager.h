@@ -71,7 +71,8 @@ protected:
     void OnRemove() override { UnLoadEvent(); }
 
 private:
-    // Calls the function for each `Playable` event, the newest first, until a call returns true.
+    // Calls the function for each event that doesn't pause the field (`Playable`), the newest first, until a
+    // call returns true.
     void Beside(const std::function<bool(IEvent&)>& call);
     std::vector<Own<IEvent>> event_list;
     std::vector<Ref<SceneObject>> event_object_list;

@@ -63,9 +63,9 @@ bool HomeTutorialEvent::IsRunning() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// While the tutorial waits for the home button, the tutorial is `Playable`, so that the field isn't paused.
-// The home button opens a menu, and `Playable` events don't run during menus. So the tutorial must then
-// become an `Event`, or it would never end.
+// While the tutorial waits for the home button, the type `Playable` keeps the field running. The button
+// starts a MenuEvent, which pauses the field and all `Playable` events. The tutorial then takes the type
+// `Event`, so that the tutorial still runs and can end.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();

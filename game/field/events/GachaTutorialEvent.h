@@ -13,8 +13,8 @@ class GachaTutorialEvent final : public QuestBaseEvent, public ISeamlessQuestEve
     Task<> EndEvent() override { co_return; }
     Task<> Draw();
     Task<> FormParty();
-    // Waits until the game has changed to another scene, which destroys this event. If StartEvent returned
-    // earlier, the quest step would count as finished.
+    // Waits for the change to another scene, which destroys this event, and never returns. Otherwise
+    // StartEvent would end, and the quest step would count as finished.
     Task<> Leave();
 };
 

@@ -74,7 +74,7 @@ Task<MainStateEvent> SubMenuEvent::Run() {
     window->Initialize({});
     window->Open();
     co_await Until([closed, window] { return closed.IsDone() || !window; });
-    // The window was destroyed with the field.
+    // If the field was removed meanwhile, the window is gone too.
     if (!window) throw Cancelled();
     SceneObject::Remove(made.Get());
     menus.End();

@@ -8,8 +8,8 @@ class SceneObject;
 
 namespace solvane {
 
-// Base of quest events that were created by a template in the field. If `QuestObject` is set, the objects of
-// the next step can replace it while the player stays in the field. Otherwise the field is loaded again.
+// Base of quest events after which the quest's next step can begin without loading the field again. This
+// works only if `QuestObject` is set, because the next step's objects replace that object.
 class ISeamlessQuestEventObject {
 public:
     // The root object that was created from the quest step's template.

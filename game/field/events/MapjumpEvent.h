@@ -7,7 +7,7 @@ namespace solvane {
 // Takes the player to the field and the place that the event's data names.
 class MapjumpEvent final : public TaskEvent {
 public:
-    // Lets the party's characters continue walking while the field is paused.
+    // Also updates the party's characters, so that they continue walking while this event pauses the field.
     MainStateEvent Proc() override;
 
 private:

@@ -96,8 +96,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }
-    // EventManager ignores the result of `Proc` for `Playable` events. If this event was `Playable` before
-    // the update above (`is_heard` is false), leave the field in the next frame.
+    // If this event was `Playable` before the update (`is_heard` is false), EventManager ignores the result
+    // of this call. So return `way` in the next frame instead.
     if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);

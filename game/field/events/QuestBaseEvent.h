@@ -19,13 +19,13 @@ public:
     // Set if the player has failed: the quest then stays at this step, which starts again.
     bool is_failure = false;
 
-    // Derived classes may return `Playable` during the step. Once `UpdateEvent` has returned true (the step
-    // is over), they must return `Event`, because only an `Event` can tell the main scene where to go.
+    // Returns `Playable` until the step begins, and then `Event`. Derived classes may return `Playable`
+    // longer, but only until `UpdateEvent` returns true: only an `Event` can tell the main scene where to go.
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;
     bool HasBegun() const;
-    // Whether the player is in a step of any quest.
+    // Whether a step of any quest has begun and hasn't ended yet.
     static bool IsAnyPlayed();
 
 protected:
@@ -38,7 +38,7 @@ protected:
     virtual Task<> StartEvent() = 0;
     // Called in every frame after `StartEvent`, until `UpdateEvent` returns true.
     virtual bool UpdateEvent() = 0;
-    // Cleans up after the step. Meanwhile QuestCompletion reports the finished step to the server.
+    // Cleans up after this event. Meanwhile QuestCompletion reports the finished quest step to the server.
     virtual Task<> EndEvent() = 0;
     // True once this event has ended, if the main scene then leaves the field or builds the field again.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }

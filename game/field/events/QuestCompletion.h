@@ -19,8 +19,8 @@ public:
     using StoryResult = std::shared_ptr<const ClientAPI::ResponceUpdateMainStoryQuest>;
 
     explicit QuestCompletion(IEvent& in_step) : QuestCompletion(&in_step, in_step.GetEventData()) {}
-    // For steps without an event. The requests of this QuestCompletion to the server are cancelled when
-    // `in_asker` is destroyed.
+    // For callers that have no IEvent for the quest step, only the step's data. The requests to the server
+    // are cancelled when `in_asker` is destroyed.
     QuestCompletion(Ref<Object> in_asker, EventData in_step) : asker(in_asker), data(std::move(in_step)) {}
 
     // Completes the quest step. Returns the server's reply if this was the last step of a main story quest,

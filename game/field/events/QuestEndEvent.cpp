@@ -17,8 +17,8 @@ MainStateEvent QuestEndEvent::Proc() {
     const auto events = EventManager::instance();
     const EventData end("tutorial end", event_data->quest_id);
     events->DestroyEvent(this);
-    // Whether the player has finished the first tutorials. The last of them explains the home button. For
-    // players who never saw that tutorial, the gacha's tutorial counts.
+    // Whether the first part of the game is over: the player has finished the tutorial of the home button or
+    // of the gacha. TutorialEndEvent then leads to the download of the rest.
     const bool knows_way =
         data->IsEndTutorial(TipsType::TutorialHome) || data->IsEndTutorial(TipsType::TutorialGachaEnd);
     if (!knows_way || data->IsEndTutorial(TipsType::TutorialEnd)) return MainStateEvent::Menu;

@@ -38,9 +38,10 @@ Task<> QuestBaseEvent::EventjumpState::Run() {
 
 Task<> QuestBaseEvent::NotJumpState::Run() {
     const int quest_id = context().GetEventData().quest_id;
-    // Detach this event from the quest. Otherwise the end of this event would also remove the events of the
-    // next step, which UpdateQuest creates.
+    // MakeWay detaches this event from the quest. Otherwise the end of this event would also remove the
+    // events of the next step, which UpdateQuest creates.
     context().MakeWay();
+    // Remove the objects of this step from the field.
     EventManager::instance()->UnLoadEvent(dynamic_cast<ISeamlessQuestEventObject&>(context()).QuestObject());
     const auto hud = PlayerUI::instance();
     hud->field_navigation->ClearNavigationInfo();
@@ -69,8 +70,8 @@ Task<> QuestBaseEvent::NotJumpState::UpdateQuest(int quest_id) {
 void QuestBaseEvent::MainQuestCleartState::Enter() {
     const int quest_id = context().GetEventData().quest_id;
     const auto result = context().cleared_story;
-    // Detach this event from its quest first. The events created below belong to the same quest, and the end
-    // of this event would remove them.
+    // MakeWay detaches this event from the quest. Otherwise the end of this event would also remove the
+    // events that are created below for the same quest.
     context().MakeWay();
     context().Leave(MainStateEvent::None);
     const EventData end("quest end", quest_id);

@@ -9,16 +9,16 @@
 
 namespace solvane {
 
-// Whether a battle is running, or the server hasn't confirmed the end of the last one yet. Always false in
-// co-op, where the battle itself is a quest step.
+// Whether quest steps must wait for the end of a battle, or for the server to confirm that end. In co-op,
+// quest steps never wait, because the battle is itself a quest step.
 static bool IsFighting() {
     const auto events = EventManager::instance();
     return !MainUtility::IsMulti() && (BattleManager::IsAnyBattle() || events->SearchEvent("field_battle") ||
                                        events->SearchEvent("BattleEndAPIEvent"));
 }
 
-// Waits until all battles, other quest steps and character changes have ended. A character change would
-// freeze while this quest step pauses the field.
+// Waits until the quest has come to this step, and all battles, other quest steps and character changes have
+// ended. A character change would freeze while this step pauses the field.
 void QuestBaseEvent::WaitState::Update() {
     if (IsFighting() || IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent()) return;
     stateMachine().SendEvent(int(QuestStateEvent::Init));

@@ -9,7 +9,8 @@ class FieldObject;
 class SeamlessFieldMessageEvent;
 class SeamlessMissionMessageEventObject;
 
-// A quest step in which a character in the field says something. The field isn't built again afterwards.
+// A quest step in which a character in the field says something. Unlike after most quest steps, the quest can
+// continue without loading the field again.
 class SeamlessQuestEvent final : public QuestBaseEvent, public ISeamlessQuestEventObject {
 public:
     // Sets the speaker. Objects other than a SeamlessMissionMessageEventObject say nothing.

@@ -20,7 +20,7 @@ protected:
     // disables all buttons of the HUD.
     void BlockMenus();
     void BlockButtons();
-    // Shows a window in front of the banners of NoticeManager.
+    // Shows a window in front of the notices of NoticeManager, such as "quest started".
     static void Raise(SceneObject& window);
 
     Task<MainStateEvent> run;

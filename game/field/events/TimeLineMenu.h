@@ -11,8 +11,8 @@ namespace solvane {
 class ControllerData;
 
 // The player's controls while a cut scene plays in the field. A tap advances the scene, as in stories. The
-// pause menu can skip the rest, show the log of lines, set the volume, or hide everything but the picture
-// ("full screen").
+// pause menu can skip the rest, show the log of lines, set the volume, or hide everything except the cut
+// scene ("full screen").
 class TimeLineMenu final : public Object, private SolvaneActions::IADVActions {
 public:
     explicit TimeLineMenu(Ref<SequencePlayer> director);
@@ -60,7 +60,7 @@ private:
     Task<> PauseToSkip();
     Task<> ReadLog();
     Task<> SetVolume();
-    // Binds gamepad and keyboard, in place of the previous bindings.
+    // Replaces the gamepad and keyboard bindings with an empty set, to which the caller adds new bindings.
     ControllerData& NewController(KeyGuideType guide, const char* name);
     void SetController();
     void SetControllerPause();

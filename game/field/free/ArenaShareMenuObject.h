@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-// A character in the field who offers an arena ticket that a friend has shared. Hidden if there is no ticket.
+// An NPC in the field who offers an arena ticket that a friend has shared. Hidden if there is no ticket.
 class ArenaShareMenuObject final : public FieldObjectIcon {
 public:
-    // Set by the field. Friends can share several arena tickets in the field `field_id`; this character
-    // offers the ticket with the index `object_index`.
+    // Set by the field. Friends can share several arena tickets in the field `field_id`. This NPC offers the
+    // ticket with the index `object_index`.
     int field_id = 0, object_index = 0;
 
-    // Reads from `in_info` which arena ticket this character offers. Only the first call has an effect.
+    // Reads from `in_info` which arena ticket this NPC offers. Only the first call has an effect.
     void SetParameter(const ClientAPI::FieldNpcInfo& in_info);
 
 protected:
