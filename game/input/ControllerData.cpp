@@ -68,7 +68,7 @@ public:
                                         {"UICommon/CameraMove", ignoresCameraMove_}}) {
             InputAction& stick = *actions.Find(name);
             isIgnored = true;
-            // Read the stick now, because the action map may have been off until this frame.
+            // Update the result of IsPressed, which is outdated if the action map was off until this frame.
             stick.AcceptHeld();
             isIgnored = stick.IsPressed();
         }

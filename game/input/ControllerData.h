@@ -106,8 +106,8 @@ public:
     void AddOffControllerEvent(Callback<> listener) { OffControllerEvent.Add(std::move(listener)); }
     void RemoveOffControllerEvent(const Callback<>& listener) { OffControllerEvent.Remove(listener); }
     void ChangeKeyGuide(KeyGuideType type);
-    // Set this while Decide doesn't do what the key guide says for this screen. The guide then shows a
-    // general text for Decide.
+    // Set this while the confirm button (Decide) does something other than the key guide of this screen says.
+    // The key guide then shows a general text for this button.
     void SetDecidesElse(bool decidesElse);
     bool DecidesElse() const { return decidesElse_; }
 

@@ -9,8 +9,8 @@ namespace solvane {
 void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way_back,
                  std::function<DetailsPlace()> find) {
     using Type = ControllerData::UICommonType;
-    // The control that the focus has left to go to the control's details. Null while the focus isn't on
-    // details.
+    // The control whose details have the focus. Cancel moves the focus back to this control. Null while the
+    // focus isn't on details.
     const auto left = std::make_shared<Ref<Control>>();
     const auto show_keys = [data = data.weak_from_this()](KeyGuideType keys) {
         if (const auto page = data.lock()) page->ChangeKeyGuide(keys);
@@ -28,9 +28,8 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
         cursor.MoveTo(main);
         show_keys(keys);
     };
-    // Called when the page no longer receives input. If a button in the details has opened another page,
-    // moves the focus from the details back to the control `left`, so that the player continues there after
-    // returning.
+    // Called when this page no longer receives input. If a button in the details has opened another page,
+    // moves the focus back to the control `left`, where the player continues after closing the other page.
     const auto forget = [&data, leave, left] {
         if (*left && data.is_controll && !data.is_controll(data)) leave();
     };

@@ -53,7 +53,8 @@ public:
     // Call this when the gamepad's stick has returned to its centre, so that its next movement counts as a
     // new push.
     void AddNeutralFlickCount();
-    // The direction of the last push, if the stick was pushed often enough in the same direction.
+    // Returns the direction of the last push if the player has pushed the gamepad's stick `check_count` times
+    // in the same direction within `check_time` seconds. Otherwise returns nothing.
     std::optional<glm::vec2> CheckEndfromGamePad() const;
 
 protected:
@@ -65,7 +66,7 @@ private:
     glm::vec2 start_pos = {0, 0};
     int check_frame = 0;
     float check_distance = 0, threshold = 0;
-    // One entry for each push of the gamepad's stick: the last position of the stick during that push.
+    // For each of the `check_count` pushes of a flick, the last position of the gamepad's stick in that push.
     std::vector<glm::vec2> check_input_list;
     size_t current_neutral_count = 0;
     float current_time = 0, check_time = 0;

@@ -110,13 +110,14 @@ void FloatingJoystick::LetGo() {
     Tell({0, 0});
 }
 
-// Reports 0 as soon as a touch may be a flick (see MayFlick), and the stick's direction when the time for a
-// flick is over. Drag events aren't enough for this, because a resting thumb causes none.
+// While the touch may still become a flick, the stick must not move the character. So this function reports 0
+// when that time begins, and the stick's direction when that time ends. OnDrag can't do this alone, because a
+// resting thumb causes no drag events.
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
     const bool was_silent = std::exchange(is_silent, MayFlick());
-    // Report only changes, and only while the stick is away from its centre. From the centre, a 0 would stop
-    // a character that is moved by keys or gamepad.
+    // Report nothing while the stick is at its centre: a 0 would stop a character that the player moves with
+    // keys or a gamepad.
     if (is_silent != was_silent && glm::length(Direction()) > middle)
         Tell(is_silent ? glm::vec2(0) : Direction());
 }

@@ -53,9 +53,9 @@ protected:
 
     // Multiplies the finger's distance from the middle, before the distance is limited to 1.
     float input_scale = 1;
-    // Flicks are recognised while the character guards (`is_flick_check`), or at any time
-    // (`always_flick_check`).
+    // True while the character guards. The stick then recognises flicks.
     bool is_flick_check = false;
+    // Whether the stick recognises flicks even if the character doesn't guard.
     bool always_flick_check = false;
 
 private:
@@ -77,8 +77,8 @@ protected:
     void OnStart() override;
     // Release the stick now, because a disabled stick isn't told when the finger is lifted.
     void OnDisable() override { LetGo(); }
-    // Whether the stick must not report a direction yet, because the touch may still become a flick. With
-    // `always_flick_check`, the stick reports the direction at once.
+    // Whether the touch may still become a flick, so that the stick must not report a direction yet. If
+    // `always_flick_check` is set, only SVJoystick waits like this.
     virtual bool MayFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
     void Tell(glm::vec2 direction) const;
     bool Follows(const PointerEvent& event) const { return finger == event.id; }
@@ -94,9 +94,9 @@ private:
     bool is_held = false;
 };
 
-// The stick that moves the character. While the character guards, a flick means a dodge. While a touch may
-// still become a flick, the stick reports no direction. Otherwise, the character would turn round before
-// dodging backwards.
+// The stick that moves the character. While the character guards, the stick reports no direction until the
+// touch can no longer become a flick, which means a dodge. Otherwise a character who dodges backwards would
+// turn round first.
 class SVJoystick final : public FloatingJoystick {
 protected:
     bool MayFlick() const override { return is_flick_check && flick && flick->IsCheck(); }
@@ -106,8 +106,8 @@ private:
     bool is_silent = false;
 };
 
-// The stick that turns the camera. The stick follows the finger, so its axes tell the finger's speed, and are
-// 0 when the finger rests.
+// The stick that turns the camera. The centre of the stick moves to the finger after each drag event, so the
+// axes tell how fast the finger moves.
 class SVCameraFloatingJoystick final : public FloatingJoystick {
 public:
     float rest_wait_time = 0.05f;

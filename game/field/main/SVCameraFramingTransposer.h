@@ -35,7 +35,7 @@ public:
     // Settings for following a CameraTargetGroup
     FramingMode m_GroupFramingMode = FramingMode::HorizontalAndVertical;
     AdjustmentMode m_AdjustmentMode = AdjustmentMode::ZoomOnly;
-    // The fraction of the screen that the group fills.
+    // The fraction of the screen that the followed group of targets fills.
     float m_GroupFramingSize = 0.8f;
     float m_MaxDollyIn = 5000, m_MaxDollyOut = 5000, m_MinimumDistance = 1, m_MaximumDistance = 5000;
     float m_MinimumFOV = 3, m_MaximumFOV = 60, m_MinimumOrthoSize = 1, m_MaximumOrthoSize = 5000;

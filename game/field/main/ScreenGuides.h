@@ -25,12 +25,12 @@ struct ScreenGuides {
     // Shifts the soft zone right and down. At -0.5 and 0.5, an edge of the soft zone touches the dead zone.
     float m_BiasX = 0, m_BiasY = 0;
 
-    // The dead zone, in which the target can move without moving the camera. The edge of the dead zone is
-    // called the soft guide. SetSoftGuideRect also enlarges the soft zone if the dead zone would be larger.
+    // The soft guide is the edge of the dead zone, in which the camera doesn't follow the target.
+    // SetSoftGuideRect also enlarges the soft zone if the new dead zone is larger.
     ScreenArea SoftGuideRect() const;
     void SetSoftGuideRect(ScreenArea area);
-    // The soft zone, which the target never leaves. The edge of the soft zone is called the hard guide.
-    // SetHardGuideRect also shrinks the dead zone if the dead zone would be larger.
+    // The hard guide is the edge of the soft zone, which the target never leaves. SetHardGuideRect also
+    // shrinks the dead zone if the new soft zone is smaller.
     ScreenArea HardGuideRect() const;
     void SetHardGuideRect(ScreenArea area);
 };

@@ -15,9 +15,10 @@ public:
     // Saves the player's present place. Returns false if saving is blocked (`save_valid` is false) or there
     // is no player character.
     bool TemporarySave() const;
-    // Stores the player's present place as the place where free mode continues.
+    // Stores the player's present place as the place where free mode (walking around without a quest)
+    // continues.
     void TemporarySaveFreemode() const;
-    // Lets the saved game continue at the beginning of the next field. Returns false if saving is blocked.
+    // Saves the game so that it continues at the start of the next field. Returns false if saving is blocked.
     bool TemporarySaveNextField(int in_next_field_id) const;
     // Whether a saved game may be resumed in this field. Fields with `eventFlag` don't allow it.
     static bool CheckSafeField(int in_field_id);

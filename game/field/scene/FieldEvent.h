@@ -34,8 +34,9 @@ public:
     };
     // Quests and exits select an entry by its index, `start_index`.
     std::vector<Ref<PlayerStartEventObject>> start_position_list;
-    // The crowd: its characters, and the lines along which they walk.
+    // The id of the group of characters that form the field's crowd.
     int background_npc_id = 0;
+    // The lines along which the crowd walks.
     std::vector<RoutePoint> route_point_list;
     // An asset with the crowd's routes. If set, it is used instead of `route_point_list` above.
     AssetRef<LDRoutePointList> route_point_list_;

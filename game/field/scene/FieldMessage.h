@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The text of a balloon in the field. Its lines are shown one after the other, over and over.
+// The text of a speech balloon in the field. Shows the lines of the text in turn, again and again.
 class FieldMessage final : public Behaviour {
 public:
     // Set by the object's template in content/.

@@ -55,13 +55,14 @@ private:
     std::vector<WorldSpaceUI::ObjectDataPtr> ui_object_list;
     // The types of quests without a place in this field.
     std::vector<QuestTypes> off_field_list;
-    // Counts calls of ClearNavigationInfo, so that markers which were still loading then are dropped.
+    // The number of calls of ClearNavigationInfo. If this number changes while a marker loads, the marker is
+    // dropped.
     int clears = 0;
 };
 
-// Lets FieldNavigation mark the object that has this component. If the object also has a QuestEventObject,
-// the marker belongs to the quest of that QuestEventObject. An exit is marked for every quest that continues
-// in one of the exit's `field_ids`.
+// Lets FieldNavigation put a quest marker on the object that has this component. An object with a
+// QuestEventObject is marked during the quest step of the QuestEventObject. An exit is marked if a quest
+// continues in one of the exit's `field_ids`.
 class AddFieldNavigationMarker final : public Behaviour {
 public:
     // The number of this object's offset in `field_navigation_offset_list`, counted from 1. If 0, the offset

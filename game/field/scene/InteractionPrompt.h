@@ -22,7 +22,8 @@ public:
         glm::vec3 offset = {0, 1, 0};
         // The action that the button shows. If it is empty, the icon's type decides.
         std::optional<HudButtons::FieldActionType> action;
-        // Whether the button shows `MOVE` in place of `CHECK` and `ENTER`. Only used if `action` is empty.
+        // If true, the button shows `MOVE` even if the icon's type means `CHECK` or `ENTER`. Only used if
+        // `action` is empty.
         bool is_vague = false;
         // Whether the offer remains after the player has accepted it.
         bool stays = false;

@@ -28,7 +28,7 @@ static EventData JumpTo(int field_id, int start_index) {
 
 // Whether the player can go to this field. For 0, whether there is any field to choose on the map.
 static bool IsOpen(int field_id) {
-    // The game may be leaving for the title while the field loads.
+    // EventManager no longer exists if the game returns to the title screen while the field loads.
     if (!EventManager::instance()) return false;
     const auto& open = EventManager::instance()->map_2d_master_data_list;
     const auto field = [](const auto& map) { return map->fieldId; };
@@ -79,7 +79,8 @@ void MapJumpEventObject::OnTriggerEnter(Collider& other) {
 void MapJumpEventObject::OnTriggerExit(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
     is_player_here = false;
-    // The player may have opened the map and stayed in this field, so the exit must work again.
+    // An exit without a next field opens the map. The player may have closed the map without choosing a
+    // field, so the exit must work again.
     if (next_field_id == 0) is_current_move = false;
 }
 

@@ -62,7 +62,7 @@ private:
     Ref<InteractionPrompt> prompt;
 };
 
-// Takes the player to another field when a quest's character reaches this place.
+// Takes the player to another field when an NPC of a quest reaches this place.
 class NPCMapJumpPointObject final : public Behaviour {
 public:
     // Set by the object's template in content/.

@@ -44,7 +44,7 @@ public:
     // Hides the map and removes its markers.
     void UnLoadMapImage();
     void SetMapLocationText(std::string in_text) { MapLocationText->text = std::move(in_text); }
-    // Sets the character whom the map follows.
+    // Puts the player's marker on this character, and keeps the map centred on the character.
     void SetPlayerMarker(Ref<SceneObject> in_target);
     // Rotates an icon to the direction in which `who` looks.
     static void TurnLike(SceneObject& icon, const Transform& who);

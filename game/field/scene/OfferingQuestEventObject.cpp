@@ -125,7 +125,7 @@ std::optional<InteractionPrompt::Look> NPCTriggerQuestEventObject::FindOffer() {
     return look;
 }
 
-// ArbitraryOrderQuestEventObject: points that the player visits in any order
+// ArbitraryOrderQuestEventObject: places that the player visits in any order
 
 static std::vector<CurrentQuestParameter>& PlayedQuests() {
     return GameDataAccessor::instance()->system->current_quest;
@@ -141,11 +141,11 @@ void ArbitraryOrderQuestEventObject::OnStart() {
 bool ArbitraryOrderQuestEventObject::IsVisited() const {
     const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
     if (quest == PlayedQuests().end() || (quest->questParam & Flag()) == 0) return false;
-    // The quest's steps in which the player visits the points. There are as many points as steps.
+    // One step for each place that the player must visit, so `steps.size()` is the number of places.
     std::set<int> steps(arbitrary_order_step_list.begin(), arbitrary_order_step_list.end());
     steps.insert(quest_step);
-    // If all points are visited, the game was closed before the last point's event had ended. Return false
-    // for the first point then, so that the player can continue the quest there.
+    // If all places are visited, the game was closed during the event at the last place. Then the first place
+    // (index 1) counts as not visited, so that the player can continue the quest there.
     return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();
 }
 

@@ -7,16 +7,16 @@ namespace solvane {
 
 class StaticObjectGenerator;
 
-// A place where the player can choose to continue a quest. Its trigger volume is off until the model at the
-// place has loaded.
+// A place where the player can choose to continue a quest. If a model stands at this place, the trigger
+// volume is off until the model has loaded.
 class OfferingQuestEventObject : public QuestEventObject {
 public:
-    // The icon, the model at the place, and the icon's text; each may be empty. With `is_on_master`, the
-    // quest step's row in the master data replaces these values.
+    // The icon, the model of the character or thing at this place, and the icon's text; each may be empty.
+    // With `is_on_master`, the quest step's row in the master data replaces these values.
     std::string icon_addresable_name, model_addresable_name, text_table_name, text_key;
     // Creates the character who speaks in the quest step; may be null.
     Ref<StaticObjectGenerator> object_generator;
-    // If true, that character doesn't turn to the player.
+    // If true, the character made by `object_generator` doesn't turn to the player.
     bool IgnoreTurnMessenger = false;
 
     void SetData(int in_quest_id, int in_step) override;
@@ -64,12 +64,12 @@ private:
     bool is_npc_enter = false;
 };
 
-// One of several points that the player visits in any order, each once.
+// One of several places that the player visits in any order, each once.
 class ArbitraryOrderQuestEventObject final : public OfferingQuestEventObject {
 public:
     // The number of the flag in the quest's `questParam` that records the visit, from 1 to 32; 0 for none.
     int param_flag_index = 0;
-    // The steps in which the player can visit this point, besides `quest_step`.
+    // The steps in which the player can visit this place, besides `quest_step`.
     std::vector<int> arbitrary_order_step_list;
 
 protected:

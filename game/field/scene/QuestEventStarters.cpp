@@ -29,8 +29,8 @@ void CollisionQuestEventObject::OnTriggerStay(Collider& other) {
     has_come = false;
     const Progress progress = FindProgress(true);
     if (progress != Progress::Here && progress != Progress::NotAccepted) return;
-    // Deactivate this object, except for the tutorial of an accepted quest: OnFrame starts the tutorial
-    // later, and runs only while the object is active.
+    // For the tutorial of an accepted quest, keep this object active: StartQuestEvent only prepares the
+    // tutorial, and this object's OnFrame starts the tutorial later.
     const bool is_tutorial = type == EventType::GachaTutorial || type == EventType::TutorialStart;
     if (progress == Progress::NotAccepted || !is_tutorial) object().SetActive(false);
     StartQuestEvent();

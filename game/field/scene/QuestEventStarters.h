@@ -41,12 +41,13 @@ protected:
     void OnTriggerEnter(Collider& other) override;
 };
 
-// Lets a quest's NPC begin to walk when the player comes. If the player must tail the NPC unseen but fails,
-// this object starts the event for the failure. At the NPC's goal, another object continues the quest.
+// Lets a quest's NPC begin to walk when the player enters this object's trigger volume. If the player must
+// follow the NPC unseen but fails, this object starts the event for the failure. At the NPC's goal, another
+// object continues the quest.
 class StartNPCQuestEventObject final : public QuestEventObject {
 public:
     Ref<QuestNPCController> npc_controller;
-    // Whether the NPC begins to walk at once, without waiting for the player.
+    // If true, the quest step starts at once, even if the player isn't in the trigger volume.
     bool playable_start = false;
     // Where the player is put when the quest step begins, and again after each failure. If null, the player
     // isn't moved, and `advice` isn't shown.

@@ -20,30 +20,30 @@ struct MoveParameter {
     float player_distance_max = 0;
 };
 
-// A point of the character's route. At a point with `isCaution`, a character whom the player tails stops and
-// turns round to look for the player.
+// A point of the character's route. If the player must follow the character unseen, the character stops at
+// points with `isCaution` and looks back for the player.
 struct AdvancePositionParameter {
     glm::vec3 advancePosition = {0, 0, 0};
     bool isCaution = false;
 };
 
-// Decides when a character notices the player who tails it, and when the player loses the character. Either
-// way, the player has failed.
+// Settings for a character whom the player must follow unseen. The player fails if the character notices the
+// player, or if the character escapes because the player is too far away.
 struct CautionParameter {
     // The character's field of view in degrees, and its range of sight in metres.
     float visibility = 0, eyesight = 0;
-    // In metres. The character notices a player who comes nearer than `foundLimitDistance`. The player loses
-    // the character at a distance of more than `findDistance` + `colliderSize`.
+    // In metres. The character notices a player who comes nearer than `foundLimitDistance`, and escapes from
+    // a player who is further away than `findDistance` + `colliderSize`.
     int foundLimitDistance = 0, findDistance = 0;
     int colliderSize = 0;
     // How many seconds the character looks back to see whether the player is there.
     float cautionTimeMax = 0;
-    // The ids of the stories that play when the player has lost the character, and when the character has
-    // noticed the player.
+    // The ids of the stories that play when the character has escaped, and when the character has noticed the
+    // player.
     int tracking_limit_event_id = 0, found_event_id = 0;
     // Whether the character walks back and forth along the route.
     bool roop_flag = false;
-    // Whether the character's field of view is shown on the ground.
+    // Whether the area that the character can see is shown on the ground.
     bool found_area_flag = false;
 };
 
@@ -96,7 +96,7 @@ public:
     Ref<NPCFindCollider> find_collider;
     Ref<NPCLimitCollider> limit_collider;
     Ref<NPCFoundCollider> found_collider;
-    // Shows the field of view on the ground.
+    // Marks on the ground the area that the character can see.
     Ref<MeshRenderer> mesh_renderer;
     Color search_color = {1, 1, 1, 1};
 
@@ -120,7 +120,8 @@ public:
 
     void StopMove();
     void ContinueMove();
-    // Switches on or off the volumes that detect the player, and the display of the field of view.
+    // Switches on or off the volumes that detect the player, and the display of the area that the character
+    // can see.
     void SetActiveCaution(bool isActive);
     // Call this when the character has reached its goal. The StartNPCQuestEventObject that made the character
     // walk then removes itself.

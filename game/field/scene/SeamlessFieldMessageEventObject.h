@@ -22,12 +22,13 @@ private:
     int _eventCount = 0;
 };
 
-// A quest's character. While the player is near, a balloon over the character shows a short text or the
-// quest's icon. SeamlessQuestEvent shows the dialogue with the character.
+// A character of a quest. While the player is near, a speech balloon over the character shows a short text or
+// the quest's icon. SeamlessQuestEvent shows the dialogue with the character.
 class SeamlessMissionMessageEventObject final : public SeamlessObjectBase {
 public:
     int seamlessFieldMessageGroupId() const { return _seamlessFieldMessageGroupId; }
-    // Replaces the balloon over the character. Returns false if the player has walked away meanwhile.
+    // Replaces the speech balloon over the character by one made from the template `in_addressable_name`.
+    // Returns false if the player has walked away meanwhile.
     Task<bool> SetMessage(std::string in_addressable_name);
 
 protected:
@@ -35,7 +36,8 @@ protected:
     Task<> OnEnter() override;
 
 private:
-    // The row of the short text in the table of field messages; 0 to show the quest's icon.
+    // The id of the text in the speech balloon, from the table of field messages. If 0, the balloon shows the
+    // quest's icon instead.
     int _fieldMessageId = 0;
     int _seamlessFieldMessageGroupId = 0;
 };

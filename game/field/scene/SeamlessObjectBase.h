@@ -31,7 +31,8 @@ protected:
     virtual Task<> OnEnter() { co_return; }
     void OnExit();
 
-    // Shows a balloon over the character. Returns false if the player has walked away meanwhile.
+    // Shows a speech balloon, made from the template `in_addressable_name`, over the character. Returns false
+    // if the player has walked away meanwhile.
     Task<bool> CreateMessage(std::string in_addressable_name);
     // Shows a text in the balloon, outside of a talk. An empty key shows nothing. Returns false if the player
     // has walked away meanwhile.

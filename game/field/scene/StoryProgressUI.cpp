@@ -122,8 +122,8 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     // Check `is_held` again after the request to the server, because an event may have begun meanwhile.
     if (is_held() || !co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api) || is_held())
         co_return;
-    // A second press must not begin another jump. The next field calls Initialize, which binds the buttons
-    // again.
+    // A second press must not start another change of fields. The next field calls Initialize, which binds
+    // the buttons again.
     RemoveButtonEvent();
     SoundManager::instance()->StopCRI(true, 1);
     GameParameters& game = *data->game;

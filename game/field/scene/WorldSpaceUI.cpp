@@ -19,7 +19,8 @@ static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
 // In metres. Characters closer together than this share one group of icons (SuggestObject).
 static constexpr float spotReach = 1;
 
-// Prefers the field's camera, because the first base camera in the list might draw only the interface.
+// Uses the field's camera if there is one. Otherwise uses the first base camera, which might draw only the
+// interface.
 void WorldSpaceUI::FindCamera() {
     const auto hud = PlayerUI::instance();
     if (hud && hud->camera_controller && hud->camera_controller->main_camera) {
@@ -96,8 +97,8 @@ Task<WorldSpaceUI::ObjectDataPtr>
 WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                       glm::vec3 in_offset, float in_auto_delete_time, bool in_error_delete,
                                       std::string in_text_table_name, std::string in_text_key) {
-    // Load the group's template first, so that the icon joins its group in the same frame in which it is
-    // created. Otherwise icons that are created at the same time wouldn't find each other.
+    // Load the template for groups of icons before creating the icon. Otherwise the icon would be shown
+    // outside its group until the template has loaded.
     const auto group = co_await LoadAsset<Template>(SUGGEST_OBJECT_ADDRESSABLE).WhenLoaded();
     const ObjectDataPtr made = co_await CreateFollwingUI(in_addressable_name, in_target, in_offset,
                                                          in_auto_delete_time, in_error_delete);
@@ -284,7 +285,7 @@ std::vector<WorldSpaceUI::Cover> WorldSpaceUI::Covers() const {
 float WorldSpaceUI::Ceiling(float x, float width) const {
     // The height of the row in which battles show the number of enemies and the time.
     constexpr float counters = 104;
-    // How far a gauge with the enemy's status effects reaches above the point that the gauge follows.
+    // The height of an enemy's HP gauge, including the icons of status effects.
     constexpr float height = 84;
     float lowest = object().GetRequired<Rect>().ActualSize().y / 2 - counters;
     // Gauges appear only in battles, which hide the parts of the HUD in the right half of the screen, such as

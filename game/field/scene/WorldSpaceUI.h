@@ -26,8 +26,8 @@ public:
         glm::vec2 ui_offset = {0, 0};
         bool following = false;
         Ref<SceneObject> following_target;
-        // Whether the UI element is removed when `following_target` is destroyed. Otherwise the element stays
-        // at its last place on the screen.
+        // Whether to remove the UI element once `following_target` no longer exists. If false, the element
+        // stays at its last place on the screen.
         bool no_following_target_desroy = true;
         bool auto_delete = false;
         float auto_delete_time = 0;
@@ -97,8 +97,8 @@ private:
     // drawn behind all balloons.
     int FirstBalloon() const;
     static Ref<SuggestIcon> IconOf(const ObjectData& data);
-    // Returns the other icons and speech balloons with the same target as the new icon `made`. If `made` is
-    // an icon for a talk, also returns nearby speech balloons, icons for talks and groups of icons.
+    // Returns the icons and speech balloons at the same place as the new icon `made`: those with the same
+    // target, and if `made` is an icon for a talk, also those for talks nearby.
     std::vector<ObjectDataPtr> SpotOf(const ObjectDataPtr& made) const;
     void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
