@@ -9,8 +9,8 @@ namespace solvane {
 class BackgroundNpcObject;
 class CameraController;
 
-// The crowd of the field. It has up to `object_max` people, each with a model. Each person is sent to a free
-// place or along a route near the player.
+// The crowd of the field: up to `object_max` background NPCs, called people below. Near the player, each
+// person stands at a free place or walks along a route.
 class BackgroundNpcManager final : public Behaviour {
 public:
     enum class StateEvent { None, Next, Reload };
@@ -22,8 +22,8 @@ public:
     // The largest number of people in the crowd. SetNpcAddressablesList replaces this default with the limit
     // from the master data.
     int object_max = 100;
-    // Keeps people on the same route apart: after a person has taken a route, the next attempts to take that
-    // route fail. This is the minimum number of failed attempts, not of frames.
+    // After a person has taken a route, the next attempts to take the same route fail, so that people keep
+    // apart. At least this number of attempts fail, and at most twice as many; the exact number is random.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
     // In metres around the player. People within `length_alpha_radius` are hidden, so that the player doesn't
@@ -73,15 +73,15 @@ private:
     // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // For each route, a counter that rises when a person looks for a route. The route is free once the
-    // counter exceeds `route_restart_frame`. When a person takes the route, the counter restarts at a random
-    // value of at most 0, so that the intervals between people vary.
+    // For each route, counts the attempts to take the route. Attempts fail until the count exceeds
+    // `route_restart_frame`. A successful attempt resets the count to a random value of at most 0.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;
     std::vector<UsedStandPoint> used_stand_point;
     bool create_enables = true;
-    // Set if SetNpcAddressablesList has chosen other people, who must replace the existing people.
+    // Set if SetNpcAddressablesList is called while a crowd exists. That crowd is then replaced by a new
+    // crowd.
     bool is_reload = false;
     bool is_addressables_name_exist = false;
 };

@@ -9,9 +9,11 @@ struct BattleFaceEmotion;
 }
 class FacialBlender;
 
-// Plays the motions and facial expressions of a character that stands and talks in the free field.
+// Plays the motions and facial expressions of a character that stands and talks in free mode (walking around
+// without a quest).
 class FreeActor final : public Object {
 public:
+    // A motion and a facial expression that begin at the same time.
     struct Act {
         // With an empty `motion_id`, the character's motion doesn't change.
         MotionPlayer::MotionInfo motion;
@@ -20,8 +22,8 @@ public:
         std::string controller;
     };
 
-    // `in_acts` must contain every act that will be played, as their motions are loaded now. The first one is
-    // the idle act.
+    // `in_acts` must contain every act that will be played, because the motions are loaded now. The first act
+    // is the idle act.
     FreeActor(SceneObject& in_model, int in_chara_id, const Battle::BattleFaceEmotion& in_faces,
               const std::vector<Act>& in_acts);
     void Update(float in_delta_time);
@@ -35,7 +37,7 @@ private:
 
     const Act idle;
     Ref<Animator> _npcAnimator;
-    // Null if no act has a motion.
+    // Null if none of the constructor's `in_acts` has a motion.
     Own<MotionPlayer> _motionPlayer;
     Own<FacialBlender> _facialBlender;
     std::string last_motion, shown_controller;

@@ -139,8 +139,8 @@ Task<> FreeChallengeList::CreateData() {
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    // Hide the list if the selected challenge isn't open on the server yet (`Choose` hasn't found it), or if
-    // the server has sent no town challenges.
+    // `Choose` has returned no challenge. If a challenge is selected nevertheless, this challenge isn't open
+    // yet: hide the list. Also hide the list if the server has sent no challenges for free mode (`isTown`).
     if (TownRow(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
         std::ranges::none_of(free_challenge_list,
                              [](const auto& mission) { return bool(TownRow(mission.challengeId)); }))

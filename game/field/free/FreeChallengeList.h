@@ -49,9 +49,9 @@ private:
     void HearReply(const ClientAPI::ApiResponseStructBase& reply);
     Task<> Refresh();
     Task<> CreateData();
-    // Returns the selected challenge, which is stored in the save data. If none is stored, first stores a
-    // challenge that the player hasn't cleared. Null if the player has cleared all challenges, or if the
-    // selected challenge isn't open yet.
+    // Returns the challenge that is selected in the save data. If no challenge is selected there, first
+    // selects a challenge that the player hasn't cleared. Returns null if the player has cleared all
+    // challenges, or if the selected challenge isn't open yet.
     const ClientAPI::MissionData* Choose() const;
     const ClientAPI::MissionData* Find(int challenge_id) const;
 

@@ -8,8 +8,8 @@ namespace solvane {
 
 struct FreeNpcSeamlessGroupMasterData;
 
-// A character in the free field. It says something when the player comes near, and the player can talk to it.
-// The lines depend on the number of talks so far and on the style that the player controls.
+// A character that the player can talk to in free mode (walking around without a quest). What the character
+// says depends on the number of talks so far and on the player's character style (outfit and skills).
 class FreeNpcObject final : public SeamlessObjectBase {
 public:
     struct SpecifiedGroup {
@@ -25,8 +25,8 @@ public:
     // Loads the motions for the model. After that the player can talk to the character.
     void MotionDataCreate();
 
-    // Return the group of lines for the next talk, and count that talk. Empty if the character has nothing to
-    // say.
+    // Return the id of the group of lines for the next talk, and count that talk. The id is empty if the
+    // character has nothing to say. GetSpecifiedGroupId uses only lines for the style `in_style_id`.
     std::string GetGroupId() { return ChooseTalk(_messageType, _groupList, _eventCount); }
     std::string GetSpecifiedGroupId(int in_style_id);
 
@@ -51,7 +51,8 @@ private:
     int _idleFacialId = 0;
     std::vector<std::string> _groupList;
     std::vector<SpecifiedGroup> _specifiedGroupList;
-    // Number of talks so far. Talks that are only for certain styles are counted by style id.
+    // Number of talks so far. `_specifiedStyleCount` has separate numbers for character styles with their own
+    // lines.
     int _eventCount = 0;
     std::map<int, int> _specifiedStyleCount;
 

@@ -8,8 +8,8 @@ namespace solvane {
 class FreeTalkObject;
 struct FreeTalkMasterData;
 
-// Places a random group of chatting characters in a field in free mode. As the story advances, there are more
-// groups to draw from.
+// Places a random group of chatting characters in a field in free mode (walking around without a quest). As
+// the story advances, more groups can appear.
 class FreeTalkGenerator final : public MapObjectGenerator {
 public:
     int freeTalkTableId = 0;
@@ -22,12 +22,13 @@ protected:
     bool UpdateObject() override { return false; }
 
 private:
-    // Chooses a group at random. Returns null if no group can be placed here; the log says why.
+    // Chooses a random group of characters from the table `freeTalkTableId`. Returns null if every group is
+    // still locked or has a character who is already in the field. The log then says why.
     MasterRow<FreeTalkMasterData> Draw() const;
     void Delete(const Ref<FreeTalkObject>& group) const;
 
     Ref<FreeTalkObject> generated_object;
-    // The group's characters. While this group exists, they can't be in another one.
+    // The group's characters. While this group exists, these characters can't be in another group.
     std::vector<int> chara_ids;
 };
 

@@ -66,8 +66,8 @@ private:
     WorldIconSlot talk_icon_data;
 };
 
-// Chatting characters who belong to a mission and are part of the mission's template. The game doesn't
-// explain talks (ShowTips) when the player comes to these characters.
+// Chatting characters who belong to a mission. They don't trigger the tutorial about talking to characters
+// (ShowTips).
 class FreeMissionObject final : public FreeTalkObject {
 public:
     int talk_id = 0;

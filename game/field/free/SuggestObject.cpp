@@ -37,9 +37,10 @@ void SuggestObject::ShowBadge() {
     }
     if (holder) holder->mainQuestMarker->SetActive(bool(marker));
     if (!holder) marker = nullptr;
-    // Show the icon again that an earlier call has hidden.
+    // An earlier call may have hidden the quest marker's icon (`badge`). Show this icon again if no other
+    // icon shows the marker as a badge any more.
     if (badge && badge != marker) badge->object().SetActive(true);
-    // If `marker` is set, another icon shows the quest marker as a badge. Hide the marker's own icon then.
+    // If `marker` is still set, `holder` shows the quest marker as a badge. Hide the marker's own icon then.
     badge = marker;
     if (badge) badge->object().SetActive(false);
 }

@@ -23,8 +23,7 @@ private:
 
     WorldSpaceUI::ObjectDataPtr object_data;
     std::vector<Ref<SuggestIcon>> children_object_list;
-    // The quest marker's own icon while this icon is hidden, because another icon shows the marker as a
-    // badge. Otherwise null.
+    // The hidden icon of the quest marker, while another icon shows the marker as a badge. Otherwise null.
     Ref<SuggestIcon> badge;
 };
 

@@ -134,8 +134,8 @@ void CameraController::KeepSteeringView() {
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // Stop using `steering_view` once the new camera and the picture (`view`) both look in about that
-    // direction. Their directions differ while the picture blends from the old camera to the new camera.
+    // Stop using `steering_view` once the new camera and the displayed view (`view`) both look in about the
+    // same direction as `steering_view`. The displayed view reaches the new camera only after a blend.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };
@@ -345,8 +345,8 @@ static float TurnFor(glm::vec3 way, float heading) {
     constexpr float quickest = 75, softly = 25, haste = 4, apart = 0.5f;
     const float distance = std::hypot(way.x, way.z);
     const float off = std::remainder(HeadingOf(way) - heading, 360.0f), side = std::abs(off);
-    // The camera turns towards an enemy that is more than `in_sight` degrees to the side. A near enemy may be
-    // farther to the side than a distant enemy.
+    // The camera turns only towards an enemy that is more than `in_sight` degrees to the side. This limit is
+    // wider for near enemies than for distant enemies.
     const float in_sight = glm::mix(65.0f, 25.0f, std::clamp((distance - 1.5f) / 3.5f, 0.0f, 1.0f));
     const float hidden = glm::degrees(std::asin(apart / std::max(distance, 2 * apart)));
     if (side > in_sight) return std::copysign(std::min(quickest, haste * (side - in_sight)), off);

@@ -102,8 +102,8 @@ public:
     void ResetBlendTime() { SetBlendTime(default_blend_time); }
     // Sets whether a virtual camera that takes over starts at the previous camera's position.
     void SetInheritPosition(bool in_inherit);
-    // If another virtual camera takes over in this frame or the next, the picture blends to the new camera in
-    // `in_blend_time` seconds. The new camera starts at its own position, not at the old camera's.
+    // If another virtual camera takes over in this frame or the next, the view moves from the old camera to
+    // the new camera in `in_blend_time` seconds. The new camera doesn't inherit the old camera's position.
     void ChangeOnce(float in_blend_time) { AwaitChange(in_blend_time).Forget(); }
     void ChangeOnce() { ChangeOnce(default_blend_time); }
     // Shakes the camera, except during the cooldown of the last shake.

@@ -34,9 +34,11 @@ public:
     // Whether a change of characters or a team attack is running.
     static bool IsChanging();
 
-    // Steps of a character change, for the events that run the change. `Member` returns null for an index
-    // outside the party.
+    // Steps of a character change. ChangePlayerCharaEvent and TeamAttackEvent carry out the change.
+
+    // Returns null for an index outside the party.
     static Ref<BattleController> Member(int index);
+    // Lets the player control this pawn, which is the party member `index`.
     static void TakeLead(PawnObject& pawn, int index);
     // Turns the pawn to the direction in which the camera looks, but `chara_change_angle` degrees to the
     // side. Returns the camera's direction.

@@ -21,7 +21,7 @@ public:
     void SetFreeTalkAnimation(bool is_in, Callback<> in_end_action);
     void SetFreeTalkName(std::string in_text);
     void SetFreeTalkMessage(std::string in_text);
-    // Shows that the talk waits for the player to continue.
+    // Shows or hides the arrow that tells the player to continue the talk.
     void SetFreeTalkArrow(bool in_active) { talk_message_arrow->SetActive(in_active); }
     void SetFreeTalkChoices(ChoicesManager::Choices in_choices) {
         choices_manager->InitChoicesData(std::move(in_choices)).Forget();

@@ -54,10 +54,10 @@ private:
     State state = State::Start;
     Task<> loading_task;
     bool is_wanted = true, is_shown = false;
-    // Whether the HUD should be hidden: true from UiFadeStart until ResetUiFadeCount is called.
+    // Tells FadeWhenIdle to hide the HUD. Set by UiFadeStart, and cleared by ResetUiFadeCount.
     bool is_put_away = false;
-    // `is_ui_out`: UiFadeStart has hidden the HUD. `is_faded`: the HUD has faded because there was no input.
-    // The buttons of a faded HUD can still be pressed.
+    // `is_ui_out`: FadeWhenIdle has hidden the HUD because of `is_put_away`. `is_faded`: the HUD has faded
+    // because there was no input. The buttons of a faded HUD can still be pressed.
     bool is_ui_out = false, is_faded = false;
     int freemode_ui_fade_frame_count = 0;
 };

@@ -48,8 +48,8 @@ static std::optional<int> BeginBirthday() {
     return birthday->fieldId;
 }
 
-// If the story has advanced since `last_step`, lets the player begin at its current step instead of the saved
-// place.
+// If the story has advanced since `last_step`, makes the player begin at the place of the story's current
+// step, not at the saved place.
 static void FollowStory(int last_step) {
     const auto* story = PlayedStory();
     if (!story || story->step == last_step) return;
@@ -62,7 +62,7 @@ static void FollowStory(int last_step) {
 }
 
 static void PutContents(FieldMoveParameter& contents) {
-    // Leave out enemies and objects that are used up.
+    // Leave out defeated enemies and used-up objects.
     const auto is_used_up = [](const auto& object) { return object.isEnd != 0; };
     std::erase_if(contents.enemyDatas, is_used_up);
     std::erase_if(contents.fieldObjects, is_used_up);
@@ -247,9 +247,9 @@ void MainConstructState::PlaceCrowd() const {
 
 Task<> MainConstructState::AskForContents(int in_field_id) {
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
-    // Include the objects that the player has used, as they may not have been reported yet.
+    // Include the objects that the player has used, because the server may not know of them yet.
     api->SetRequestParam(in_field_id, GameDataAccessor::instance()->temp->use_generate_id_list);
-    // If the request fails, the field keeps the enemies and objects that it had.
+    // If the request fails, `true` makes the game show the error and return to the title.
     co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true);
 }
 

@@ -180,7 +180,7 @@ bool MainPlayableState::IsFightHeld() {
 
 void MainPlayableState::Leave(MainStateEvent way) {
     if (way == MainStateEvent::None) return;
-    // Save the player's place while the character still exists.
+    // Save the player's place before the change to the menu, which removes the player's character.
     if (way == MainStateEvent::Menu) PlayerUI::instance()->TemporarySave();
     stateMachine().SendEvent(int(way));
 }

@@ -27,7 +27,7 @@ private:
     void ShowButtons() const;
     void ExplainFreeMode() const;
     static bool IsFightHeld();
-    // Switches to the state that an event has asked for.
+    // Leaves this state for the state that `way` selects. Does nothing if `way` is `None`.
     void Leave(MainStateEvent way);
     void FadeInWhenSettled();
     static void LookAhead();

@@ -70,8 +70,8 @@ Task<> MainScene::CloseField() {
     co_await field_scene->UnloadFieldScene();
 }
 
-// If the game can't be saved now (`save_valid` is false), makes the player return to the same position, with
-// the same enemies and objects, when the field is loaded again.
+// In a quest that isn't saved, such as a daily quest (`save_valid` is false), makes the player return to the
+// present position, with the same enemies and objects, when the field is loaded again.
 static void StayInUnsavedFight() {
     const auto data = GameDataAccessor::instance();
     const auto hud = PlayerUI::instance();
@@ -99,9 +99,8 @@ Task<> MainScene::ReopenField() {
     });
 }
 
-// Advances the timer for the current type of quest. During a sub quest, the timer for main quests advances
-// too. During a main quest and in free mode (walking around without a quest), the timer for sub quests
-// advances too if the player has accepted a sub quest.
+// Advances the quest timers. Each type of quest has a timer, which advances while the player plays such a
+// quest. Main quests and sub quests can be in progress together, so their timers also advance together.
 void MainScene::UpdadeQuestTitme() {
     using enum QuestTypes;
     const auto data = GameDataAccessor::instance();
@@ -111,6 +110,8 @@ void MainScene::UpdadeQuestTitme() {
     const auto runs = [&](QuestTypes type) {
         if (type == Main && played == Sub) return true;
         if (type != Sub || (played != Main && played != None)) return type == played && type != None;
+        // During main quests and in free mode (walking around without a quest, `None`), the timer for sub
+        // quests advances only if the player has accepted a sub quest.
         return Contains(data->system->current_quest, int(Sub), &CurrentQuestParameter::questType);
     };
     // After a restart of the game, a continued quest has no timer yet.

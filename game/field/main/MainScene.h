@@ -24,15 +24,16 @@ public:
     Ref<BackgroundNpcManager> background_npc_manager;
     // Explains the HUD when the player is in free mode (walking around without a quest) for the first time.
     Ref<TutorialMaskOrganizer> tutorial_mask_organizer;
-    // Where the saved game continues if the player's current place must not be saved (`save_valid` is false).
+    // The player's place before a quest that isn't saved, such as a daily quest (`save_valid` is false). The
+    // saved game continues at this place.
     int save_field_id = 0;
     glm::vec3 save_position = {0, 0, 0};
     glm::quat save_rotation = {1, 0, 0, 0};
     // Blocks all buttons and keys while one field is replaced by another.
     std::shared_ptr<const void> held;
 
-    // If the player's current place must not be saved, makes the saved game continue at `save_field_id`,
-    // `save_position` and `save_rotation`.
+    // When the player leaves a quest that isn't saved, makes the saved game continue at `save_field_id`,
+    // `save_position` and `save_rotation`. Does nothing after other quests.
     void KeepSavePlace() const;
     // For menus that replace the field: CloseField unloads the field, and ReopenField loads it again with the
     // player at the same place.

@@ -102,8 +102,8 @@ void MainMenuState::ReturnToFreeMode() {
     else if (game.quest_id == 0)
         game.last_quest_type = int(LastQuestType::Arena);
     game.quest_id = 0;
-    // Let the next field build the party again. Free mode continues at `continued_freemode`, not at the
-    // quest's saved place.
+    // Discard the quest's party: the next field builds the party again. Discard the quest's saved place too:
+    // free mode continues at `continued_freemode`.
     game.valid = game.continued.valid = false;
 }
 

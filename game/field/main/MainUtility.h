@@ -33,7 +33,7 @@ bool DoesFoodWork();
 void AddFieldBuff(const std::vector<std::shared_ptr<BattleParameter>>& in_party_param_list,
                   const std::vector<FieldBuffItem>& in_field_buff_item_data_list);
 
-// These functions list received items and experience in the field's log.
+// These functions show received items and experience in the field's log.
 
 void ItemAcquisition(const ClientAPI::IoItemResult& in_reward);
 void ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int in_player_exp,

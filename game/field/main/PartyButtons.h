@@ -22,7 +22,8 @@ public:
     void Update(float in_delta_time);
     const Party& party() const { return party_battle_parameter; }
 
-    // Party index of the member above or below the controlled member, in a party of three.
+    // Returns the party index of the first (`is_up`) or second of the two members that the player doesn't
+    // control. Assumes a party of three.
     static int GetCharaButtonIndex(bool is_up);
     // The actions that the buttons of the party member `in_index` trigger; `None` for the controlled member.
     static ButtonActionMapping GetCharaChangeButtonActionMapping(int in_index);
@@ -53,7 +54,7 @@ private:
     LatestRequest resets;
     // Set while the buttons are being set up. Update then shows no values on them.
     bool is_party_button_reset = true;
-    // The controlled member's index when the key hints were last updated.
+    // The controlled member's index in the last Update. When the index changes, Update renews the key hints.
     int keys_beside = 0;
 };
 

@@ -48,8 +48,8 @@ void PlayerUI::OnStart() { FlickInitialize(); }
 
 void PlayerUI::OnFrame() {
     visibility->Update(object().GetRequired<Canvas>(), joystick_move, joystick_camera);
-    // Hide the picture of the resting stick while a finger moves the stick: another picture then shows the
-    // stick below the finger.
+    // Hide the ring for the thumb while a finger moves the stick: `joystick_move` then shows the stick below
+    // the finger.
     if (joystick_move && joystick_move_transform)
         joystick_move_transform->object().GetOrAdd<CanvasGroup>().alpha =
             joystick_move->background->object().ActiveSelf() ? 0 : 1;

@@ -86,7 +86,7 @@ public:
     // Enabled while a menu over the field shows characters.
     Ref<CharaShader_Controller> charaShader;
     Ref<Joystick> joystick_move, joystick_camera;
-    // The picture of the move stick while it isn't used.
+    // A ring that shows where to put the thumb to move the character. Hidden while a finger is on the stick.
     Ref<Rect> joystick_move_transform;
     // Detects flicks of the gamepad's stick.
     Ref<Flick> game_pad_flick;
@@ -197,8 +197,9 @@ public:
     // Whether gamepad and keyboard select the HUD's buttons (cursor mode). Also returns true outside free
     // mode (walking around without a quest), where callers must not start cursor mode.
     bool GetCursolFlag() const;
+    // Starts cursor mode.
     void SetControllerFieldUI();
-    // Lets gamepad and keyboard control the character instead of selecting the HUD's buttons (cursor mode).
+    // Lets gamepad and keyboard control the character. This also ends cursor mode.
     void SetController();
     void RemoveController();
     // While enabled, the attack button tramples on an enemy that lies on the ground.
@@ -217,7 +218,7 @@ public:
     void SetSoulMenuButtonActive(bool in_active) { buttons->SetActive(buttons->soul, in_active); }
     void SetTeamMenuButtonActive(bool in_active) { buttons->SetActive(buttons->team, in_active); }
     void SetPauseButtonActive(bool in_active) { buttons->SetActive(buttons->pause, in_active); }
-    // Shows or hides the map and the name of the place.
+    // Shows or hides the mini-map, which is also a button, and the name of the place.
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
     // Whether the HUD shows the map and the quests in progress: in free mode and in the story, but not in
@@ -235,7 +236,7 @@ public:
     bool IsCanvasEnabled() const;
     // Sets the opacity of all parts of the HUD except `resultParent`, which shows the results of battles.
     void SetCanvasAlpha(float in_alpha);
-    // Loads the skill buttons for this character.
+    // Shows this character's skills on the skill buttons.
     void ResetSkillIcon(const BattleController& in_controller);
     void PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,
                                           DamageNumberType in_number, int in_value);
@@ -257,8 +258,8 @@ private:
     // Handles actions of the HUD itself, such as opening menus. Returns false for actions of the character.
     bool Operate(ButtonActionMapping action);
     void ShowGamepadButtons(ControllerData& data) const;
-    // Blocks or unblocks team attacks and the change to another character, and stores `in_block` in
-    // `is_blocked`. Does nothing if the two are equal already.
+    // Blocks or unblocks team attacks and the change to another character. `is_blocked` is the present state.
+    // The function sets `is_blocked` to `in_block`, and does nothing if both are equal already.
     void BlockParty(bool& is_blocked, bool in_block);
     void ConnectSticks();
     void FlickInitialize();

@@ -222,7 +222,7 @@ void PlayerUI::ConnectSticks() {
     }
 }
 
-// Handles a flick on the camera's stick. The flick must not turn the camera as well.
+// Handles a flick on an on-screen stick. A flick on the camera's stick must not turn the camera as well.
 void PlayerUI::FlickOnScreen(glm::vec2 direction) {
     camera_horizontal = camera_vertical = 0;
     FlickAction(direction);

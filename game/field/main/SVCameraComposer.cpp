@@ -4,8 +4,8 @@ namespace solvane {
 
 static constexpr float nearly_nothing = 1e-4f;
 
-// Converts a coordinate in the picture, from 0 to 1, into an angle, as a fraction of the field of view `fov`.
-// `fov` is in degrees.
+// Converts a position in the picture (0 to 1) into the angle from the picture's edge, divided by the field of
+// view `fov`. `fov` is in degrees.
 static float AsAngle(float part, float fov) {
     return 0.5f + glm::degrees(std::atan((2 * part - 1) * std::tan(glm::radians(fov) / 2))) / fov;
 }
@@ -51,7 +51,8 @@ void SVCameraComposer::KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point
     TrackedPoint = point + ahead * std::min(1.0f, glm::distance(point, middle) / glm::length(ahead));
 }
 
-// Limits the area so that the camera doesn't tilt past straight up or down, where left and right are swapped.
+// Limits the screen area in which the target is kept. Otherwise the camera could tilt beyond straight up or
+// down, and the picture would be upside down.
 static ScreenArea ClampVerticalBounds(ScreenArea area, glm::vec3 direction, float fov) {
     const float angle = glm::degrees(std::acos(std::clamp(glm::normalize(direction).y, -1.0f, 1.0f)));
     const float half = fov / 2 + 1;
@@ -106,7 +107,8 @@ void SVCameraComposer::Apply(CameraState& state, float seconds) {
         state.rotation = RotateToScreenBounds(Upright(state.rotation), goal, point - camera, -1);
     } else {
         state.rotation = RotateToScreenBounds(PreviousRotation(state), dead, TrackedPoint - camera, seconds);
-        // Keep not only the predicted `TrackedPoint` but also the target itself inside `mFovHardGuideRect`.
+        // Also keep the target itself inside `mFovHardGuideRect`, not only the predicted `TrackedPoint`. With
+        // a lower `lookAtAttachment`, the camera turns more slowly and may let the target leave this area.
         if (Camera().lookAtAttachment > 0.9999f)
             state.rotation =
                 RotateToScreenBounds(state.rotation, mCache.mFovHardGuideRect, point - camera, -1);
