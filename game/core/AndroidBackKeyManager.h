@@ -4,9 +4,9 @@
 
 namespace solvane {
 
-// Runs a callback when the back key is pressed: the newest one, or the default if there is no other.
-// Callbacks added with `lies_on_top` come before all others. The key does nothing while the game's buttons
-// are disabled.
+// Runs the newest callback when the back key is pressed, or the default callback if there is no other.
+// Callbacks added with `lies_on_top` count as newer than all others. The key does nothing while the game's
+// buttons are disabled.
 class AndroidBackKeyManager final : public SingletonBehaviour<AndroidBackKeyManager> {
 public:
     void AddEvent(Callback<> callback, bool lies_on_top = false);
@@ -17,8 +17,8 @@ public:
     void RemoveLastEvent();
     // Removes all callbacks except the default and those that were added with `lies_on_top`.
     void RemoveAll();
-    // Runs the callback that a press of the back key would run now, unless that is `callback`. Returns
-    // whether a callback ran.
+    // Returns false if `callback` is the newest callback. Otherwise does the same as a press of the back key,
+    // and returns true. A page uses PressOver to pass a press of the page's back button to an open pop-up.
     bool PressOver(const Callback<>& callback);
     // Disables or enables all callbacks except the default and those that were added with `lies_on_top`.
     // While any `holder` has disabled them, a press runs the default callback instead.

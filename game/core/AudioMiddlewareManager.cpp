@@ -150,7 +150,8 @@ void AudioMiddlewareManager::PlaySe(const std::string& cueName, std::shared_ptr<
 
 void AudioMiddlewareManager::Stop(bool fade, float fadeSeconds) {
     StopBGM(fade, fadeSeconds);
-    // Sound effects fade, too: the click of the button that leads to the next scene has only just begun.
+    // Fade out the sound effects, too. Otherwise the click of a button that leads to the next scene would be
+    // cut off.
     sePlayer.SetFade(0, fade ? int(fadeSeconds * 1000) : 0);
     StopSe();
     sePlayer.SetFade(0, 0);

@@ -7,7 +7,7 @@ namespace solvane {
 
 struct CommonWindowInitData;
 
-// Downloads the asset catalogue, asset bundles by label, and plain files.
+// Downloads the asset catalogue, asset bundles by label, and other files by URL.
 class DownloadManager final : public SingletonBehaviour<DownloadManager> {
 public:
     enum class UpdateCatalogState { None, IsUpdates = 100, Error = 200, Retry = 300, Finish = 400 };
@@ -42,7 +42,8 @@ public:
     void SaveUnCacheDataList();
     void OpenErrorPopup(Callback<> callback = {});
 
-    // Downloads a plain file. After a failure, `isFailure` is true until `ResetFailure`.
+    // Downloads the file at `url`, and passes the file's content to `callback`. After a failure, `isFailure`
+    // is true until `ResetFailure`.
     void DownloadRequest(std::string url, Callback<std::string> callback, Callback<> errorCallback = {});
     void ResetFailure() { failureList.clear(); }
     // Sets the error that OpenErrorPopup shows.

@@ -59,7 +59,8 @@ public:
             return !IsPiece(cell.parameter(), inInstanceId) && !ChekcFilter(cell, bits);
         });
     }
-    // Returns the pieces with the id `equipId`, except the one with the instance id `inInstanceId`.
+    // Returns the pieces of equipment with the id `equipId`, except the piece with the instance id
+    // `inInstanceId`.
     template <class Cell>
     static std::vector<Cell> Filter(const std::vector<Cell>& source, int equipId, int64_t inInstanceId) {
         return Where(source, [&](const auto& cell) {

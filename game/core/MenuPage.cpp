@@ -45,8 +45,8 @@ Task<> MenuPage::Hold(Task<> work) {
     if (error) std::rethrow_exception(error);
 }
 
-// Waits until the current task has ended, and then goes back. While a task is running, GoBack couldn't start
-// a task of its own.
+// Goes back when the current task has ended. GoBack may start a task, which is only possible then. Does
+// nothing if the player has left the page or started another task in the meantime.
 Task<> MenuPage::GoBackOnceIdle() {
     co_await UntilIdle();
     if (back_ == Back::Pressed && !is_left_) GoBack();
@@ -55,7 +55,7 @@ Task<> MenuPage::GoBackOnceIdle() {
 void MenuPage::SetHeld(bool held) {
     auto& group = object().GetOrAdd<CanvasGroup>();
     group.held = held || is_left_;
-    // Pages and pop-ups on top of this page stay usable while it waits for them.
+    // Let pages, pop-ups and the back button stay usable while the page that contains them is locked.
     group.ignoresParentGroups = true;
     if (_popups) _popups->GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
     if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().ignoresParentGroups = true;

@@ -25,7 +25,7 @@ public:
     Ref<SceneObject> _popups;
     // Plays the animations "In" when the page opens, and "Out" when it closes.
     Ref<UISimpleAnimationPlayer> _animationPlayer;
-    // Whether gamepad and keyboard move a cursor on the page. Pages with only a back button need no cursor.
+    // Whether the page has a cursor: a border that gamepad and keyboard move from control to control.
     bool _hasFrame = true;
     // Objects behind this page, which are hidden while the page is open.
     std::vector<Ref<SceneObject>> _covered;
@@ -55,10 +55,9 @@ protected:
     // Shows the text `body` from the page's text table, with a button to close it.
     Task<> ShowMessage(std::string body) const;
 
-    // Waits until the page's task has ended (see RunExclusive). Throws Cancelled if the page is destroyed
-    // meanwhile.
+    // Waits while a task of RunExclusive is running. Throws Cancelled if the page is destroyed meanwhile.
     Task<> UntilIdle();
-    // Waits until the page's task has ended, and creates the mask for a tutorial about the page.
+    // Calls UntilIdle, and then creates the mask for a tutorial about the page.
     Task<Ref<TutorialMask>> OpenTutorialMask();
 
     // Connect and disconnect the back button, the back key, gamepad and keyboard. Menus call BeginUse once

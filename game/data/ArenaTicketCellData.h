@@ -30,10 +30,10 @@ struct ArenaTicketCellData {
     bool shareEnabled = true;
 };
 
-// The price of an arena battle: points, or gems instead. The points are items with the id `itemId`.
+// The price of an arena battle: `points` items with the id `itemId`, or `gems` gems. If `gems` is 0, the
+// player can't pay with gems.
 struct ArenaBattleCost {
     int itemId = 0, points = 0;
-    // The price in gems; 0 if the battle isn't sold for gems.
     int gems = 0;
 };
 

@@ -18,8 +18,8 @@ struct GachaTopMasterData;
 struct GachaInfoBadgeInfo {
     std::vector<int> gacha_top_id_list, gacha_top_day_list;
 
-    // Returns the gacha pages that play a background video and that the player hasn't seen ("confirmed") yet.
-    // Includes only open gachas, in display order.
+    // Returns the pages of open gachas, in display order. Includes only pages with a video that the player
+    // hasn't seen ("confirmed") yet.
     MasterRows<GachaTopMasterData> GetUnconfirmedGachaTopMasterDataList() const;
     void AddConfirmedGachaTopId(int id);
     FIELDS(GachaInfoBadgeInfo, gacha_top_id_list, gacha_top_day_list)

@@ -11,7 +11,7 @@ namespace solvane {
 struct MainPartyStyleParameter {
     int style_id = 0;
     std::vector<ClientAPI::UserInfo::CostumeData> costume_datas;
-    // In the order of the slots. Empty slots are left out.
+    // In the order of the equipment slots, without the empty slots.
     std::vector<GameEquipParameter> equip_parameter;
     std::vector<GameAbilityParmeter> ability_ids;
     // Empty for the player's own party.

@@ -4,11 +4,11 @@
 
 namespace solvane {
 
-// The setting "master": where to download master data, and the key to decrypt it. URLs end in "/".
+// The setting "master": the addresses from which master data is downloaded, and a key. URLs end in "/".
 struct MasterSettings {
     std::string productionUrl;
     std::string stagingUrl;
-    // 32 bytes as Base64 text.
+    // Decrypts the downloaded files. 32 bytes as Base64 text.
     std::string key;
     FIELDS(MasterSettings, productionUrl, stagingUrl, key)
 
@@ -29,7 +29,7 @@ struct MasterIndex {
     std::vector<MasterIndexLine> tables;
 };
 
-// Both throw if the file is damaged, or of another kind.
+// Both functions throw if `file` is damaged, or a file of another kind.
 MasterIndex ReadMasterIndex(std::string_view file, const std::string& key);
 std::string ReadMasterTable(std::string_view file, const std::string& key, bool compress);
 

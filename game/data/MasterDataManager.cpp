@@ -11,8 +11,8 @@
 namespace solvane {
 namespace {
 
-// Reads a table, from `bytes` if given, otherwise from its file. Called on a worker thread. The returned
-// function stores the rows in the table.
+// Reads a table's rows on a worker thread, from `bytes` if given, otherwise from the table's file. The
+// returned function stores the rows in the table, and must be called on the main thread.
 std::function<void()> PrepareTable(const std::string& masterName, const std::optional<std::string>& bytes,
                                    bool compress, const std::string& key) {
     std::string text = ReadMasterTable(bytes ? *bytes : DataFolder::Read(masterName), key, compress);

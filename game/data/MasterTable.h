@@ -25,8 +25,8 @@ struct KeyValue {
     std::string_view text;
 };
 
-// Points to a function that writes the values of certain keys (members or getters) of a row to `values`. The
-// template ReadKeysOf creates these functions.
+// A function that copies some keys (members or getters) of a row to `values`. The template ReadKeysOf creates
+// such a function for the given keys.
 using ReadKeys = void (*)(const void* row, KeyValue* values);
 
 template <class Row, class Value> KeyValue ReadKey(const std::type_identity_t<Row>& row, Value Row::* key) {
@@ -124,7 +124,7 @@ private:
     SharedRow row_;
 };
 
-// Some rows of a table. They stay valid as long as this list exists.
+// Some rows of a table. The rows stay valid as long as this list exists.
 template <class Row> class MasterRows : public RowList {
 public:
     struct Iterator : Place {
@@ -156,14 +156,14 @@ public:
             if (!condition(*row)) kept.push_back(row);
         rows_ = std::move(kept.rows_);
     }
-    // Returns the last row whose threshold `amount` has reached, or null. The rows must have rising
-    // thresholds.
+    // Returns the last row whose threshold is at most `amount`, or null. The rows must be sorted by
+    // threshold, with the lowest first.
     template <auto Threshold> MasterRow<Row> Reached(int64_t amount) const {
         return MasterRow<Row>(RowList::Reached(&ReadKeysOf<Row, Threshold>, amount));
     }
 };
 
-// All rows of a table. They stay valid as long as this object exists.
+// All rows of a table. The rows stay valid as long as this object exists.
 template <class Row> class TableRows {
 public:
     explicit TableRows(RowArray rows) : rows_(std::move(rows)) {}
@@ -240,8 +240,8 @@ public:
         return index < rows().count ? MasterRow<Row>(Keep(rows().At(index))) : nullptr;
     }
 
-    // `First` returns the first row whose keys (members or getters of the row) have these values, or null.
-    // `All` returns all such rows, in file order.
+    // `First` returns the first row whose `Keys` (members or getters) have the given `values`, or null. `All`
+    // returns all such rows, in file order.
     template <auto... Keys, class... Values> MasterRow<Row> First(const Values&... values) const {
         static_assert(sizeof...(Keys) == sizeof...(Values) && sizeof...(Keys) > 0);
         return MasterRow<Row>(SearchFirst(&ReadKeysOf<Row, Keys...>, {values...}));

@@ -14,7 +14,7 @@ struct PartyStyleParameter {
     std::vector<int> ability_ids;
 
     void Set(const ClientAPI::UserInfo::PartyDetailData& data);
-    // Puts a style into the slot, without equipment, abilities and costumes.
+    // Puts another style into the slot, and removes the slot's equipment, abilities and costumes.
     void Set(int newStyleId);
     void SetEquip(const ClientAPI::UserInfo::PartyDetailData& data);
     // Converts the slot to the server's format.

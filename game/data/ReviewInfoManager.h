@@ -2,9 +2,9 @@
 
 namespace solvane {
 
-// The addresses of the servers that the game uses instead of the production servers, for example while an app
-// store reviews a new version. Empty if the game uses the production servers. The addresses come from the
-// reply to CheckAccessServerAPI.
+// The addresses of the servers that replace the production servers, for example while an app store reviews a
+// new version of the game. CheckAccessServerAPI sets the addresses. Empty if the game uses the production
+// servers.
 class ReviewInfoManager {
 public:
     static ReviewInfoManager& instance();

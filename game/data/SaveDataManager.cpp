@@ -25,11 +25,11 @@ struct SaveSettings {
 RunLocal<SaveSettings> saveSettings;
 const PhaseStep readSaveSettings(Phase::Start, [] { *saveSettings = LoadSettings<SaveSettings>("save"); });
 
-// Names of unreadable files that the next save would overwrite.
+// The names of files that could not be read. A save renames such a file instead of overwriting it.
 RunLocal<std::set<std::string>> unreadable;
 
-// Renames an unreadable file before a save overwrites it. It may hold the only login of an account, and may
-// still be repaired.
+// Renames an unreadable file, so that a save doesn't overwrite the file. The file may contain the only login
+// of an account, and may still be repaired.
 void MakeWay(const std::string& name) {
     if (!unreadable->contains(name)) return;
     if (DataFolder::Exists(name)) {
@@ -44,8 +44,8 @@ void MakeWay(const std::string& name) {
 bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
 
 void SaveDataAccesser::Delete(const std::string& name) {
-    // If the file can't be deleted now, let the next save overwrite the file. A save doesn't overwrite the
-    // files in `unreadable`, but renames them.
+    // If the deletion fails, the next save must overwrite the file. A save renames the files in `unreadable`
+    // instead.
     unreadable->erase(name);
     DataFolder::Delete(name);
 }
@@ -110,8 +110,9 @@ void SaveDataManager::Save() {
         // The old file is intact, and the next save will contain everything. Don't throw, because the caller
         // may be in the middle of something that must not stop halfway.
         log::Error("the game could not be saved: {}", error.what());
-        // Because `save_data` is newer than the file now (`is_ahead`), Load must not read the file. But if
-        // the file was never loaded, Load must read it: the file may contain the player's account.
+        // The data in memory is newer than the file now, so Load must not read the file. But if the file was
+        // never loaded (`save_data_name` differs), Load must read it, because the file may contain the
+        // player's account.
         is_ahead = save_data_name == SAVE_FILE_NAME();
     }
 }
@@ -130,7 +131,7 @@ void SaveDataManager::Load() {
 
 void SaveDataManager::DeleteSaveData() {
     leave_save_data = save_data.leave_data;
-    // Let Load use `save_data` instead of the save file, which still exists if its deletion fails.
+    // Load must not read the save file any more, even if the deletion below fails.
     is_ahead = true;
     undeleted = {SAVE_FILE_NAME()};
     for (const std::string& file : DataFolder::List(""))

@@ -21,9 +21,8 @@ public:
         T record;
         return TryLoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
-    // Like Load, this function renames an unreadable file to NAME.damaged. But if the disk can neither read
-    // nor rename the file, this function throws: the file may be intact, so the caller must not go on with an
-    // empty record.
+    // Like Load, but throws if the disk can neither read nor rename the file. The file may be intact then, so
+    // the caller must not go on with an empty record.
     template <class T> static T LoadSurely(const std::string& name) {
         T record;
         return LoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();

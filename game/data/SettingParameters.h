@@ -92,7 +92,7 @@ struct EventMarathonParameter {
     FIELDS(EventMarathonParameter, appearingEnemyCount)
 };
 
-// A part of the save file that is always empty. The hosts that the game uses are in ReviewInfoManager.
+// Unused and always empty, but a part of the save file's format. The game uses ReviewInfoManager instead.
 struct ReviewInfo {
     std::string server_api;
     std::string server_resource;

@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// The values by which style lists are filtered. Each pair contains a value and the number of the filter's bit
-// that hides this value.
+// The values by which the player can filter lists of character styles. Each pair contains a value and the
+// number of a bit in the player's filter. If this bit is set, styles with this value are hidden.
 struct StyleFilter {
     using Bits = std::vector<std::pair<int, int>>;
     static inline const Bits RARITY_FILTER = {{1, 1}, {2, 2}, {3, 3}};

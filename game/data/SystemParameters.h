@@ -186,7 +186,7 @@ struct MasterDataParameter {
     std::string hash;
 };
 
-// The player's possessions and unlocked functions from the server's latest replies, and the settings and
+// The player's possessions and unlocked features from the server's latest replies, and the settings and
 // records from the save file.
 class SystemParameters {
 public:

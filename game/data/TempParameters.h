@@ -153,16 +153,16 @@ public:
     int selected_multi_coop_quest_group_id = 0;
     // The style that the player uses in co-op battles.
     ClientAPI::ResponseCoopQuestList::StyleDetailData multicoop_style_data;
-    // These two structs hold unconfirmed changes to a style for co-op battles: to its abilities, and to its
-    // equipment.
+    // A style's new abilities for co-op battles, until the player confirms the change.
     struct MultiCoopChangeAbility {
         int styleId = 0;
         std::vector<int> abilityList;
     };
     MultiCoopChangeAbility multicoop_change_ability;
+    // A style's new equipment for co-op battles, until the player confirms the change.
     struct MultiCoopChangeEquip {
         int styleId = 0;
-        // The changed equipment, in slots 1 to 7.
+        // One entry for each of the equipment slots 1 to 7, including unchanged and empty slots.
         std::vector<ClientAPI::StyleEquipData> styleEquipList;
     };
     MultiCoopChangeEquip multicoop_change_equip;

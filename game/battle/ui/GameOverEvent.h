@@ -18,7 +18,7 @@ public:
 
 private:
     Task<> Cover();
-    // Tells the server that the player has given up the daily quest.
+    // Despite the function's name, tells the server that the player gives up the daily quest.
     Task<> ConnectStart(int in_quest_id);
     // Starts the main quest again on the server, and goes to the home scene, where the player can enter the
     // quest.
@@ -30,7 +30,7 @@ private:
     static void ConnectCallBack();
 
     bool fade_out = false;
-    // Whether there is nothing left to report to the server.
+    // Whether the request to the server has ended. Also true if no request is needed.
     bool connect_fin = false;
     QuestTypes m_quest_type{};
 };

@@ -9,7 +9,8 @@ class LockOnMarker final : public Behaviour {
 public:
     // Set by the object's template in content/; plays "In" and "Out".
     Ref<UISimpleAnimationPlayer> simple_anim_player;
-    // Cue sheets and cues of the sounds. A sound is only played if both are set.
+    // The cue sheet (`…_addressable_name`) and the cue of each sound. Without a cue sheet or a cue, the
+    // marker makes no sound.
     std::string start_lock_on_se_addressable_name, start_lock_on_se_cue_name;
     std::string end_lock_on_se_addressable_name, end_lock_on_se_cue_name;
 

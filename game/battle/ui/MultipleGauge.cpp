@@ -42,8 +42,8 @@ void MultipleGauge::HideGauge() {
         Mark(depth).main_image->object().SetActive(false);
 }
 
-// Shows a mark for each of the `gauges` remaining layers. With three layers left, the marks have the last
-// three colours of `memory_color_list`.
+// Shows a dot for each of the `gauges` remaining layers. With three layers left, the dots have the last three
+// colours of `memory_color_list`.
 void MultipleGauge::ShowLeft(int gauges) {
     for (int depth = 0; depth < max_guage_num; ++depth) {
         const int behind = max_guage_num - gauges + depth;

@@ -172,7 +172,8 @@ void TeamAttackEvent::FindTarget() {
     constexpr glm::vec3 level = {1, 0, 1};
     const glm::vec3 place = target->transform().Position();
     const glm::vec3 way = (player->transform().Position() - place) * level;
-    // Place both members side by side in front of the target, which is then between them in the picture.
+    // Place both members between the camera and the target, side by side, so that the target is visible
+    // between them.
     const glm::vec3 back = -PlayerCamera()->main_camera->transform().Forward() * level;
     const glm::vec3 stand = place + glm::normalize(back) * before;
     glm::vec3 side = glm::normalize(glm::cross(glm::vec3(0, 1, 0), back)) * beside;

@@ -9,8 +9,8 @@ namespace solvane {
 class BattleController;
 class PawnObject;
 
-// A team attack, in which two party members attack together. While their pictures are shown, the second
-// member appears beside the first. Afterwards the player controls the second member.
+// A team attack, in which two party members attack together. The second member appears beside the first
+// during the cut-in (TeamAttackCutInUI). After the attack, the player controls the second member.
 class TeamAttackEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
@@ -43,7 +43,7 @@ private:
     Callback<> end_action;
 };
 
-// Shows the pictures of the two party members who attack together.
+// The cut-in: shows images of the two party members before they attack together.
 class TeamAttackCutInUI final : public CutInUI {
 public:
     // Set by the object's template in content/.

@@ -49,7 +49,7 @@ static bool IsPossible(Action taught) {
     return taught != Action::TeamAttackUp || (knows(int(next)) && knows(data->temp->player_controller_index));
 }
 
-// Shows the HP bar, which is hidden for new players before their first lesson.
+// Shows the HP bar in the player's first tutorial battle. Before that battle, the bar is hidden.
 static void ShowHp() {
     if (std::exchange(GameDataAccessor::instance()->temp->is_trigger_tutorial_battle, false))
         PlayerUI::instance()->SetHpBarActive(true);

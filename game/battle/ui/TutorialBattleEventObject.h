@@ -23,7 +23,7 @@ struct TutorialBattleActionContext {
 // next try.
 class TutorialBattleEventObject final : public Behaviour {
 public:
-    // The id of the battle's enemy group in the server's list of enemies.
+    // The battle's enemy group. The server lists enemies in groups, each with a generate id.
     int generate_id = 0;
     std::vector<TutorialBattleActionContext> lessons;
     // Controls that are taught in later battles. The HUD hides these controls.

@@ -11,7 +11,7 @@ NAMED_ENUM(CostumeType, NotEquip, Style, TandB, Tops, Bottoms, Glasses, Head, No
 NAMED_ENUM(ModelDivisionType, None, Style, TAndBSet, TAndB)
 NAMED_ENUM(ModelType, None, Style, TAndBSet, Tops, Bottoms, Glasses, Head, Face, Max)
 
-// A base character, with the stats at level 1 (`min_…`) and at the highest level (`max_…`).
+// A character, with the stats at level 1 (`min_…`) and at the highest level (`max_…`).
 struct CharacterMasterData {
     int character_id = 0;
     std::string name;

@@ -16,7 +16,7 @@ struct EventQuestScheduleMasterData {
            openDate, closeDate, publicCloseDate)
 };
 
-// A battle event. The classes of its menus call it a marathon.
+// A battle event. In the names of many classes and tables, such an event is called a marathon.
 struct BattleEventMasterData {
     int battleEventId = 0, itemId = 0, staminaGroupId = 0;
     std::string bgAddressable, topBossAddressable, catchphrase;
@@ -42,7 +42,7 @@ struct BattleEventQuestMasterData {
            bossLimit)
 };
 
-// Points and extra seconds for a defeated enemy in a marathon battle.
+// Points and extra seconds for a defeated enemy in a battle event.
 struct EventEnemyPointMasterData {
     int eventEnemyPointGroupId = 0, index = 0, enemyId = 0, point = 0, additionalTime = 0;
     int enemyType = 0;
@@ -50,13 +50,13 @@ struct EventEnemyPointMasterData {
            enemyType)
 };
 
-// Extra seconds in a marathon battle when the number of defeated enemies reaches `enemyCount`.
+// Extra seconds in a battle event when the number of defeated enemies reaches `enemyCount`.
 struct MarathonEventAdditionalTimeMasterData {
     int marathonEventAreaId = 0, enemyCount = 0, additionalTime = 0;
     FIELDS(MarathonEventAdditionalTimeMasterData, marathonEventAreaId, enemyCount, additionalTime)
 };
 
-// A rank that players can get in a stage of a battle event, with its rewards.
+// A rank ("evaluation") in a battle event ("marathon"): the points that the player needs, and the rewards.
 struct MarathonEventEvaluationMasterData {
     int evaluationGroupId = 0, evaluationTypeId = 0, point = 0, evaluationRewardGroupId = 0;
     int rareDropProbability = 0, rareDropRewardGroupId = 0, dropProbability = 0;

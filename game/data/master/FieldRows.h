@@ -35,8 +35,8 @@ struct SeamlessFieldMessageGroupMasterData {
            seamless_field_message_group3_id)
 };
 
-// A line in a group of "seamless" messages, which characters in a field say in speech balloons. The lines are
-// shown in the order of the table.
+// A line that a character in a field says in a speech balloon ("seamless" message). The lines of a group are
+// shown in the order of the table's rows; `seamless_field_massage_index` is unused.
 struct SeamlessFieldMessageMasterData {
     int seamless_field_message_group_id = 0, seamless_field_massage_index = 0;
     std::string addressable_name, cue_name, table_name, message_key;
@@ -101,8 +101,8 @@ struct FieldGenerateIdMasterData {
            onceDaily, isUnique, isDisplay)
 };
 
-// A set of enemies, with its probability in percent. For each enemy group in FieldGenerateIdMasterData, the
-// server chooses one of the sets with the group's `DinamicGroupId`.
+// One of the sets of enemies that can appear at the same place, with the set's probability in percent. The
+// server chooses among the sets with the same `DinamicGroupId`. `DinamicId` identifies the set.
 struct DinamicEnemyGroupMasterData {
     int DinamicGroupId = 0, Index = 0, Probability = 0, DinamicId = 0, FieldRewardTableId = 0;
     FIELDS(DinamicEnemyGroupMasterData, DinamicGroupId, Index, Probability, DinamicId, FieldRewardTableId)

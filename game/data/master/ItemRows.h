@@ -123,7 +123,7 @@ struct DifficultyTypeMasterData {
     FIELDS(DifficultyTypeMasterData, difficultyType, name, imageAddressable)
 };
 
-// A voice line of a character variant.
+// A voice line of a character's variant (see AnotherCharacterMasterData).
 struct SystemVoiceMasterData {
     int system_voice_id = 0, action = 0;
     // The costume in which the character says this line; 0 for any costume.

@@ -159,7 +159,7 @@ struct LeaderboardMasterData : AchievementMasterData {
     DERIVED_FIELDS(LeaderboardMasterData, AchievementMasterData)
 };
 
-// One line of a quest's rewards: an item and how many of it. No master table contains such rows.
+// Unused: no master table has rows of this type.
 struct RewardMasterData {
     int reward_id = 0, reward_group_id = 0, reward_item_id = 0, reward_item_num = 0;
     FIELDS(RewardMasterData, reward_id, reward_group_id, reward_item_id, reward_item_num)
