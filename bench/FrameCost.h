@@ -9,11 +9,11 @@
 #include <epoxy/gl.h>
 
 // Measures the CPU time of all threads and the elapsed time of each frame. Reports the 10th percentile of
-// both, as other programs disturb the slower frames.
+// both, because other programs slow down some of the frames.
 class FrameCost {
 public:
     // Runs the benchmark, and saves the last frame if `picture` names a file. `back` runs after each step to
-    // prepare the next one, and isn't measured.
+    // prepare the next step, and isn't measured.
     static void Measure(benchmark::State& state, engine::FunctionRef<void()> step,
                         const std::string& picture = "", const std::function<void()>& back = {}) {
         std::vector<double> clock, processors;

@@ -15,7 +15,7 @@ using namespace solvane;
 
 namespace {
 
-// A returning player on the home screen, with a party of three on the terrace.
+// Opens the home screen for a player who has finished the tutorials, with a party of three on the terrace.
 struct HomeEvening : Game {
     explicit HomeEvening(EngineOptions options) : Game(std::move(options)) {
         auto& player = NewPlayer(*this);
@@ -43,8 +43,8 @@ struct HomeEvening : Game {
 
 }
 
-// Measures a frame of the home screen. It should take no longer than a frame of the town, and hardly any time
-// while a menu covers the screen.
+// Measures a frame of the home screen. The frame should take no longer than a frame of the town, and hardly
+// any time while a menu covers the screen.
 static void Home(benchmark::State& state) {
     HomeEvening game({.pictures = state.range(0) > 0, .size = {1280, 720}});
     if (state.range(1)) {

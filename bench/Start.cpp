@@ -105,8 +105,8 @@ public:
         const double now = SecondsSince(begin_);
         state_.counters[part] = now - std::exchange(told_, now);
     }
-    // Reports the fastest iteration so far, because other programs may have slowed down the other iterations.
-    // `before` is the time in seconds that passed before Begin.
+    // Reports the time of this iteration, and the best times so far, because other programs may have slowed
+    // down some iterations. `before` is the time in seconds that passed before Begin.
     void End(double before = 0) {
         const double took = before + told_;
         state_.SetIterationTime(took);

@@ -45,7 +45,8 @@ void AddTown(Scene& scene) {
     scene.Add("Town").Add<MeshRenderer>().Set(std::move(town), std::make_shared<Material>());
 }
 
-// Adds a character whose body, head, hair and two arms each have a renderer of their own.
+// Adds a character with a renderer each for body, head, hair and both arms. The hair moves with the head's
+// bone.
 void AddCharacter(Scene& scene, glm::vec3 at, float turn, Color coat) {
     static const std::array<std::string, 4> names = {"hips", "head", "left", "right"};
     static const std::array<glm::vec3, 4> places = {
@@ -118,8 +119,8 @@ void OpenTown(int characters) {
     ui::Text(rows, "Title", "広場で話を聞く", {.weight = FontWeight::Bold});
 }
 
-// Runs a frame, and waits until it is drawn. The camera swings to and fro, as an unchanged scene wouldn't be
-// drawn again.
+// Runs a frame, and waits until the frame is drawn. Turns the camera in every frame, because an unchanged
+// scene wouldn't be drawn again.
 void StepAndDraw(Engine& engine) {
     FindAll<Camera>()[0]->transform().LookAt({2 * std::sin(Time::Now()), 1.4f, 3});
     engine.Step();

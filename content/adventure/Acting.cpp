@@ -140,7 +140,7 @@ static void Take(SceneObject& root, const char* mood, int who) {
     HoldOut(sequence);
     auto& take = sequence.AddClip<AdvPlayableClip_ObjectAttach>("Thing", 0, 0.3f);
     take.attachType = AdvPlayableClip_ObjectAttach::HAND_R;
-    // The character's index in `CAST` of content/adventure/make.py.
+    // The character whose hand holds the object, as an index in `CAST` of content/adventure/make.py.
     take.attachPresetKey = who;
     // Relative to the hand's axes.
     take.localRotate = {44, 157, 128};

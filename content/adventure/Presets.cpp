@@ -125,7 +125,7 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
 SceneObject& AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData& form,
                       float direction) {
     SceneObject& thing = preset.object().AddChild(name);
-    // Keep it out of sight until a character receives it.
+    // Keep the object out of sight until a character receives it.
     thing.transform.SetLocalPosition({0, -100, 0});
     thing.transform.SetLocalRotation(FromDegrees({0, direction, 0}));
     MeshData held;
@@ -187,11 +187,11 @@ MeshData Book() {
     for (float side : {-1.0f, 1.0f}) {
         const glm::mat4 half =
             glm::rotate(glm::rotate(glm::mat4(1), 0.5f, {1, 0, 0}), 0.2f * side, {0, 0, 1});
+        // Adds the cover or the pages, at the height `up` above the reader's thumbs.
         const auto add = [&](glm::vec3 size, float up, const char* color) {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
         };
-        // The second argument is the height above the thumbs of the character who holds the book.
         add({0.135f, 0.006f, 0.19f}, 0.032f, "#2E6FA8");
         add({0.125f, 0.014f, 0.176f}, 0.042f, "#F7F1E0");
     }
@@ -336,7 +336,7 @@ AdventurePresetItemGroup& AddTown(SceneObject& root) {
     return preset;
 }
 
-// Adds the people of the town and then the crew of the black ship, in the order of `CAST` in
+// Adds the people of the town and then the crew of the pirates' black ship, in the order of `CAST` in
 // content/adventure/make.py.
 AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     auto& preset = AddTown(root);
@@ -344,7 +344,8 @@ AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     return preset;
 }
 
-// Adds flags of the black ship. `places` has the position of each flag and the height of its pole in metres.
+// Adds the pirates' black flags. `places` has each flag's position, and the height of the flag's pole in
+// metres.
 void AddFlags(AdventurePresetItemGroup& preset, std::initializer_list<std::pair<glm::vec3, float>> places) {
     const auto material = std::make_shared<Material>(Color(1));
     for (const auto& [place, pole] : places) {
@@ -376,8 +377,8 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// content/adventure/make.py refers to these objects by index, so don't change the order of the objects. An
-// object that a character holds must have the same index as the character in `CAST`.
+// content/adventure/make.py refers to these objects by index, so don't change the order. If a character
+// holds an object, the object's index must equal the character's index in make.py's list `CAST`.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);

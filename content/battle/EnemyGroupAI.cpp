@@ -3,7 +3,7 @@
 
 // Controls a group of enemies according to the group's tuning data.
 static const engine::AuthoredTemplate leader("Battle/EnemyGroupAI", [](engine::SceneObject& root) {
-    // An enemy ignores waiting positions that are nearer to the enemy than this distance (squared). Keep the
-    // distance small, because the waiting positions around the player are close together.
+    // The minimum distance (squared) from an enemy to the enemy's next waiting position. Keep the distance
+    // small, because the waiting positions around the player are close together.
     root.Add<solvane::EnemyGroupAI>().min_wait_point_distance = 2;
 });

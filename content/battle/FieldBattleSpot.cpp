@@ -98,8 +98,8 @@ static const engine::AuthoredTemplate gang("Battle/GangSpot", [](engine::SceneOb
     music.cue_name = "sv_bgm_daily_quest_01";
     spot.Add<solvane::Battle::BattleMoveAnimSettingComponent>().move_anim.clearAnim = true;
     spot.Add<solvane::Battle::BattleUISettingComponent>().ui.arena_menu_wg = false;
-    // Nails on the ground hurt the fighters. Add the nails to `root`, because `spot` is inactive during the
-    // battle.
+    // The nails on the ground hurt the fighters. Don't add the nails to `spot`, because `spot` is inactive
+    // during the battle.
     Nails(root, {3.5f, 0, 2});
     Nails(root, {-3, 0, 3.5f});
 });

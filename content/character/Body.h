@@ -49,8 +49,8 @@ std::shared_ptr<const Mesh> Finish(MeshData form);
 // A function that returns a point of a surface. `around` goes from 0 to 1 about the Y axis, beginning at the
 // back, and `up` from the lower to the upper edge.
 using Point = std::function<glm::vec3(float around, float up)>;
-// Returns a point on the unit circle about the Y axis, as (x, z). `around` is the share of a full turn,
-// beginning at the back.
+// Returns a point on the unit circle about the Y axis, as (x, z). `around` is a fraction of a full turn: 0 is
+// the back.
 glm::vec2 Circle(float around);
 glm::vec3 Sphere(float around, float up);
 MeshData Skin(int columns, int rows, const Point& point, bool closed = true);

@@ -4,7 +4,7 @@
 using namespace solvane;
 using namespace solvane::body;
 
-// The gang leader's deputy as an enemy. Body and clothes are one object here.
+// The gang leader's deputy as an enemy.
 static const AuthoredTemplate deputy("Enemy/Deputy", [](SceneObject& root) {
     const Look& look = LookOf(511);
     AddSkeleton(root, {1.2f, 1.12f, 0.9f}, "Pawn_Base_Animator");

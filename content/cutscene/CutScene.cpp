@@ -151,7 +151,7 @@ void CutScene::Say(Actor& actor, float time, float seconds, const char* line) {
     name.localize_table = "CharacterName";
     name.localize_key = actor.name;
     Add<ShowClip>(window, "Window", time, seconds);
-    // The mouth stops before the message disappears, as reading takes longer than speaking.
+    // The mouth stops before the message disappears, because the message stays long enough for slow readers.
     constexpr float syllable = 0.12f;
     Curve mouth;
     for (float at = 0; at < seconds * 0.6f; at += 2 * syllable) {

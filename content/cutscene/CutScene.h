@@ -31,7 +31,8 @@ public:
         float lens = 35;
     };
     void Cut(float time, const View& view);
-    // Moves the camera smoothly from its current view to this one.
+    // Moves the camera smoothly from its current view to `view`. The movement begins at `time` and lasts
+    // `seconds`.
     void Glide(float time, float seconds, const View& view);
 
     // The appearance and the name of an actor.

@@ -36,7 +36,8 @@ void WatchAll(TeamConflictBattleContextComponent& place) {
     place.battlet_camera = &camera;
 }
 
-// Adds the battle with the settings that team conflicts and union conflicts share.
+// Adds the component `Place`, which runs the battle. Sets what battles between teams and battles between
+// unions (the players' guilds) have in common.
 template <class Place> void ConflictPlace(SceneObject& root) {
     auto& place = root.Add<Place>();
     place.battle_ui_data.pause_menu_addressable_name = "TeamConflictSubMenu";

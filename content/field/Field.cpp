@@ -292,8 +292,8 @@ void Way(FieldEvent& field, std::vector<glm::vec2> points) {
     constexpr float aside = 0.45f, bend = 3;
     for (int direction = 0; direction < 2; ++direction) {
         RoutePoint route;
-        // People begin to fade out this far before the end of the way, so that they have vanished when they
-        // reach it.
+        // People begin to fade out at this distance from the last point, so that they have vanished when they
+        // reach the last point.
         route.point_radius = 0.9f;
         const auto add = [&](glm::vec2 place) { route.route_point_list.push_back({place.x, 0, place.y}); };
         glm::vec2 before(0);

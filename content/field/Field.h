@@ -44,7 +44,7 @@ void Fence(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color
 void Shadow(Scene& field, Spot middle, glm::vec2 size);
 
 struct HouseLook {
-    // The front's width, the height and the depth.
+    // The house's width (along the front), height and depth.
     glm::vec3 size = {8, 6.4f, 9};
     Color wall = ParseColor("#EFE3CF");
     Color roof = ParseColor("#5B6478");
@@ -176,7 +176,8 @@ void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_ques
 void WideView(SceneObject& root);
 // While the player is in the area, the camera stands at `eye`, `height` metres above the player's feet.
 void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, float height);
-// A place where the player can challenge the enemy group `generate_id`. `battle` is the battle's template.
+// A place where the player can challenge the enemy group `generate_id`. `battle` is the key of the battle's
+// template, such as "Battle/GangSpot".
 void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot);
 // An item that the player can pick up. The server decides which item appears for `generate_id`, if any.
 void Treasure(SceneObject& root, int generate_id, Spot spot);

@@ -104,7 +104,8 @@ Lettering::Lettering(const char* text, Color board, Color ink) {
 void Lettering::Write(glm::vec3 point, float direction, float before, float size, glm::vec2 step) {
     const glm::mat4 board =
         glm::rotate(glm::translate(glm::mat4(1), point), glm::radians(direction), {0, 1, 0});
-    // Turns the flat letters upright, and reverses their x axis: seen from the front, x runs to the left.
+    // Turns the flat letters upright, and reverses their x axis, because the board's x axis runs to the left
+    // when seen from the front.
     const glm::mat4 upright(glm::mat3(-1, 0, 0, 0, 0, 1, 0, 1, 0));
     for (int i = 0; i < count_; ++i) {
         MeshData letter = forms::Plane({size, size});

@@ -25,8 +25,8 @@ void Block(SceneObject& thing, glm::vec3 size, const char* layer = GameDefine::W
 SceneObject& BlockPart(SceneObject& thing, glm::vec3 size, glm::vec3 place,
                        const char* layer = GameDefine::WAll_01_LAYER);
 
-// Lets the object fade when a part of it, such as a roof, blocks the camera's view. The part doesn't stop
-// people, so it must be above their heads.
+// Adds a box around a part of the object, such as a roof. The whole object fades when the box blocks the
+// camera's view. People can walk through the box, so the box must be above their heads.
 void FadePart(SceneObject& thing, glm::vec3 size, glm::vec3 place);
 
 // `place` is the middle of the box's lower side.

@@ -24,8 +24,8 @@ static void BlackShipOfStory(Scene& field) {
     Stand(field, "BlackShip", quest == landing && !is_free ? berth : offing, std::move(ship));
 }
 
-// The quay with ships and cranes is in the west, the warehouses are in the east, and the container yard is in
-// the southeast. The mole, a breakwater, leads from the quay west to the lighthouse.
+// The quay with ships and cranes is in the west (+x), the warehouses are in the east, and the container yard
+// is in the southeast. A breakwater, the mole, leads from the quay west to the lighthouse.
 static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     constexpr float quay = 14;
     const Area land = {{-34, -20}, {quay, 64}}, mole = {{quay, 56}, {37, 62}};
@@ -161,6 +161,7 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     Treasure(root, 2003, {{-22.5f, 50}});
     Ways(root, 2);
     BusStop(root, places::harbour::bus_stop, 3, 1);
-    // On the mole the player is seen from the sea, with the whole harbour in the background.
+    // While the player is on the mole, the camera looks from the sea, with the whole harbour in the
+    // background.
     Outlook(root, {{28, 59}}, {5, 7}, {33, 79}, 5);
 });

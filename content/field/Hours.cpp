@@ -84,8 +84,8 @@ void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place) {
 
 void LowSun(Scene& field) {
     constexpr glm::ivec2 size = {96, 54};
-    // The sun's position as a fraction of the image's size. The glow must end before the left and right edges
-    // of the image, because wide screens show these edges.
+    // The sun's position as a fraction of the image's size. Keep the sun away from the left and right edges:
+    // wide screens show these edges, and the glow would be cut off there.
     const glm::vec2 sun = {0.58f, 0.02f};
     Pixels pixels{size, {}};
     for (int y = 0; y < size.y; ++y)

@@ -9,7 +9,7 @@ using namespace solvane;
 
 namespace {
 
-// Pixels of the picture for each map unit.
+// The resolution of the map's image, in pixels per map unit.
 constexpr float sharpness = 2;
 
 struct Seen {

@@ -117,7 +117,7 @@ void QuayCrane(Scene& field, Spot spot, Color color) {
     }
     for (float x : {-length / 2, length / 2})
         AddBox(form, {0.5f, 0.7f, gauge + 0.6f}, {x, height, 0}, color);
-    // The arm reaches over the ships.
+    // The crane's arm, which reaches over the ships
     for (float x : {-0.9f, 0.9f})
         AddBox(form, {0.4f, 0.8f, reach + 9}, {x, height + 0.7f, reach / 2 - 1.5f}, color);
     for (float z = -5; z < reach + 2; z += 2.5f)

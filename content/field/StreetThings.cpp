@@ -113,7 +113,7 @@ void Stall(Scene& field, Spot spot, Color color) {
     for (int i = 0; i < stripes; ++i)
         AddBox(form, {3.2f / stripes, 0.1f, 1.9f}, {(float(i) - 3) * 3.2f / stripes, 2.9f, 0.1f},
                i % 2 ? window_frame : color);
-    // The front board ends below the stripes: surfaces in the same plane flicker.
+    // The front board ends below the stripes, to avoid z-fighting.
     AddBox(form, {3.2f, 0.35f, 0.06f}, {0, 2.55f, 1.02f}, color);
     for (int ware = 0; ware < 8; ++ware)
         form.Add(forms::Sphere(0.13f, 8).Painted(Accent(ware)),
@@ -185,7 +185,7 @@ void WaySign(Scene& field, Spot spot, Color color, const char* goal) {
     const Color metal = ParseColor("#46506B");
     MeshData form;
     form.Add(forms::Cylinder(0.07f, 3, 8).Painted(metal), glm::vec3(0, 1.5f, 0));
-    // The sign is an arrow that points in the direction of `spot`.
+    // The sign is an arrow along the z axis. `Stand` then turns the arrow to `spot.direction`.
     AddBox(form, {0.1f, 0.5f, 1.3f}, {0, 2.3f, 0.5f}, color);
     const glm::mat4 tip =
         glm::rotate(glm::translate(glm::mat4(1), {0, 2.55f, 1.4f}), glm::half_pi<float>(), {1, 0, 0});

@@ -12,21 +12,22 @@ Color RarityColor(int rarity);
 // Adds a light for each rarity to `place`, all switched off. The GachaBikeLightGroup on the shot's root
 // switches on the light of the drawn rarity.
 void AddRarityLights(SceneObject& shot, SceneObject& place, void (*build)(SceneObject& light, int rarity));
-// A bike with its rider. With the direction 0 it faces along the z axis.
+// A bike with its rider. With the direction 0, the bike faces along the z axis.
 SceneObject& Bike(SceneObject& shot, SceneObject& parent, int number, glm::vec3 place, float direction);
-// Adds a second headlight to a bike. This headlight always has the colour of `rarity`, whatever was drawn.
+// Adds a second headlight in the colour of `rarity`. The bike's first headlight shows the rarity of the
+// style that the player wins.
 SceneObject& Headlight(SceneObject& bike, int rarity);
-// Beams of light over the town, which announce a UR style.
+// Beams of light over the town, which announce that the player wins a style of the highest rarity (UR).
 SceneObject& SkyBeams(SceneObject& shot);
 
 // Adds a lamp with a range of 5 metres, which lights the character of a shot.
 void Lamp(SceneObject& shot, glm::vec3 place, Color color, float intensity);
 void Petals(SceneObject& shot, float rate);
 
-// Both functions add clips to a shot. Times are in seconds since the shot began. `Move` animates the child
-// `thing`: the axis "x" moves it along the x axis, and "rx" turns it about the x axis. `Appear` shows an
-// object for a time.
+// Animates the child `thing` of a shot. The axis "x" moves the child along the x axis, and "rx" turns the
+// child about the x axis.
 void Move(SceneObject& shot, const char* thing, const char* axis, Curve way);
+// Shows an object of a shot for `seconds`, beginning `time` seconds after the shot's start.
 void Appear(SceneObject& shot, SceneObject& thing, float time, float seconds = 1000);
 
 // Where the character stands while the result of a draw is shown. The character faces negative z.

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int crowd_order = -20, party_order = -10;
 
-// Adds a party member's model and its picture on the screen.
+// Adds a party member's model, and the image on the screen that shows the model.
 void AddView(SceneObject& root, ui::Parent screen, CharacterViewBase& view, int place, float aside,
              glm::vec2 size) {
     view._position_id = place;

@@ -37,7 +37,7 @@ constexpr Figure figures[] = {{"women_01", "Talk", 0.7f, 62},
                               {"student_women_02", "Phone", 2, -40},
                               {"men_05", "Shrug", 1, -50}};
 
-// Samples along each side of a pixel, for smooth edges.
+// Supersampling for smooth edges: each pixel is the average of `fineness` × `fineness` samples.
 constexpr int fineness = 2;
 constexpr glm::ivec2 picture_size = {200, 300}, points = picture_size * fineness;
 // Metres from the picture's lower edge to its upper edge.

@@ -17,7 +17,7 @@ namespace {
 
 constexpr glm::vec3 eye = {0, 1.5f, -7};
 constexpr float sea_distance = 900, water = -13;
-// The sun's x coordinate in metres. The sun's reflection on the waves lies in the same direction.
+// The x coordinate of `sun_place` in Daylight.cpp. The sunlight on the waves must lie below the sun.
 constexpr float sun_side = 222;
 
 // The terrace

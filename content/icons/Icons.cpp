@@ -2,15 +2,15 @@
 
 using namespace engine;
 
-// Loads the photograph of an icon. Returns null if there is none; the icon is then painted as the asset
-// "pictures" describes it.
+// Loads the image file of an icon. Returns null if there is no such file. The game then paints the icon from
+// its description in the asset "pictures".
 static std::shared_ptr<const Picture> Photograph(const std::string& key) {
     const std::string file = "icons/" + key;
     if (!Catalogue::HasFile(file)) return nullptr;
     return std::make_shared<Picture>(Pixels::FromPng(Catalogue::ReadFile(file)));
 }
 
-// Loads the photograph of a character for the loading screen.
+// Loads the image of a character for the loading screen.
 static std::shared_ptr<const Picture> Companion(const std::string& key) {
     return Photograph("CharaIcon_" + key.substr(key.rfind('_') + 1) + "01");
 }

@@ -3,8 +3,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The characters of a mission in free mode (walking around without a quest). Positions are relative to the
-// place that the function `Mission` adds to a field.
+// Characters who talk in a field while the player has no quest. QuestStepMaster.csv lists them like a quest's
+// step. Positions are relative to the `spot` that is given to `Mission` in content/field/Field.h.
 static const AuthoredTemplate festival("Quest/Quest_51004001_1", [](SceneObject& root) {
     Chat(root, {}, people::sora, 90021);
     Gossip(root, {{-5.8f, 0}}, 81007);

@@ -90,7 +90,8 @@ class QuestMark final : public Behaviour {
     }
 
     void OnFrame() override {
-        // Hide the icon during battles, and while a prompt at this place invites the player to talk or act.
+        // Hide the icon during battles, while the place can't be used (its collider is disabled), and while a
+        // prompt at the place invites the player to talk or act.
         const auto prompt = object().Get<InteractionPrompt>();
         const bool is_free = object().GetRequired<Collider>().Enabled() && !(prompt && prompt->IsOffered()) &&
                              !BattleManager::instance()->IsBattle();

@@ -67,7 +67,8 @@ void Marathon(SceneObject& root, Spot spot, int generate_id);
 // Begins a co-op battle. `battle` is the template with its rules.
 void FightTogether(SceneObject& root, Spot spot, const char* battle, int quest_id);
 
-// The camera moves along this path until the player leaves the field.
+// Makes the camera follow the player along the path `points`, until the player is more than 7 metres away
+// from the path.
 void Rail(SceneObject& root, std::vector<glm::vec3> points);
 
 // A character who walks from point to point. `model` is the key of the character's template.

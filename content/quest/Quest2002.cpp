@@ -7,9 +7,11 @@ using namespace solvane::parts;
 
 static const AuthoredTemplate flags("Quest/Quest_2002_1", [](SceneObject& root) { AtOnce(root, {{3, 33}}); });
 
-// The flags are in the street, on the square and in the park. They can be seen from afar.
+// Adds the three flags that the player must find: in the street, on the square and in the park.
 static void LookForFlags(SceneObject& root) {
+    // The quest's steps in which the player looks for the flags. Each step ends when the player finds a flag.
     const std::vector steps = {2, 3, 4};
+    // The height of the flags' markers in metres. High markers can be seen from afar.
     constexpr float height = 2.5f;
     Search(root, {{-3.4f, 8}, 200}, 1, steps, height);
     Search(root, {{0, 46.4f}, 180}, 2, steps, height);

@@ -36,7 +36,8 @@ static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root
     Stand(root, {{-12.4f, 45.4f}, 330}, people::fighting_leader);
     Stand(root, {{-13.6f, 47.4f}, 150}, people::fighting_sailor);
     Stand(root, {{-11.8f, 47.7f}, 190}, people::fighting_sailor);
-    // Add the gang leader's friend, unless he is in the player's party (`is_needed`).
+    // The gang leader's friend may be in the player's party. Then the party needs him (`is_needed`), so don't
+    // add him here.
     constexpr int friend_of_his = 2;
     const bool is_needed =
         std::ranges::any_of(GameDataAccessor::instance()->game->party, [](const auto& member) {

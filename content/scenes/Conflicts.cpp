@@ -8,8 +8,8 @@
 
 using namespace solvane;
 
-// Adds the objects that both kinds of conflicts share. The field isn't among them: FieldScene loads the
-// field's own scene.
+// Adds the objects that battles between teams and battles between unions (the players' guilds) share.
+// FieldScene loads the field.
 template <class Battle> static Battle& ConflictScene(Scene& scene, bool is_union) {
     SceneObject& root = scene.Add("Main");
     auto& battle = root.Add<Battle>();

@@ -144,7 +144,8 @@ void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     next._clearLabel = text("Clear", 0);
 }
 
-// Covers `_storyContinuationButton`, which starts free mode, until free mode is unlocked.
+// Adds a lock over the button that starts free mode (walking around without a quest). The lock disappears
+// when free mode is unlocked.
 void Lock(HomeScene& home) {
     auto& lock = parts::Shape(*home._storyContinuationButton, "Lock", ParseColor("#05070CB0"), theme.radius);
     auto& sign =

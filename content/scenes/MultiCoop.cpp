@@ -145,7 +145,7 @@ void StageInfo(MultiCoopScene& lobby) {
     line.anchorMin.y = 1;
     line.position.y = -162;
     line.size.y = 72;
-    // The caption of each of these buttons shows the current choice.
+    // Adds a button without a fixed caption. The page writes the chosen search text or channel on the button.
     const auto choice = [&](const char* name, float width) {
         return &ui::PushButton<CustomButton>(looks, name, "", ui::ButtonKind::Plain, {360, 68});
     };

@@ -48,7 +48,7 @@ LayoutGroup& Plate(ui::Parent parent, const char* name) {
     return rows;
 }
 
-// Shows the friend who has shared a ticket. The cell is as wide as the plate.
+// Creates the cell that shows the friend who has shared an arena ticket. The cell is as wide as `plate`.
 FriendUserInfoCell& Sharer(ui::Parent plate) {
     SceneObject& cell =
         AuthoredTemplate::Find("FriendMenu/FriendUserInfoCell_Narrow")->Instantiate(plate.object);
