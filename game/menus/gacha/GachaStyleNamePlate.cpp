@@ -28,8 +28,7 @@ void GachaStyleNamePlate::OnStart() {
     // Disable the button until a style is shown.
     _info_button->interactable = _style_id != 0;
     _info_button->AddClickEvent({this, [this] {
-                                     // Ignore the press if the page is busy, for example opening the scene
-                                     // for a draw.
+                                     // Ignore the press while the page is busy, e.g. with a gacha draw.
                                      const auto page = object().GetInParents<MenuPage>();
                                      if (page && page->IsBusy()) return;
                                      task_.Do([this] { return OpenStyleDetailMenu(); });

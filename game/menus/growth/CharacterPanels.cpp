@@ -21,10 +21,10 @@ void CharacterUpgradeMenuIconScrollViewCell::Show(const MasterRow<AnotherCharact
 
 void CharacterUpgradeMenuStyleIcon::Show(const CharacterUpgradeMenuStyleIconData& style) {
     const auto& owned = style._styleParameter;
-    // If the player doesn't have the style, show the style at level 1, but with the level cap after all
-    // awakenings.
+    // If the player doesn't own the style, show the style at level 1. The 0 is the date of acquisition.
     const StyleParameter parameter = owned.value_or(StyleParameter(style._styleMaster->style_id, 0));
     _icon->SetData(&parameter, style._styleMaster);
+    // For a style that the player doesn't own, show the level cap after all awakenings.
     const int awakening = owned ? owned->awakening : GameDefine::LIMIT_BREAK_MAX;
     _capLabel->text =
         fmt::format("MAX {}", SystemUtility::GetStyleMaxLevel(style._styleMaster->rarity, awakening));

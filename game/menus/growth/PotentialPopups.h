@@ -13,11 +13,12 @@ namespace solvane {
 class StyleUpgradeItemIcons;
 struct CharacterParameter;
 
-// Asks whether to release the next step of a character's potential. If the player agrees, the server releases
+// Asks whether to unlock the next step of a character's potential. If the player agrees, the server unlocks
 // the step, and the game data is updated before the task completes.
 Task<> ReleasePotential(Ref<SceneObject> popups, int anotherCharacterId);
 
-// Shows what the next step of a character's potential brings, and what it costs.
+// Shows the bonus and the cost of the next step of a character's potential. Names in the code call such a
+// step "migration".
 class CharacterMigratePopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* address = "CharacterUpgradeMenu/CharacterMigratePopup";

@@ -63,7 +63,7 @@ private:
     // The index of the next text in `_home_talk_master_data_list`.
     int _home_talk_master_data_index = 0;
     Cycler _talk_cycler;
-    // Waits before the second of the two motions that belong to a text.
+    // Some texts have two motions. Starts the second motion `motion_wait` seconds after the first.
     Cycler _motion_wait_cycler;
     Own<VoicePlayer> _voice_player;
     LatestRequest text_;

@@ -27,8 +27,8 @@ Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
     // If the server doesn't answer, the next login brings the bonuses.
     if (!co_await LogIn(true)) co_return;
     lock = nullptr;
-    // If the player has gone back to the title meanwhile, the home screen shows the bonuses on the next
-    // visit.
+    // Stop if the screen that called this function is gone, for example because the player returned to the
+    // title. The home screen then shows the bonuses on the next visit.
     if (!in_asker) throw Cancelled();
     auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;
     if (bonuses.empty()) co_return;
@@ -50,7 +50,8 @@ Task<> CheckGameDay(Ref<MenuSceneBase> in_menu) {
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);
     in_menu->Close();
-    // Wait until the menu is gone, so that no other action begins in it.
+    // While the player's action runs, the menu accepts no other action. So wait until the menu is gone before
+    // cancelling the action.
     co_await Until([in_menu] { return !in_menu; });
     throw Cancelled();
 }

@@ -27,10 +27,10 @@ private:
     Task<> Refresh();
     // Updates all badges except `shop`. Does nothing until Refresh has received the server's replies.
     void ShowMarks();
-    // Updates the badges of `present`, `gacha` and `subMenu`.
+    // Updates the badges that depend on the server's last reply: `present`, `gacha` and `subMenu`.
     void ShowServerMarks();
-    // Updates the badges of `info`, `mission`, `questList`, `content`, `gemShop` and the buttons for
-    // upgrades.
+    // Updates the badges that the game works out by itself: `info`, `mission`, `questList`, `content`,
+    // `gemShop`, `member`, `style`, `equip` and `partyUpgrade`.
     void ShowOwnMarks();
 
     LatestRequest refresh_;

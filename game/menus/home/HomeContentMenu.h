@@ -19,12 +19,11 @@ public:
     std::vector<Ref<HomeContentListButtonCell>> _content_list_button_cell_list;
     Ref<BackButton> _back_button;
     Ref<CustomButton> _previous_button, _next_button;
-    // Shows the tutorials about this menu's entries. `TutorialMaskOrganizer::Open` takes the `id` of a
-    // MenuTutorial.
+    // Shows the tutorials about this menu's entries, such as the arena.
     Ref<TutorialMaskOrganizer> _tutorial_organizer;
     Ref<ContentEventSelectPopup> content_event_select_popup;
-    // The home screen sets this to a function that loads its characters again and leaves them hidden. Called
-    // when a menu that was opened here has closed, before this menu appears again.
+    // Loads the home screen's characters again and leaves them hidden. Called after a menu that was opened
+    // from this menu has closed, and before this menu appears again. Set by the home screen.
     std::function<Task<>()> _updateModel = []() -> Task<> { co_return; };
 
     // Set when the player comes back from an event: when this menu opens, the cursor then begins on the entry

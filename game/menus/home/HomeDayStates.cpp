@@ -65,11 +65,12 @@ void HomeLoginBonusState::ShowDisplay(bool shown) {
 
 Task<> HomeGetUserState::Refresh() {
     const bool has_advertisements = LocalDevice::CurrentPlatform() != LocalDevice::Platform::Desktop;
+    // How many advertisements the player may still watch today. If the server doesn't answer, `left` stays
+    // -1, which hides the button for advertisements.
     int left = -1;
     if (has_advertisements) {
         auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
         info->SetRequestUserData(ClientAPI::GetUserInfoAPI::AdReward);
-        // If the server doesn't answer, the game offers no advertisements.
         if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(info, true))
             left = info->response()->watchLimit;
     }

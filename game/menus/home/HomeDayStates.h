@@ -6,7 +6,7 @@ namespace solvane {
 
 // The home screen's main state, the states that run before it, and the states that run when the player leaves
 
-// Shows the films of new gachas.
+// Introduces new gachas to the player, each with a video.
 class HomeGachaInfoState final : public HomeState {
     void Enter() override { Show().Forget(); }
     Task<> Show();
@@ -24,8 +24,8 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that begins the next state. Once this is StartInfo, it stays so: HomeStartInfoState must run
-    // again on the next day, to show notices that the player has hidden for one day.
+    // The event that leads to the next state. Once set to StartInfo, the value stays StartInfo, because
+    // HomeStartInfoState decides each time whether to show notices.
     Event next_stete_event = Event::Next;
 };
 

@@ -131,8 +131,8 @@ public:
     // opened.
     void TutorialStart();
     void TutorialEnd();
-    // Call this before a tutorial starts. Returns false if a different tutorial has started since the home
-    // screen opened, as only one tutorial is shown each time.
+    // Call this before a tutorial starts. Returns false if the tutorial must not start, because a different
+    // tutorial has already started since the home screen opened.
     bool ClaimTutorial(const MenuTutorial& tutorial);
 
 protected:

@@ -94,8 +94,8 @@ void HomeInitializeState::SetWindows() {
     content.AddFinishCloseEvent({this, [this] { Go(Event::Next); }});
 }
 
-// Runs when a menu that was opened from the content menu has closed. Loads the home screen's characters
-// again, as the party may have changed in that menu.
+// Loads the home screen's characters again, because the party may have changed in a menu that was opened from
+// HomeContentMenu. The characters stay hidden until HomeContentMenu closes.
 Task<> HomeInitializeState::UpdateModel() {
     co_await home().SetHomeCharacterModel();
     home()._homeCharacterAction->SetVisible(false);

@@ -14,7 +14,8 @@ class HomeInitializeState final : public HomeState {
     void StoryContinuationButtonClickEvent();
 };
 
-// Opens the menu from which the player went into the field, or shows the home screen itself.
+// After a quest or battle, opens the menu from which the player started that quest or battle. Otherwise shows
+// the home screen.
 class HomeConstructState final : public HomeState {
     void Enter() override;
     void Exit() override;

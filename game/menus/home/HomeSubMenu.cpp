@@ -201,7 +201,7 @@ void HomeSubMenu::PressGems() {
 
 // Opening other menus, and returning from them
 
-// While a menu covers the field (`is_menu`), lights characters as on the home screen.
+// Lights the characters for a menu over the field if `is_menu` is set, and otherwise for the field itself.
 static void ShadeForMenus(bool is_menu) {
     if (const auto hud = PlayerUI::instance()) hud->SetCharaShaderActive(is_menu);
 }
@@ -224,8 +224,8 @@ void HomeSubMenu::ReturnToMain() {
         HearBackKey();
         BindController();
     }
-    // Windows over this menu may have moved the cursor. Move it back to the button with which the player
-    // left.
+    // Move the cursor back to the button that opened the other menu, because windows over this menu may have
+    // moved the cursor.
     object().GetRequired<PageCursor>().MoveTo(wayOut_);
     UpdateButtonBadge().Forget();
 }

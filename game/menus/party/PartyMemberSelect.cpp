@@ -67,7 +67,7 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     _equipCostumeDatas = now.costume_datas;
     _scrollView->Set({});
     Refresh();
-    // If the party has no member at this place yet, select a style as a suggestion.
+    // If this place in the party is still empty, suggest a style (a version of a character) for the place.
     if (!Find(_selectStyleId) && !_datas.empty()) Choose(Candidate());
 }
 

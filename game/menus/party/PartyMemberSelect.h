@@ -20,7 +20,8 @@ struct PartyStyleParameter;
 class PartyMemberSelectCell final : public ItemCell<PartyMemberSelectCellData> {
 public:
     Ref<StyleIcon> _icon;
-    // Marks a style that is in the party, with the number of its place. The label may be null.
+    // Marks a style (a version of a character) that is in the party, with the number of its place. The label
+    // may be null.
     Ref<SceneObject> _partyMember;
     Ref<Label> _memberNumLabel;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
@@ -31,8 +32,8 @@ protected:
     void OnCreate() override;
 };
 
-// The page where the player chooses a style and the style's costumes for one place of a party. When the page
-// has closed, the player's data contains the changes.
+// The page where the player chooses a member for one place of a party: a style (a version of a character) and
+// the style's costumes. When the page has closed, the player's data contains the changes.
 class PartyMemberSelect : public MenuPage {
 public:
     using Styles = std::vector<PartyMemberSelectCellData>;

@@ -418,8 +418,8 @@ Task<> PartyMenuScene::RunPartyTutorial() {
     _tutorialCtrl = co_await OpenTutorialMask();
     co_await _tutorialCtrl->Explain(Rect::Of(place->object()), "PARTY_START");
     co_await _tutorialCtrl->WaitForPress(place);
-    // The press opens the page PartyMemberSelect, which uses the same mask for its part of the tutorial.
-    // Release the mask only after that page has closed.
+    // The button `place` opens the page PartyMemberSelect, which uses the same mask for its part of the
+    // tutorial. UntilIdle waits until that page has closed.
     _tutorialCtrl->Hide();
     co_await UntilIdle();
     UIManager::instance()->ReleaseTutorialMask(std::exchange(_tutorialCtrl, nullptr));

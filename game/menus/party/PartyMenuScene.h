@@ -45,7 +45,7 @@ protected:
 private:
     // Updates the page after any change.
     void ShowParty();
-    // All styles of the player, with their current values.
+    // Returns a cell for each style (a version of a character) that the player owns.
     std::vector<PartyMemberSelectCellData> SetupPrtyMemberSelectCellData() const;
     PartyMemberSelectCellData CellOf(const StyleParameter& style) const;
     PartyMenuMemberInfoData MemberAt(int index) const;
@@ -54,6 +54,8 @@ private:
     void ChangeParty(int step);
 
     // Changing one member
+
+    // Opens the page or menu that belongs to `button` on the panel of `member`.
     Task<> Use(int member, PartyMenuMemberInfo::ButtonType button);
     // Opens `page`, and meanwhile shows the selected member alone in the left half of the screen. With
     // `strikes_pose`, the member poses and, if `page` returns true, plays the motion for a confirmed choice.

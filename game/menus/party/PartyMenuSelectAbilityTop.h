@@ -44,7 +44,7 @@ public:
     Ref<CustomButton> _decideButton, _removeButton, _cancelButton;
 
     // Shows the page until the player leaves it. `slot` is 0 for the first slot. `set` contains the abilities
-    // of the slots, and may be too short to contain this slot.
+    // of the slots. Slots beyond the end of `set` are empty.
     Task<> Open(int slot, std::vector<int> set, Abilities abilities, Connect connect);
 
 protected:
@@ -54,7 +54,7 @@ protected:
 
 private:
     void OnSelect();
-    // An `ability` of 0 empties the slot.
+    // Saves `ability` in the slot `_setIndex`, or empties that slot if `ability` is 0.
     Task<> Set(int ability);
 
     size_t _setIndex = 0;

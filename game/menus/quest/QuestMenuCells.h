@@ -56,7 +56,7 @@ public:
     Ref<Label> _closedHint;
     Ref<Label> _title_text, _chapter_number_text;
     Color _select_number_color = {1, 1, 1, 1}, _inactive_number_color = {1, 1, 1, 1};
-    // Plays "Roop" while the chapter is in progress.
+    // Plays the animation "Roop" (a loop) while the chapter is in progress.
     Ref<UISimpleAnimationPlayer> _animation_player;
 
     void UpdateData(const CustomScrollItem& item) override;

@@ -11,9 +11,10 @@ namespace solvane {
 
 class LevelCapMask;
 
+// The quest menu's data about one scene of the main story.
 struct FreeSceneData final : CustomScrollItemData {
     int questId = 0, mainEpisodeId = 0;
-    // The number of this scene within the episode, from 1.
+    // The position of the scene within its episode, from 1.
     int step = 0;
     // Keeps the picture loaded, so that all panels share it.
     AssetHandle<Picture> banner;

@@ -180,10 +180,10 @@ void QuestMenuScene::OnOpened() {
 
 void QuestMenuScene::EnablePage(Callback<> back, std::shared_ptr<ControllerData> data) {
     RemoveControllerData();
-    // Keep this page's controls until the next page sets other controls, so that the gamepad never controls
-    // the menus below. While `_pages` isn't interactable, the controls do nothing.
+    // While `_pages` isn't interactable, the controls do nothing.
     data->SetCheckControll([pages = _pages](const ControllerData&) { return pages && pages->interactable; });
     data->SetFinished();
+    // DisablePage keeps these controls. Without them, the gamepad would control the menu behind this menu.
     _controllerData = std::move(data);
     _back_button->object().SetActive(true);
     _back_button->SetCallback(back);

@@ -19,7 +19,8 @@ struct MissionListScrollItemData {
     bool IsReceived() const { return response_mission_data.receiveStatus == 1; }
     // Whether the mission is cleared, but its reward not received yet.
     bool IsReceivable() const { return response_mission_data.clearStatus == 1 && !IsReceived(); }
-    // Whether the player can have this mission displayed in the town.
+    // Whether the player can track this mission. In free mode (walking around without a quest), the HUD shows
+    // the tracked mission.
     bool IsChasable() const {
         return mission_master_data.isTown == 1 && response_mission_data.clearStatus != 1;
     }
@@ -34,7 +35,7 @@ public:
     Ref<Image> progress_bar_image, badge_image, check_image;
     Color _open_color, _clear_color;
     Ref<TimeLimitInfo> time_limit_info;
-    // Chooses this mission to be displayed in the town.
+    // Makes this mission the tracked mission.
     Ref<CustomButton> chase_button;
 
     void Show(const MissionListScrollItemData& item) override;

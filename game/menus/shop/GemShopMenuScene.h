@@ -18,14 +18,14 @@ class ItemIcon;
 class TimeLimitInfo;
 struct BillingShopItemMasterData;
 
-// A product that costs real money, on sale or in the player's purchase history.
+// A product that costs real money, in the shop's list or in the player's purchase history.
 struct GemShopGoods {
     MasterRow<BillingShopItemMasterData> row;
     // When the shop stops selling the product or, for a pass that the player has bought, when the pass
     // expires. Milliseconds since 1970; 0 for never.
     int64_t closeDate = 0;
     bool isSoldOut = false;
-    // When the player bought the product; 0 for products on sale.
+    // When the player bought the product, in milliseconds since 1970. 0 in the shop's list.
     int64_t purchasedDate = 0;
 };
 

@@ -29,8 +29,8 @@ bool WasDelivered(const ClientAPI::ErrorResponce& error) {
 
 // Completes a purchase that the server has delivered.
 void Close(const StorePurchase& purchase) {
-    // Save the purchase's id, as the store may report the purchase again even after it was confirmed. The
-    // saved ids stay when the player's data on this device is deleted.
+    // Save the purchase's id, so that the game doesn't ask for a second delivery if the store reports the
+    // purchase again.
     auto& verified = GameDataAccessor::instance()->system->_verified_product_transaction_id_list;
     if (verified.insert(purchase.transactionId).second) SaveDataManager::instance()->Save();
     try {

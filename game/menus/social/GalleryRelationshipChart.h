@@ -15,9 +15,9 @@ class GalleryRelationshipChartScrollViewCell final : public Behaviour {
 public:
     Ref<Image> _picture;
     Ref<Label> _label;
-    // The background of a character's picture.
+    // Only the background behind a character's image. `_picture` shows the image itself.
     Ref<SceneObject> _portrait;
-    // The frame around a group, and the plate behind the group's title. Both have the same colour.
+    // The border around a group, and the plate behind the group's title. Both have the same colour.
     Ref<Image> _frame, _title;
     Ref<Label> _title_label;
 

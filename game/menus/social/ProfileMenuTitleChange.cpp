@@ -90,7 +90,8 @@ ProfileTitleData ProfileMenuTitleChange::MakeTitle(int id, bool is_setting) cons
     return {std::move(row), is_setting, is_owned, is_known};
 }
 
-// Returns all titles that missions give as rewards.
+// Returns all titles that missions ("challenges" in the data) give as rewards. `title_id` is the title that
+// the player uses now, which is marked in the list.
 std::vector<ProfileTitleData> ProfileMenuTitleChange::MakeTitles(int title_id) const {
     const auto master = MasterDataAccessor::instance();
     std::map<int, int> challenges;

@@ -14,8 +14,8 @@ class StyleUpgradeStatusAddItemCellCanvas;
 struct SkillParameter;
 struct StyleMasterData;
 
-// Shows the details of a style, which the player need not own. A button switches between the values of a new
-// style and those of a fully upgraded style.
+// Shows the details of a style (a version of a character), even if the player doesn't own the style. A button
+// switches between the style's values without upgrades and after all upgrades.
 class StyleDetailMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {
@@ -23,8 +23,8 @@ public:
         int style_id;
     };
 
-    // Shows the level, the potential and the awakening, with a button that switches between a new and a fully
-    // upgraded style.
+    // Shows the style's level, potential and awakening, and the button that switches between the values
+    // without upgrades and after all upgrades.
     struct UpgradeInfo {
         Ref<Label> _level_num_label, _potential_num_label;
         Ref<StyleUpgradeCapUnlockCell> _stars;

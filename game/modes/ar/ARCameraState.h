@@ -8,14 +8,14 @@ namespace solvane {
 class ARObjectController;
 
 // Handles touches and the mouse in the AR view. Dragging beside the character turns the character. Dragging
-// the character itself moves it, while moving is switched on. Two fingers or the mouse wheel scale it. This
-// behaviour belongs on the UI area that receives the touches.
+// the character itself moves the character if the move button is on. Two fingers or the mouse wheel scale the
+// character. This behaviour belongs on the UI area that receives the touches.
 class ARCameraState final : public Behaviour, public ScrollHandler {
 public:
     Ref<Camera> _object_camera;
     Ref<ARObjectController> _obj_parent;
-    // The distance from the camera at which the character stands. It is fixed, as the phone's picture doesn't
-    // tell where the ground is.
+    // The character's distance from the camera. Always the same, because the AR view doesn't detect the
+    // ground.
     float _distance = 19;
 
     void SetCanMoveCharacter(bool can_move) { _canMoveCharacter = can_move; }

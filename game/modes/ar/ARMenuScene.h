@@ -24,7 +24,7 @@ public:
     Ref<SceneObject> _create_key;
     Ref<CustomButton> _chara_create_button;
     Ref<CustomButton> _reset_button, _pose_change_button, _character_move_on_Button, _screenshot_button;
-    // The colours of the move button while moving is switched on and off.
+    // The colours of the move button while the button is on, and while it is off.
     Color _move_on_color, _move_off_color;
     Ref<ARIconList> _pose_icon_list;
     // Contains the controls. Hidden while a photograph is taken.

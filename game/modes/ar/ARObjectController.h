@@ -28,9 +28,9 @@ public:
 
     void MoveObject(glm::vec3 position) { transform().SetPosition(position); }
     void Rotate(float degrees) { transform().SetLocalRotation(FromDegrees({0, degrees, 0})); }
-    // Enlarges the character if `now` is greater than `base`, and otherwise shrinks it. These are the
-    // distances between two fingers in pixels, now and when the pinch began. `scale` is the character's
-    // present scale, so the changes of repeated calls add up.
+    // Makes the character larger than `scale` if `now` is greater than `base`, and otherwise smaller. During
+    // a pinch, `now` is the distance between the two fingers in pixels, and `base` was that distance when the
+    // pinch began.
     void Scaling(float scale, float now, float base);
     glm::vec3 GetPosition() const { return transform().Position(); }
     float GetScall() const { return transform().LocalScale().x; }

@@ -46,7 +46,7 @@ Task<> ARTemporaryState::Save() {
         co_await failed.Ask(CommonWindow::WindowType::Small);
 }
 
-// Tells the server that the player has saved a photograph, as some missions demand that.
+// Tells the server that the player has saved a photograph, because this is the goal of some missions.
 Task<> ARTemporaryState::MissionReportConnectStart() {
     constexpr ARQuestion success = {"CONFIRMATION", "SAVE_SUCCESS", "BUTTON_CLOSE"};
     const auto report = std::make_shared<ClientAPI::MissionReportAPI>();
