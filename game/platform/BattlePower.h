@@ -78,8 +78,8 @@ int CalcMultiCoopBattlePower(const ClientAPI::ResponseCoopQuestList::StyleDetail
 int CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l_equip, const std::vector<int>& l_ability);
 int CalcNetworkCharacterParameterBattlePower(
     const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
-// Returns the style's own abilities, then those of `in_ability_ids`. Abilities that the character hasn't
-// learned are left out of both.
+// Returns the style's own abilities and then those in `in_ability_ids`, but only abilities that the character
+// has learned. The first overload uses the player's own character.
 std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
                                                  const MasterRow<StyleMasterData>& in_style_master_data);
 std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,

@@ -34,7 +34,8 @@ public:
     float scale = 0.9f;
 
 protected:
-    // Create the picture at once: without one, the camera would draw on the screen.
+    // OnFrame creates the camera's render texture. Call OnFrame at once, because without the texture the
+    // camera would draw on the screen.
     void OnEnable() override { OnFrame(); }
     void OnFrame() override;
 

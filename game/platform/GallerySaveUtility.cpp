@@ -22,9 +22,10 @@ PermissionStatus GallerySaveUtility::RequestPermission() {
                : PermissionStatus::Denied;
 }
 
-// Clear the callback before it runs, as it may save another picture.
 void GallerySaveUtility::MediaSaveCallback(bool success, const std::string& path) {
     if (success) log::Info("saved {}", path);
+    // Clear `gallerySaved` before the callback runs: the callback may save another image, which sets
+    // `gallerySaved` again.
     std::exchange(*gallerySaved, {})(success);
 }
 

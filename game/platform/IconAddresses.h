@@ -21,7 +21,7 @@ std::string GetItemIconAddressName(int in_item_id, ItemType in_item_type);
 std::string GetStyleTypeIconAddressName(StyleType in_style_type);
 // Null if the type has no icon.
 Task<std::shared_ptr<const Picture>> GetStyleTypeIcon(StyleType in_style_type);
-// The icon of an active skill; empty for skills without one.
+// Returns an empty address if skills of this type have no icon.
 std::string GetSkillIconAddressName(SkillType in_skill_type);
 std::string GetEventSpecialEffectIconName(StatusEffectType in_status_effect_type);
 std::string GetEventPointBounusIconPath(int inQuestId, QuestTypes inQuestType);

@@ -43,9 +43,9 @@ void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
 // Adds everything that a reply grants: items, characters and the player's experience. Rewards that went to
 // the player's present box only raise the number on its badge.
 void AddReward(const ClientAPI::IoItemResult& in_reward);
-// Adds rewards to the player's items, except equipment, because `in_reward` lacks the unique ids of the
-// pieces. The server puts items beyond the player's limits into the present box, so only the number on the
-// present box's badge rises.
+// Adds rewards to the player's items, up to the player's limits. The server puts the rest into the present
+// box, so this function raises the number on the present box's badge. Ignores equipment, because `in_reward`
+// lacks the unique ids of the pieces.
 void AddReward(const std::vector<ItemData>& in_reward);
 // Subtracts gems that the player has spent: free gems first, then paid ones.
 void ConsumeStone(int in_consume_stone);

@@ -7,7 +7,7 @@ namespace solvane {
 enum class PermissionType { Camera, GarallyWrite, Notifications, AppTrackingTransparency };
 
 // Denied: the player has refused once, so explain the reason and ask again. ShouldAsk: the player was never
-// asked, or has refused for good. The system doesn't tell these two cases apart.
+// asked, or has refused for good; the operating system doesn't tell which.
 enum class PermissionStatus { Denied, Granted, ShouldAsk };
 
 // Permissions that the player must give to the game.

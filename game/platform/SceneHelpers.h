@@ -15,8 +15,8 @@ namespace SystemUtility {
 // Instantiates the template at an address. Returns null if it can't be loaded. Without a parent, the object
 // is added to the active scene.
 Task<Ref<SceneObject>> CreateAssetObject(std::string address, Ref<SceneObject> in_parent);
-// Does the same as CreateAssetObject, but returns a component of the object. An object without that component
-// stays in the scene.
+// Does the same as CreateAssetObject, but returns the object's component of type T. If the object has no such
+// component, returns null, and the object stays in the scene.
 template <class T> Task<Ref<T>> InstantiateAssetObject(std::string address, Ref<SceneObject> in_parent) {
     Ref<SceneObject> made = co_await CreateAssetObject(std::move(address), in_parent);
     co_return made ? made->template Get<T>() : nullptr;
@@ -29,8 +29,8 @@ void SetTagObjectActive(const std::string& tag, bool is_active);
 void ToTitle();
 // Opens a gacha. Its back button returns to the current scene.
 void ToGacha(int gacha_id);
-// Replaces the back key's callbacks by this one, or only removes them if it is empty. The default callback
-// and those that were added with `lies_on_top` stay.
+// Removes the back key's callbacks with AndroidBackKeyManager::RemoveAll. Then adds
+// `in_android_back_key_event`, unless that callback is empty.
 void SetAndroidBackKeyEvent(Callback<> in_android_back_key_event);
 // Makes a picture into which a camera can draw.
 std::shared_ptr<Picture> CreateRenderTexture(glm::vec2 in_size, float in_scale);

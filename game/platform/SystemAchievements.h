@@ -13,7 +13,8 @@ class PlatformAchivements {
 public:
     // Whether the player is signed in to the achievement service, and so can look at achievements.
     static bool IsSignedIn();
-    // Reports a cleared mission. Works on phones only, and on Android only for players who are signed in.
+    // Reports a cleared mission to the achievement service. Works on phones only. On Android, does nothing if
+    // the player isn't signed in to that service.
     void ClearMission(int missionId);
     void ClearMissionAndroid(int missionId);
     void ClearMissionIPhonePlayer(int missionId);

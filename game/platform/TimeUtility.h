@@ -33,8 +33,8 @@ int64_t EndOfMissionDay(int64_t time);
 int64_t EndOfDay(int64_t time);
 // Resets the flags of things that happen once a day.
 void UpdateGameDataByDateUpdate();
-// Returns which kind of missions must be fetched from the server again, if any; 0 means all kinds. Also
-// removes event missions that are over.
+// Returns the type of challenges (missions) that must be fetched from the server again: 0 for all types,
+// std::nullopt for none. Also removes event challenges that are over.
 std::optional<int> GetUpdateChallengeType();
 
 }

@@ -137,8 +137,8 @@ Task<bool> PlayStory(int in_quest_id) {
     const auto data = GameDataAccessor::instance();
     const bool is_begun = Contains(data->system->current_quest, in_quest_id, &CurrentQuestParameter::questId);
     if (!is_begun && !co_await Begin(in_quest_id)) co_return false;
-    // Copy the saved position now: the current field may overwrite it while the screen is being covered. The
-    // player continues at this position if the quest's current step takes place in the same field.
+    // Copy the saved position now: the current field may overwrite the position while the screen darkens. The
+    // copy is only valid if the quest's current step takes place in the field of the saved position.
     ContinuedGameData place = data->game->continued;
     const auto& quests = data->system->current_quest;
     const auto quest = std::ranges::find(quests, in_quest_id, &CurrentQuestParameter::questId);

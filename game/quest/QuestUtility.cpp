@@ -234,8 +234,9 @@ void QuestUtility::CrateSubquestActivedList() {
             else
                 list.push_back({row.subQuestId, state, 0});
         }
-    // While the player repeats an old quest, the server doesn't send the player's step in the newest main
-    // quest. So keep the sub quests that the newest main quest has offered before.
+    // While the player repeats a cleared quest, the server doesn't send the player's step in the newest main
+    // quest. Without that step, the code above can't find all sub quests of the newest main quest. So keep
+    // the sub quests of that main quest from the previous list (`before`).
     if (IsCleared(GetCurrentMainQuest()))
         for (const SubQuestParameter& entry : before) {
             const auto row = MasterDataAccessor::instance()->GetSubQuestMaster(entry.sub_quest_id);

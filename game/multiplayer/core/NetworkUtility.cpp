@@ -188,8 +188,8 @@ void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_ta
     data._button1Parameter._cueName = "se_sys_menu_choose_01";
     data._button2Parameter._enable = false;
     data._override_sorting_order = true;
-    // End the session before the player closes the pop-up. Otherwise the loss of the session would be
-    // reported as well.
+    // End the session now, not when the player closes this pop-up. Otherwise a second pop-up could report
+    // that the session was lost.
     if (is_end_session) MultiManager::instance()->EndSession();
     data._selectButtonEvent = [](int) {
         // In the field, the UI camera is an overlay on the field's camera. In the lobby it must be the main

@@ -31,7 +31,7 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const St
 
 // Whether a networked object, such as a room or a pawn, no longer exists.
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
-// Whether this client is the host, which decides the pawn's state. False if the pawn is gone.
+// Whether this client decides the pawn's state, which only the host does. False if the pawn no longer exists.
 bool IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn);
 // The next two functions return null if the session has no such pawn.
 Ref<NetworkPawn> GetNetworkPawnObject(const std::string& in_user_id);
@@ -40,7 +40,7 @@ Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
 float GetCurrentBattleTime();
 // Seconds for which a fallen player's character lies on the ground; 0 outside a session.
 float GetRevivalTime();
-// Seconds without input after which the AI plays for a player; 0 (at once) outside a session.
+// Seconds without input after which the AI plays for a player. Only valid during a session.
 float GetAutoPlayTime();
 
 // Hits

@@ -18,10 +18,11 @@ enum class CoopStart : uint8_t {
 // enter the battle. If the server refuses, returns an empty text; the player has been told.
 Task<std::string> CreateCoopKey(int quest_id,
                                 std::vector<NetworkPlayerObject::NetworkCharacterParameter> members);
-// Loads the field where the quest begins. `generation` is the flag in GameParameters to set: `multiplay2`, or
-// `multiplay` for the first version of co-op.
+// Takes this player into the battle: loads the field where the quest begins. `generation` is the flag in
+// GameParameters to set: `multiplay2`, or `multiplay` for the first version of co-op.
 void GoIntoBattle(int quest_id, int player_max, bool GameParameters::* generation);
-// Starts the battle for this player. On the host, first registers the room's party with the game server.
+// Asks the game server to start the battle for this player, then calls GoIntoBattle. On the host, first
+// registers the room's party with the game server.
 Task<CoopStart> StartCoopBattle(int quest_id, int player_max);
 
 }

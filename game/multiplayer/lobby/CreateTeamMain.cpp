@@ -233,8 +233,8 @@ Task<> CreateTeamMain::TellDissolution() {
 // Takes the player into the battle that the host is starting.
 Task<> CreateTeamMain::Start() {
     is_used = false;
-    // While other windows are open, wait until the host has registered the battle with the game server
-    // (`CoopKey`). The host itself doesn't wait.
+    // LockInput below disables all buttons. So while the player uses another window, wait until the host has
+    // registered the battle with the game server (`CoopKey`).
     const auto is_decided = [room = Room()] {
         return NetworkUtility::IsNotAlive(room) || room->HasStateAuthority() || !room->CoopKey.empty();
     };

@@ -57,8 +57,8 @@ private:
 
     // Whether the page is open and follows the changes of the room.
     bool is_used = false;
-    // Whether the room has been in the state Lobby since the page opened. Until then, the state Game belongs
-    // to the previous battle, and the page must not start that battle again.
+    // Set when the room is in the state Lobby after the page has opened. Before that, the state Game still
+    // belongs to the previous battle, which the page must not start again.
     bool is_gathered = false;
 };
 

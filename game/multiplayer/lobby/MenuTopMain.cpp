@@ -117,7 +117,6 @@ void MenuTopMain::ShowPoints() {
             LocalizeManager::instance()->ToStringInteger(SystemUtility::GetItemNum(group->itemId));
 }
 
-// Shows the rewards of all stages.
 void MenuTopMain::ShowRewards() {
     const auto master = MasterDataAccessor::instance();
     MasterRows<MultiCoopRankMasterData> ranks;

@@ -273,7 +273,8 @@ Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passw
     MultiManager::instance()->JoinSession(
         CreateLobbyName(SelectedStage), std::move(in_session),
         [joined](ResultType result) { joined.SetResult(result); }, std::move(in_passward));
-    // If this fails, the room is probably full by now, or its players have left.
+    // If joining fails, tell the player that the room is closed. Probably the room is full by now, or all
+    // players have left.
     return Enter(joined.task(), "ROOM_CLOSED");
 }
 

@@ -22,8 +22,8 @@ public:
     // Shows or hides the gems and the button that buys tickets.
     void SetUIAcive(bool in_buttons);
     bool HasFor(int in_tickets) const;
-    // Offers to refill the tickets, and tells the player the result. `is_point_missing` means that the player
-    // has too few tickets for the chosen stage.
+    // Offers to refill the player's tickets (the stamina for co-op events), and tells the player the result.
+    // Set `is_point_missing` if the player has too few tickets for the chosen stage.
     Task<> Recover(bool is_point_missing = false);
 
 protected:

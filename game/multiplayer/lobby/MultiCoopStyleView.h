@@ -33,7 +33,8 @@ public:
     double SecondsSinceChange() const;
     // Shows the style that the player has chosen.
     void SetStyle(const ClientAPI::ResponseCoopQuestList::StyleDetailData& in_style);
-    // Shows a member of a room. May be called in every frame, as it does nothing if the data hasn't changed.
+    // Shows the name and the character style of a room's member. Can be called in every frame: does nothing
+    // if the member's data hasn't changed.
     void SetUserStyle(const Member& in_member);
     void SetPreparationState(bool in_state);
     void ReleaseModel();

@@ -13,8 +13,8 @@ using CoopMemberFriendStatus = ClientAPI::ResponseCoopMemberHistoryData::CoopMem
 struct FriendStep {
     // The key of the button's caption in the text table "FriendMenu".
     const char* label;
-    // Sends the request about the other player, who has this friend code. If the request fails, shows an
-    // error message and returns false. `send` is null if the action isn't possible at present.
+    // Sends the action's request to the server. `code` is the other player's friend code. If the request
+    // fails, shows an error message and returns false. `send` is null if the action isn't possible now.
     Task<bool> (*send)(int64_t code);
     CoopMemberFriendStatus after;
     // The key of a question in the text table "FriendMenu", for actions that need a confirmation because they

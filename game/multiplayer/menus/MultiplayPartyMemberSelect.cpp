@@ -10,8 +10,8 @@ namespace solvane {
 
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 
-// The abilities and the equipment of a style in battle: the player's unconfirmed changes if there are any, or
-// else the current state.
+// The abilities and the equipment that a character style will have in the next battle. This includes changes
+// that the player hasn't confirmed yet.
 
 static std::vector<int> AbilitiesOf(int style) {
     const auto& changed = Temp().multicoop_change_ability;
@@ -57,7 +57,7 @@ MultiplayPartyMemberSelect::MultiplayPartyMemberSelect() {
 }
 
 void MultiplayPartyMemberSelect::OnCreate() {
-    // The tips only explain parties, which co-op doesn't have.
+    // The tips explain how to form a party, but in co-op each player brings a single character.
     _tipsButton->object().SetActive(false);
     _abilitySetButton->AddClickEvent({this, [this] { RunExclusive([this] { return SetAbilities(); }); }});
     _equipButton->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeEquip(); }); }});

@@ -32,7 +32,7 @@ public:
     void Open() override;
     // The lowest battle power with which other players may enter the room. 0 lets everybody in.
     int GetInputTerms() const;
-    // Empty if the room has no password.
+    // The password that the player has entered for the new room. Empty if the player wants no password.
     std::string GetInputPassward() const { return passward_input_field->Text(); }
 
 protected:

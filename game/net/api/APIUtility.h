@@ -12,7 +12,8 @@ struct ApiSettings {
     std::string romSignature;
     std::string adAndroidAppID;
     std::string adIOSAppID;
-    // Encrypt requests and replies: a key (32 bytes) and an initialisation vector (16 bytes), as Base64 text.
+    // The key (32 bytes) and the initialisation vector (16 bytes) that encrypt requests and replies, as
+    // Base64 text.
     std::string cipherKey;
     std::string cipherVector;
     // The key (64 bytes) that signs requests, as Base64 text.
@@ -30,7 +31,7 @@ struct ApiSettings {
 class ApiCipher {
 public:
     explicit ApiCipher(const ApiSettings& settings = {});
-    // The instance with the game's settings.
+    // The instance with the keys from ApiSettings::Get().
     static const ApiCipher& Get();
 
     // `Close` encrypts a text and returns the body to send; `Open` decrypts a body.

@@ -46,15 +46,16 @@ private:
     virtual ApiRequestStructBase& Request() = 0;
     // Points to the endpoint's own request struct, whose type is `requestType_`. Used to write the JSON.
     virtual const void* RequestRecord() const = 0;
-    // Calls ClientAPIBase::Success, with which an endpoint can update the game data from the reply. Returns
-    // whether the endpoint overrides Success.
+    // Calls ClientAPIBase::Success, which some endpoints override to update the game data. Returns whether
+    // this endpoint overrides Success, and so may have changed the game data.
     virtual bool Succeed(const ApiResponseStructBase& reply) = 0;
     std::string GetSendParam() const;
     // Parses a reply. Can be called on any thread.
     std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const;
     // Called when the connection has failed and the request isn't retried.
     virtual void Failure() {}
-    // Creates a new retry key. The server carries out requests with the same key only once.
+    // Creates the retry key for the next request. A retry keeps the old key, because the server carries out
+    // requests with the same key only once.
     void InitRequest();
 
     const std::string path_;
@@ -97,8 +98,9 @@ protected:
         FillCommonParam(_requestParam);
         return _requestParam;
     }
-    // Overrides update the game data from the reply, with all gains and costs of the request. So callers must
-    // not add or deduct anything themselves. Runs once for each request, before the callers' callbacks.
+    // Called once for each successful request, before the callers' callbacks. An endpoint can override
+    // Success to update the game data from the reply, including all gains and costs. So callers must not add
+    // or deduct anything themselves.
     virtual void Success(const TRes& reply) { isBooked_ = false; }
 
     TReq _requestParam;
@@ -112,6 +114,7 @@ private:
         return isBooked_;
     }
 
+    // Whether the endpoint overrides Success: Succeed sets the flag, and the default Success clears it.
     bool isBooked_ = false;
 };
 

@@ -97,7 +97,7 @@ private:
 
     std::list<Running> runRequestList;
     ErrorResponce _errorResponce;
-    // The player's answers to the error pop-ups that are open now. The key is the pop-up's text.
+    // The open error pop-ups. The key is the pop-up's text, and the value receives the player's answer.
     std::map<std::string, TaskSource<int>> popupAnswers_;
     bool isCheckAbsoluteUrl = false;
     std::string _mtToken;

@@ -59,7 +59,7 @@ struct RequestSkipDailyQuest : ApiRequestStructBase {
 struct ResponceSkipDailyQuest : ApiResponseStructBase {
     std::vector<CurrentQuestDataAPI> currentQuestDatas;
     std::vector<IoItemResult> skipRewardList;
-    // How many times the player can still play or skip the group's quests today.
+    // How many more quests the player can play or skip today, in the daily quest group of the skipped quest.
     int skipLimit = 0;
     DERIVED_FIELDS(ResponceSkipDailyQuest, ApiResponseStructBase, currentQuestDatas, skipRewardList,
                    skipLimit)

@@ -99,7 +99,7 @@ struct ResponcePassiveSkillLearning : ApiResponseStructBase {
     std::vector<ItemData> consumeItemList;
     DERIVED_FIELDS(ResponcePassiveSkillLearning, ApiResponseStructBase, passiveSkillId, consumeItemList)
 };
-// Teaches a new ability to the style's character.
+// Teaches a new ability to a character. `inStyleId` is one of the character's styles (outfit and skills).
 class PassiveSkillLearningAPI final
     : public ClientAPIBase<RequestPassiveSkillLearning, ResponcePassiveSkillLearning> {
 public:
@@ -112,7 +112,7 @@ private:
 
 struct RequestSkillUpgrade : ApiRequestStructBase {
     int styleId = 0, skillId = 0;
-    // 1 for an active skill of the style, 2 for an ability of its character.
+    // 1 for an active skill of the style, 2 for an ability of the style's character.
     int skillType = 0;
     int skillLevel = 0;
     DERIVED_FIELDS(RequestSkillUpgrade, ApiRequestStructBase, styleId, skillId, skillType, skillLevel)

@@ -26,7 +26,7 @@ struct DailyShopData {
     FIELDS(DailyShopData, dailyItemSpecialId, frameNum, itemId, remainCount, openDate, closeDate)
 };
 
-// The shops in the fields.
+// Goods of the shops that the player visits in the game world.
 namespace Shop {
 
 struct ShopDataBase {

@@ -2,7 +2,7 @@
 
 #include "game/net/api/PlayerRecords.h"
 
-// Records of the team struggle and the union struggle.
+// Data of the team struggle and the union struggle, two events in which players win points in battles.
 namespace solvane::ClientAPI {
 
 // A style and its place in the team.

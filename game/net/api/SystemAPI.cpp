@@ -60,7 +60,7 @@ void CreateAccountAPI::Success(const ResCreateAccount& reply) {
 }
 
 // These errors mean that the account was deleted or moved to another device. The title screen tells the
-// player.
+// player, so ClientAPIManager shows no error pop-up.
 constexpr StatusCode ofAccount[] = {StatusCode::CertificationError, StatusCode::FailedGetUserInfo};
 
 GenerateSessionAPI::GenerateSessionAPI()

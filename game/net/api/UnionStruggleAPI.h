@@ -35,7 +35,8 @@ struct MemberInfo {
     int64_t totalCombatPower = 0;
     FIELDS(MemberInfo, playerId, name, exp, favoriteStyleId, totalCombatPower)
 };
-// The result of a contest that has ended: the player's theme, the winning theme, and the player's reward.
+// The result of a contest that has ended: the theme that the player had chosen, the theme that won, and the
+// player's reward.
 struct ThemaReward {
     int userThemaId = 0, winThemaId = 0;
     IoItemResult reward;
@@ -244,7 +245,7 @@ public:
     void SetRequestParam(int inThemeId, int inResult, int inDestroyNum,
                          std::vector<ClientAPI::BattleDamageDealtSp> inDamageDetailList, int inRemainingHp,
                          int inBattleTimeSeconds);
-    // Reports a defeat, for a battle that was given up or broken off.
+    // Makes this request report a defeat. For battles that the player gives up or that are interrupted.
     void SetLoseRequestParam(int inThemeId) { SetRequestParam(inThemeId, 2, 0, {}, 0, 0); }
 
 private:
