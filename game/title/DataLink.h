@@ -14,7 +14,7 @@ public:
     struct Menu {
         Ref<SceneObject> popupParent;
         Callback<> back;
-        // Called if the server can't tell whether the account is linked.
+        // Closes the menu. Called if the server doesn't say whether the account is linked.
         Callback<> leave;
         // Goes back to the title, which signs in again.
         Callback<> restart;

@@ -51,7 +51,7 @@ public:
     void Initialize(const DataLinkCheckPopupInitData& data);
 };
 
-// Shows the account on this device, which would be replaced.
+// Warns that taking over another account will replace the account on this device.
 class DataLinkOverwriteCheckPopup2 final : public LastQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;

@@ -68,7 +68,8 @@ void Title2LogoStates::WaitState::Update() {
     SaveDataManager::instance()->save_name_suffix = host.empty()                               ? ""
                                                     : host.find("review") != std::string::npos ? "_review"
                                                                                                : "_stg";
-    // If the disk doesn't respond, Load throws and the next frame tries again, while the indicator turns.
+    // If the disk doesn't respond, Load throws. The indicator then stays visible, and the next frame tries
+    // again.
     const auto ui = UIManager::instance()->SystemUI();
     ui->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     SaveDataManager::instance()->Load();

@@ -20,7 +20,7 @@ protected:
     Callback<> BackEvent() {
         return {this, [this] { GoBack(); }};
     }
-    // Asks with the TitleQuestionPopup of the template `name`; true if the player agrees.
+    // Opens the TitleQuestionPopup from the template `name`. Returns true if the player presses OK.
     Task<bool> Agrees(std::string name);
 };
 
@@ -52,7 +52,7 @@ class Title2MenuInquiryState final : public TitleMenuState {
     void Enter() override;
 };
 
-// Opens the game's page on the social network.
+// Opens the game's page on the social network X.
 class Title2MenuXState final : public TitleMenuState {
     void Enter() override;
 };

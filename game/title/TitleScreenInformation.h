@@ -9,7 +9,7 @@ namespace solvane {
 class TitleScreenInformation final : public Behaviour {
 public:
     Ref<Label> app_text, res_text, player_id_text, tap_text;
-    // The button on `tap_text`, for keyboard and gamepad.
+    // Lets keyboard and gamepad press `tap_text`.
     Ref<CustomButton> tap_button;
     // May be null.
     Ref<CustomButton> copyIdButton;

@@ -83,7 +83,7 @@ protected:
 
 private:
     void OnClickBanner(int dataIndex);
-    // Shows or hides the arrows. They are hidden while there is nothing to scroll to.
+    // Shows or hides the arrow buttons that turn the pages.
     void SetTurns(bool turns);
 
     std::vector<BannerListCellData> _datas;

@@ -13,8 +13,8 @@ class CarouselScroller final : public Behaviour,
 public:
     bool _autoScrollingEnabled = true;
     float _autoScrollingInterval = 3;
-    // A short drag turns the page only if the finger moved further than this in the drag's last frame, in
-    // pixels.
+    // In pixels. A short drag turns the page only if the finger moved further than this in the drag's last
+    // frame.
     float _threshold = 3;
     float _snapTweenTime = 0.3f;
 

@@ -128,7 +128,7 @@ void CustomButton::RemoveAllEvent() {
         event->Clear();
 }
 
-// While the button is held, it also reacts a little beyond its edges, as a thumb rolls while it presses.
+// A held button also reacts a little beyond its edges, because a thumb rolls while pressing.
 void CustomButton::SetHeld(bool held) {
     // How far beyond its edges the held button reacts: about 4 mm on a phone.
     constexpr float margin = 66;

@@ -44,13 +44,13 @@ private:
     int event_point = 0;
 };
 
-// Shows how much time the player has gained or lost by defeating an enemy.
+// Shows how much time a defeated enemy adds to the time limit.
 class RecoveryTimerUI final : public Behaviour {
 public:
     Ref<Label> additional_timer_text;
     Ref<UISimpleAnimationPlayer> animation_player;
     Ref<Image> symbol_image;
-    // The sign for gained time, then the one for lost time.
+    // The symbol for added time, then the symbol for subtracted time.
     std::vector<Sprite> symbol_sprite_list;
     // Two digits for the minutes, then two for the seconds.
     std::vector<Ref<NumUI>> num_ui_list;

@@ -26,8 +26,8 @@ void GuardLayerImage::UpdateHole() {
     UpdateShape(*target);
 }
 
-// Returns the shape of the image as a mask. This function draws the image to find its shape, as some pictures
-// have borders that don't stretch.
+// Returns a mask in the shape of the image. Draws the image for this: scaling the sprite to `area` would give
+// a wrong shape, because the borders of some sprites don't stretch.
 static std::shared_ptr<const Picture> Silhouette(Image& image, glm::vec2 area) {
     const auto drawn = Picture::Target(glm::max(glm::ivec2(glm::ceil(area)), 1));
     if (!drawn->Framebuffer()) return nullptr;

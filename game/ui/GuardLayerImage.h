@@ -6,10 +6,10 @@
 
 namespace solvane {
 
-// Dims the screen except for a hole in the shape of one control, which is the only one that can be pressed.
+// Dims the screen except for a hole in the shape of one control. Only this control can be pressed.
 class GuardLayerImage final : public Graphic, public PointerClickHandler {
 public:
-    // The control in the hole. If it is null, nothing is dimmed, and all taps pass through.
+    // The control that isn't dimmed. If null, nothing is dimmed, and all controls can be pressed.
     Ref<SceneObject> targetObject;
     // Makes the hole larger than the control: by x on the left and right, and by y at the top and bottom.
     glm::vec2 margin = {0, 0};
@@ -34,7 +34,7 @@ private:
     float radius_ = 0;
     // A mask that is white where the control's sprite is opaque. Null for a control without a sprite.
     std::shared_ptr<const Picture> shape_;
-    // The sprite that `shape_` was made from.
+    // The picture, and the part of the picture, that `shape_` was made from.
     std::shared_ptr<const Picture> picture_;
     Box part_;
 };

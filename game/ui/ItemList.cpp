@@ -81,8 +81,8 @@ void ItemListBase::ShowPlace(ItemCellBase& cell) const {
     if (cell._button) Frame(cell._button->object(), cell._button->_cursorParent, is_framed && !is_aside_);
     if (cell._sideButton)
         Frame(cell._sideButton->object(), cell._sideButton->_cursorParent, is_framed && is_aside_);
-    // The player can't press a cell without a visible button, but can move the cursor to it in order to
-    // scroll. Draw the frame around the whole cell then.
+    // If the cell has no visible button, draw the cursor around the whole cell. The player can't press such a
+    // cell, but moves the cursor to the cell in order to scroll the list.
     const bool is_read = !cell._button || !cell._button->object().ActiveSelf();
     Frame(cell.object(), cell.frame_, is_framed && is_read);
 }
@@ -90,8 +90,8 @@ void ItemListBase::ShowPlace(ItemCellBase& cell) const {
 void ItemListBase::Frame(SceneObject& place, Ref<SceneObject>& frame, bool is_framed) const {
     if (is_framed && !frame) {
         frame = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(place);
-        // Without padding the list would cut off a frame that reaches beyond the cell. Draw it inside the
-        // cell instead.
+        // A list without padding would cut off the parts of the cursor that lie outside the cell. Make the
+        // cursor as large as the cell.
         if (_scroller->padding.Sum() == glm::vec2(0)) {
             Rect& area = frame->GetRequired<Rect>();
             frame->GetRequired<Image>().radius -= area.size.x / 2;

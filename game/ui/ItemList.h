@@ -56,8 +56,7 @@ public:
 
     // Index of the item that the cursor is on; -1 in an empty list, or after the cursor was removed.
     int CursorIndex() const { return cursor_; }
-    // Index of the item under the cursor. Without a cursor it is 0, as the cursor will begin at the first
-    // item.
+    // Like CursorIndex, but 0 if there is no cursor, because the cursor begins at the first item.
     int FramedIndex() const { return std::max(cursor_, 0); }
     // Moves the cursor to an item and scrolls it into view, without choosing it. -1 removes the cursor until
     // the player moves it.

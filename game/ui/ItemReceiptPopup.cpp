@@ -91,11 +91,11 @@ void ItemReceiptPopup::OnController() {
     _controllerData->SetFinished();
 }
 
-// Scrolls by one row, beginning at the row that is now at the top, as the player may have scrolled by hand.
 void ItemReceiptPopup::MoveRow(int step) {
     auto& list = *(_scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView);
     const RecyclingList& rows = *list.scroller;
-    // If the row at the top is cut off, the first step upwards only brings all of that row into view.
+    // For a step upwards, look half a unit above the top of the view. This finds the row that is cut off at
+    // the top, or the previous row if no row is cut off.
     const int top = rows.GetCellIndexAt(rows.ScrollPosition() + 0.5f * float(step));
     list.DetailJumpScrollView(step > 0 ? top + 1 : top, {});
 }

@@ -26,7 +26,7 @@ public:
     // Takes the player to where the received item is used. Hidden unless SetUse was called.
     Ref<CustomButton> _useButton;
     Ref<Label> _titleLabel, _bodyLabel;
-    // Warnings that some items are in the present box.
+    // Label 1 says that some items went to the present box, and label 2 that items expire there.
     Ref<Label> _warningLabel1, _warningLabel2;
     Ref<SceneObject> _warningObj1, _warningObj2, _warningSpace;
     Ref<PopupScrollView> _scrollView, _expired_scrollView;

@@ -13,7 +13,7 @@ namespace solvane {
 
 class ItemIcon;
 
-// Shows what the server has sent the player.
+// Shows the items that the player has just received as presents.
 class ItemSendWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<CustomButton> _window_button, _back_ground_button;

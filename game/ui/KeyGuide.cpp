@@ -23,8 +23,8 @@ static Ref<KeyGuideController> Guide() {
     return ui ? ui->SystemUI()->keyGuideController() : nullptr;
 }
 
-// Pictures of keys with long names are wider than others. Widens the image for them, up to `most` times its
-// height.
+// Widens the image if its sprite is wide, as for keys with long names. The image becomes at most `most` times
+// as wide as high.
 static void Widen(Image& image, float most) {
     const glm::vec2 picture = image.sprite.Size();
     Rect& place = *Rect::Of(image.object());
@@ -74,8 +74,8 @@ void KeyGuideImage::Show() {
     StayInside();
 }
 
-// Makes the picture pale while its button is disabled. If the picture is on the left side of the button,
-// moves the text aside for it.
+// Makes the key's picture pale while its button is disabled. If the picture is on the left side of the
+// button, moves the button's text aside.
 void KeyGuideImage::OnFrame() {
     const Rect& own = *Rect::Of(object());
     const SceneObject* button = object().Parent();
@@ -94,9 +94,10 @@ void KeyGuideImage::OnFrame() {
     const float needed = own.position.x + own.size.x + gap;
     const float size = text_->autoSize ? std::min(text_->maxSize / text_->fontSize, 1.0f) : 1;
     const float width = Rect::Of(*button)->ActualSize().x, text = text_->TextSize().x * size;
-    // On a small button, not even half of the text would fit beside the picture.
+    // Whether less than half of the text would fit beside the key's picture.
     const bool is_small = width - needed < text / 2;
-    // Centred text stays where it is if it doesn't touch the picture, or if the button is small.
+    // Centred text stays where it is if the key's picture doesn't touch the text, or if a small button has no
+    // room beside the picture.
     const bool fits = text_->horizontal == Align::Middle && (is_small || (width - text) / 2 >= needed);
     BeginAt(*text_, fits ? textStart_ : std::max(textStart_, needed));
 }

@@ -48,7 +48,8 @@ struct KeyGuideImageDataList {
     FIELDS(KeyGuideImageDataList, keyGuideImageDatas)
 };
 
-// Shows on a button which key or gamepad button presses it, while the player uses keyboard or gamepad.
+// An image on an on-screen button. While the player uses a keyboard or gamepad, the image shows which key or
+// gamepad button triggers the on-screen button.
 class KeyGuideImage final : public Behaviour {
 public:
     // By default the Image of the same object.
@@ -112,7 +113,7 @@ public:
         if (state_ == State::Shown) SetGuide(_type);
     }
     // Shows the inputs of `inType` immediately, without waiting for the current guide to disappear. Leaves
-    // out inputs that do nothing on the current screen, as several screens use the same type.
+    // out inputs that do nothing on the current screen.
     void SetGuide(KeyGuideType inType);
     // The picture for the path of a binding, such as "<Keyboard>/escape".
     Sprite GetKeyGuideIcon(const std::string& keyName) const;

@@ -33,7 +33,7 @@ protected:
     virtual void SetSort(int sort) = 0;
     virtual bool& Ascending() const = 0;
     virtual std::vector<uint8_t>& Filter() const = 0;
-    // The name of a sort order, as a key of the table "Menu".
+    // Returns the key of the sort order's name in the text table "Menu".
     virtual std::string SortName(int sort) const = 0;
     // The contents of the pop-ups for sorting and filtering. ListOrder sets their callbacks.
     virtual SortPopupInitData Sorts() const = 0;

@@ -62,7 +62,7 @@ Task<> QuestNotice::OpenSoon() {
     co_await Delay(1);
     // The player may have left the field, or begun a battle there.
     if (IsDestroyed() || !IsShowNotice()) co_return;
-    // Read the quest only now, as it may have advanced meanwhile.
+    // Update the texts, because the quest may have advanced during the delay.
     SetQuest(notice_id, notice_type);
     Open();
 }

@@ -95,9 +95,10 @@ public:
     void AddNoticeForResponse(const ClientAPI::ApiResponseStructBase& reply);
     void StartNotice() { Start().Forget(); }
     void ForgetNotices() { notice_list.clear(); }
-    // Removes the first notice from the queue, and shows the next.
+    // Drops the first notice in the queue without showing it, and shows the next notice.
     void DeleteNotice();
-    // Banners call this when they have closed. Removes the notice from the queue, and shows the next.
+    // A banner calls this function when it has closed. Removes the banner's notice from the queue, and shows
+    // the next notice.
     void EndNotice(int id, QuestNoticeType type);
     Task<> ShowNoticeAsync();
     static bool IsDontNoticeSceneLoaded();

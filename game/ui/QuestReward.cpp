@@ -83,8 +83,8 @@ void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
         icon->SetClear(int(i) == _data->battleChallengeIndex ? BattleChallengeStatus::Clear
                                                              : BattleChallengeStatus::None);
     }
-    // `_badge` shows the reason for the reward: the quest's first clear, or a completed challenge. Rare
-    // rewards show `_rareObj` instead.
+    // `_badge` contains `_firstLabel` and the challenge icons, which show the reason for the reward. Rare
+    // rewards show `_rareObj` instead of `_badge`.
     bool reason = !_data->rare && (challenge || _data->isFirstReward);
     if (_firstLabel) {
         _firstLabel->object().SetActive(_data->isFirstReward && (_data->rare || !challenge));

@@ -76,7 +76,8 @@ public:
 
 struct QuestRewardCellDataBase {
     virtual ~QuestRewardCellDataBase() = default;
-    // Marks the row as revealed, so that it is shown without an animation.
+    // Called when the row's animation has ended or was skipped. Rows with an animation override this
+    // function, so that they don't play the animation again.
     virtual void EndAnimation() {}
 };
 struct QuestRewardListCellData final : QuestRewardCellDataBase {

@@ -15,7 +15,7 @@ public:
 class ServiceEndPopup2 final : public WebViewPopup {
 public:
     Ref<Label> _playeridLabel;
-    // Used instead of `_common_window`.
+    // The window of this pop-up. The base class's `_common_window` stays null.
     Ref<ServiceEndWindow> service_end_window;
 
     void Open(std::string in_url, bool in_info, bool in_inquiry);

@@ -20,7 +20,7 @@ public:
 
     void Initialize(const SkillPopupData& data) override;
     Task<> SetData(std::optional<SkillParameter> parameter);
-    // Registers the pop-up's ControllerData with this name as its key.
+    // Lets gamepad and keyboard control the pop-up. `name` is the key of the pop-up's ControllerData.
     void SetController(std::string name);
 
 protected:

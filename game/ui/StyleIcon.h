@@ -21,7 +21,8 @@ public:
     // Whether the background depends on the style's type.
     bool _changeBaseSprite = true;
 
-    // Either parameter may be null.
+    // If `inStyleParameter` is null, the icon shows neither level nor awakenings. If both parameters are
+    // null, the icon is empty.
     void SetData(const StyleParameter* inStyleParameter, const MasterRow<StyleMasterData>& inStyleMasterData);
     void SetButtonEnabled(bool inEnabled) { _button->SetEnabled(inEnabled); }
     void ControllerButton() { _button->SelectController(); }

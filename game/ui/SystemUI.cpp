@@ -67,8 +67,7 @@ Task<> SystemUI::ServePopups(CommonWindow::WindowType type) {
     popup.serving = false;
 }
 
-// Keeps the pop-up above everything else. If input was disabled meanwhile, the player can still answer the
-// pop-up.
+// Keeps the open pop-up above everything else, and lets the player answer it even if input is disabled.
 static void KeepOnTop(SystemUI& ui, const Ref<CommonWindow>& window, CustomButton::InputLock& asks) {
     ui._popupCanvas->sortingOrder = ui._overridePopupCanvasSortingOrder;
     const bool moves = window->IsOpening() || window->IsClosing();
@@ -87,7 +86,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     if (!popup._commonPopup)
         popup._commonPopup = &made->Instantiate(_popupCanvas->object()).GetRequired<CommonWindow>();
     Ref<CommonWindow> window = popup._commonPopup;
-    // There is one pop-up window for each size. Move this one above the others.
+    // Each size of pop-up has its own window. Move this window above the others.
     window->object().SetSiblingIndex(int(_popupCanvas->object().Children().size()) - 1);
     data._is_shared = true;
     window->Initialize(data);
@@ -98,8 +97,8 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     window->Open();
     const auto is_closed = [&] {
         if (!window || !window->object().ActiveSelf()) return true;
-        // An urgent pop-up must stay on top. So must a pop-up that an urgent one waits for, as the player has
-        // to answer it first.
+        // An urgent pop-up must stay on top. So must a pop-up that the player has to answer before an urgent
+        // pop-up can open.
         if (rises || std::ranges::any_of(popup.waiting, is_urgent)) KeepOnTop(*this, window, asks);
         return false;
     };

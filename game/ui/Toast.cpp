@@ -13,7 +13,8 @@ constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 }
 
 void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> callback) {
-    // Begin with the last frame of "In", in which the toast is invisible. RunSequence then shows the toast.
+    // Keep the toast invisible until RunSequence shows it. Despite its name, "In" is the animation that hides
+    // a toast.
     _animationPlayer->SetLastFrame("In");
     object().SetActive(true);
     _type = type;

@@ -194,7 +194,7 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     SetTapCallback([read] { read.SetResult(); });
     SetButton(true);
     SetController();
-    // If the player leaves the screen before reading the text, the mask is removed.
+    // Stop waiting if the player leaves the screen without reading the text, which destroys this mask.
     co_await Until([this, read] { return read.IsDone() || IsDestroyed(); });
     if (!read.IsDone()) throw Cancelled();
     ReleaseController();

@@ -31,15 +31,15 @@ public:
     Ref<SceneObject> _mask;
     Ref<GuardLayerImage> _unmask;
     Ref<Image> _dark;
-    // The bright control can show a picture of the key that presses the control. The mask dims the part of
-    // that picture that sticks out of the control, so `_key` shows a copy of the picture above the mask.
+    // A copy of the key icon on the control in the hole. The copy lies above the mask, because the mask dims
+    // those parts of the original icon that lie outside the hole.
     Ref<Image> _key;
     Ref<CanvasGroup> _canvasGroup;
     // The message with its background.
     Ref<Rect> _message;
     Ref<CustomRichText> _label;
     Ref<TutorialArrow> _arrow;
-    // The message's arrow, which invites the player to tap.
+    // The symbol in a corner of the message that invites the player to tap.
     Ref<Image> _messageArrow;
     // Receives taps on the whole screen, except in the hole.
     Ref<CustomButton> _button;
@@ -90,13 +90,13 @@ private:
     Box BoxOf(const Ref<Rect>& target) const;
     // The total area of other controls that an arrow at `place` would cover.
     float CoveredAt(const Box& place) const;
-    // Whether to place the arrow above the control, and not below. The arrow should cover as little as
-    // possible of other controls.
+    // Whether above the control is a better place for the arrow than below. A place is good if the arrow fits
+    // on the screen there and covers little of other controls.
     bool HasRoomAbove() const;
     void ShowKey();
     void Arrange();
-    // Disables scrolling of this list, and enables it for the previous one. A swipe could move the control in
-    // the hole out of view, and then nothing could be pressed.
+    // Disables scrolling of `list`, and enables scrolling again for the list of the previous call. Otherwise
+    // a swipe could move the control in the hole out of view, and the player couldn't press anything.
     void HoldList(const Ref<ScrollView>& list);
 
     Ref<Rect> target_, arrowTarget_, messagePlace_;

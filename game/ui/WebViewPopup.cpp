@@ -118,7 +118,7 @@ void WebView::OnFrame() {
     loads_ = false;
     if (load == engine::WebView::Load::Failed) return ShowFailure();
     SetLodingSpinnerActive(false);
-    // Show the view again, as an earlier page that couldn't be loaded may have hidden it.
+    // Show the view, which is still hidden if an earlier page failed to load.
     SetWebViewVisibility(true);
     if (page) page->text = view_->Text();
     if (BackColor) BackColor->color = Color(1);
@@ -241,7 +241,7 @@ Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::str
         const int error = ErrorOf(*reply);
         view->ShowFailure();
         errorLabel->text = fmt::format("Error (W-{:05})", error);
-        // Try once more, as the connection may come back while the player reads the error.
+        // If there was no connection, wait and try once more. After other errors, give up.
         if (is_last || error != noConnection || !co_await view->lookUp.Await(Delay(3))) co_return;
         if (!view || !view->IsOpen()) co_return;
     }

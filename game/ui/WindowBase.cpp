@@ -92,7 +92,7 @@ void WindowTransition::FinishClose() {
     _finish_close_event.Raise();
 }
 
-// OnFrame doesn't run while the window is disabled, so enable input here.
+// Releases the input locks, because OnFrame can't release them while the window is disabled.
 void WindowTransition::OnDisable() { moves_ = pressLock_ = nullptr; }
 
 WindowLock::WindowLock(WindowTransition& window) : window_(&window) { window.AddLocks(1); }

@@ -40,7 +40,8 @@ private:
 };
 
 // Opens and closes a window. `Open` and `Close` start the animations "In" and "Out", and the first frame
-// after their end calls `FinishOpen` or `FinishClose`. Buttons and the back key are disabled meanwhile.
+// after their end calls `FinishOpen` or `FinishClose`. Buttons and the back key are disabled during the
+// animations.
 class WindowTransition : public Behaviour {
 public:
     // May be null. The window then appears and disappears without an animation.
@@ -49,7 +50,8 @@ public:
     // If the window is closing, it opens again.
     virtual void Open();
     virtual void Close();
-    // Whether presses must still be ignored, because the window is opening or IgnoreHastyPresses was called.
+    // Whether presses must still be ignored: until the opening animation has ended, and for a moment after
+    // IgnoreHastyPresses.
     bool IsOpening() const { return _is_open || pressLock_; }
     bool IsClosing() const { return _is_close; }
 
@@ -90,8 +92,8 @@ protected:
     // Ignores presses until the player has paused for a moment, as InputDebounce does. For results and
     // questions about money, which a player who is still pressing buttons would confirm unread.
     void IgnoreHastyPresses();
-    // Returns whether the window can close now. While a WindowLock is active, returns false, and the window
-    // closes when the lock ends.
+    // Call this function first in `Close`, and close the window only if the result is true. While a
+    // WindowLock exists, the result is false, and the window closes by itself when the lock ends.
     bool BeginsToClose();
     bool IsWindowLocked() const { return locks_ > 0; }
     void OnFrame() override;

@@ -13,9 +13,10 @@ namespace solvane {
 // Attaches the parts of a model to its skeleton. Belongs on the root object of the skeleton.
 class AvaterSetter final : public Behaviour {
 public:
-    // Chooses the bone of this name as the root bone. If there is none, the object itself is the root bone.
+    // Chooses the bone of this name as the root bone. If no bone has this name, the object itself is the root
+    // bone.
     void SetupRootBone(std::string_view inBoneName);
-    // Collects the skeleton's own bones, before parts are added. Later calls do nothing.
+    // Collects the bones below the root bone, so call SetupRootBone first. Later calls do nothing.
     void InitializeBoneDictionary();
     void Set(ModelType inPartsType, const Template& inParts);
     void Remove(ModelType inPartsType);

@@ -39,7 +39,7 @@ public:
     void ResetLimLight() { ResetLimLight(reset_blend_time); }
     void ResetLimLight(float in_blend_time) { BlendChangeLimLight(defalut_data, in_blend_time); }
     void RemoveLimLightData(int in_lim_light_id);
-    // Returns true if the light with this id is fully shown, or will return after another light. Returns
+    // Returns true if the light with this id is fully shown, or waits on the stack to be shown again. Returns
     // false while the light fades in.
     bool IsLimLightData(int in_lim_light_id) const;
     void Release();
