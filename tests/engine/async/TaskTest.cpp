@@ -102,9 +102,8 @@ TEST_CASE("an error in a task reaches every coroutine that awaits the task") {
     engine.Step();
     CHECK(one.HasFailed());
     CHECK_THROWS_WITH(two.Result(), "first");
-    // The error "first" is logged for `one` and for `two`, as their results weren't read before the frame
-    // ended.
     CHECK(std::ranges::count(errors.texts, "task: second") == 1);
+    // `one` and `two` each log the error "first", because their results weren't read before the frame ended.
     CHECK(std::ranges::count(errors.texts, "task: first") == 2);
 }
 

@@ -40,7 +40,8 @@ TEST_CASE("the player can't buy anything while the list of purchases can't be sa
         return purchase;
     };
     DataFolder::Write(list, damaged);
-    // The damaged list would be renamed. Prevent that by a link with the new name that points to itself.
+    // The store renames a damaged list to NAME.damaged. Make the renaming fail: a symbolic link that points
+    // to itself takes the new name.
     const auto aside = DataFolder::Path(list + ".damaged");
     std::filesystem::create_symlink(aside, aside);
     ServiceStubs::Set("store.purchase", Outcome::NeverAnswer);
@@ -97,8 +98,7 @@ TEST_CASE("an advertisement that doesn't load within the time limit fails and is
         engine.Step(1);
         engine.Step(1);
         CHECK(load.HasFailed() == !ready);
-        // If the service hasn't answered so far (`ready` is false), let the service answer now. That is too
-        // late, so the advertisement must not become ready.
+        // An answer after the time limit must not change whether the advertisement is ready.
         ServiceStubs::Set("ad.load", Outcome::Succeed);
         engine.Step();
         engine.Step();

@@ -8,13 +8,13 @@ namespace {
 
 enum class Driver { WaitsForPicture, WaitsForOneBefore, DoesNotWait };
 
-// Simulates a screen, and a game loop that draws a picture, shows it and sleeps. At each refresh the screen
-// shows the newest picture.
+// Simulates a screen, and a game loop that renders a frame, presents the frame and sleeps. At each refresh,
+// the screen shows the frame that was presented last.
 class SimulatedScreen {
 public:
     SimulatedScreen(double rate, Driver driver) : rate_(rate), refresh_(1 / rate), driver_(driver) {}
 
-    // Plays for a minute. Returns for each picture the number of refreshes that it stayed on the screen.
+    // Runs the game loop for a minute. Returns for how many refreshes the screen showed each frame.
     std::vector<long> Play(int pictureRate) {
         // Systems report a refresh rate of 59.94 Hz as 59.
         const ScreenTiming timing(int(rate_), pictureRate);
@@ -34,7 +34,8 @@ public:
     }
 
 private:
-    // Returns the number of the refresh that brings the picture onto the screen.
+    // Presents a frame, and waits for the screen as the driver would. Returns the number of the refresh at
+    // which the frame appears.
     long Show() {
         if (driver_ == Driver::WaitsForOneBefore) now_ = std::max(now_, double(last_) * refresh_);
         last_ = long(now_ / refresh_ + 1e-6) + 1;
@@ -73,12 +74,12 @@ TEST_CASE("each picture stays on the screen for the same number of refreshes") {
         for (Driver driver : {Driver::WaitsForPicture, Driver::WaitsForOneBefore}) {
             CAPTURE(int(driver));
             const std::vector<long> stays = SimulatedScreen(c.screenRate, driver).Play(c.pictureRate);
-            // The first pictures may stay longer or shorter, until the loop has adapted to the screen.
+            // Skip the first 60 frames: the game loop needs some time to adapt to the screen's refreshes.
             const auto uneven = std::count_if(stays.begin() + 60, stays.end(),
                                               [&](long refreshes) { return refreshes != c.refreshes; });
             CHECK(uneven == 0);
         }
-        // If the driver doesn't wait for the screen, only the loop's sleep keeps the rate.
+        // If the driver doesn't wait for vsync, only the sleep in the game loop limits the frame rate.
         const double pictures =
             double(SimulatedScreen(c.screenRate, Driver::DoesNotWait).Play(c.pictureRate).size());
         CHECK(pictures / 60 == doctest::Approx(c.screenRate / double(c.refreshes)).epsilon(0.07));

@@ -274,7 +274,8 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
         }
         return std::exchange(clicks, 0);
     };
-    // This point lies in the gap between the button and `other`, which is below the button.
+    // A tap in the gap between the button and the image `other` presses the button, because `other` doesn't
+    // react to taps.
     CHECK(tap({500, 465}) == 1);
     CHECK(tap({500, 375}) == 1);
     CHECK(tap({500, 360}) == 0);
@@ -283,7 +284,7 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     CHECK(tap({500, 475}) == 0);
     other->hittable = false;
     CHECK(tap({500, 475}) == 1);
-    // If the page handles touches, a touch beside the button belongs to the page.
+    // A touch just beside the button presses the button, unless the page behind the button handles touches.
     page->object().Add<Pad>();
     CHECK(tap({500, 375}) == 0);
     page->object().Get<Pad>()->SetEnabled(false);
@@ -324,7 +325,8 @@ TEST_CASE("a touch just below a list presses the last visible row, unless the li
     // The tap presses row 5, although only the upper edge of this row is visible.
     CHECK(tap() == 5);
     fingers.Drag({400, 400}, {400, 200});
-    // Wait until the list is slow enough for a tap to begin and end on the same row.
+    // A tap must not press a row of a moving list. Let the list slow down first: in a fast list, no row stays
+    // under the finger long enough to be pressed.
     for (int i = 0; i < 30; ++i)
         engine.Step();
     REQUIRE(view->IsMoving());

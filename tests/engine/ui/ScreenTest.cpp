@@ -244,7 +244,8 @@ TEST_CASE("a new control is laid out by the next engine step, even if the contro
     Engine engine({.size = {1280, 720}});
     auto& maker = ui::Screen(Scene::Open("test"), "Screen").object().Add<Maker>();
     const float scale = maker.object().GetRequired<Canvas>().Scale();
-    // At 30 pictures per second, each picture takes two engine steps.
+    // This runs two engine steps before the screen is drawn: `maker` creates the control in the first step,
+    // and reads the control's position in the second.
     engine.StepPicture(1.0 / 30);
     CHECK(glm::distance(maker.corner, glm::vec2(300, 200) * scale) < 0.5f);
 }

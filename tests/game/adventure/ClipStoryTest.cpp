@@ -41,11 +41,12 @@ struct ClipGame : FieldGame {
         Player().NextScript(true);
         PlayUntil([] { return !Player().IsStepping(); });
     }
-    // Plays the story up to its movie. Returns the music, light, overlays and sounds that are active then.
-    // With `waits`, each sequence of clips plays to its end before the story continues.
+    // Plays the story up to its movie. Returns what earlier clips have left active: music, light, overlays
+    // and sounds.
     std::string Left(bool waits) {
         Begin();
         for (bool is_last = false; !is_last; Next()) {
+            // With `waits`, let each sequence of clips play to its end before the story continues.
             PlayUntil([&] {
                 const auto sequence = Player().object().GetRequired<AdventureTimeline>().timelinePlayer;
                 return !Player().IsStepping() && !(waits && sequence && sequence->IsPlaying());

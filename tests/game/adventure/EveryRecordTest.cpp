@@ -47,7 +47,7 @@ enum class Moment {
     Soon,
     // After all records of the block are done.
     Then,
-    // Like `Then`, but only if the player has waited for the end of the block's sequence of clips.
+    // Like `Then`, but only in the test in which the block's clips play to their end, without taps.
     Waited,
     // After the next block has begun.
     After
@@ -114,7 +114,7 @@ struct RecordGame : FieldGame {
             if (shapes[shape].name.find(name) != std::string::npos) return mesh->BlendShapeWeight(int(shape));
         return -1;
     }
-    // Returns the key of the image that the part `name` of a drawn face shows, such as "smile" for the eyes.
+    // Returns which image a part of the 2D face shows, for example "smile" for the eyes.
     std::string Drawn(const char* name) {
         for (const auto& part : FindAll<Adv2DFaceParts>())
             for (const auto& [key, sprite] : part->partsList)

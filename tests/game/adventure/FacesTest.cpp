@@ -93,7 +93,7 @@ TEST_CASE("a character's eyes turn by the same angle towards a point, but never 
     CHECK(Heading(head.Find("jnt_eye_l")->transform.Forward()) == doctest::Approx(0));
 }
 
-// Drawn faces
+// 2D faces beside the story's messages
 
 namespace {
 

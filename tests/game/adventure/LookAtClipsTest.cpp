@@ -15,7 +15,7 @@ struct Onlooker {
         neck.transform.SetLocalPosition({0, 1, 0});
         look.SetEnabled(false);
         preset.LookAtGroup = {&point};
-        // The rotation that the current motion gives the chest.
+        // Turn the chest bone, as the character's current animation would.
         chest.transform.SetLocalRotation(FromDegrees({10, 0, 0}));
     }
     template <class Clip> Clip& Add(const char* track, float start, float seconds) {

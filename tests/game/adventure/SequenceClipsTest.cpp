@@ -21,10 +21,10 @@ using namespace solvane;
 
 namespace {
 
-// A sequence of clips that plays without a story, like the sequences of a field.
+// Plays a single sequence of clips, without a story. The sequence advances only when a test tells it to.
 struct Stage {
     Stage() { sequence.manual = true; }
-    // Plays the sequence from its start in one step.
+    // Restarts the sequence, and jumps to the time `seconds` in one step.
     void Show(float seconds) {
         sequence.Play();
         sequence.Evaluate(seconds);
@@ -57,7 +57,7 @@ struct Telling {
         timeline.Begin(Block(key));
         Play(seconds);
     }
-    // Plays for `seconds`, and returns the sounds that can be heard then: effects first, then music.
+    // Plays for `seconds`, and returns the sounds that are audible at the end: effects first, then music.
     std::string Play(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f)
             timeline.PlayableUpdate(0.02f);
@@ -111,8 +111,8 @@ TEST_CASE("after a story sequence, the music keeps playing unless a fade-out is 
     CHECK(story.Play(0.3f) == "birds waves ");
     CHECK(story.Play(0.4f) == "birds dash waves ");
     CHECK(story.Play(0.4f) == "birds dash ");
-    // `Begin("")` ends "Test/Street" before the last three clips have begun. The music "comic" starts all the
-    // same: it has no fade-out, so it would have continued after the sequence.
+    // Music without a fade-out plays on after its sequence, so it must start even if the sequence ends early.
+    // Here `Begin("")` ends "Test/Street" before the music "comic" is due.
     story.Begin("", 0.1f);
     CHECK(story.Play(0) == "birds comic ");
     story.Begin("Test/Street", 0.3f);

@@ -82,7 +82,7 @@ struct StoryGame : FieldGame {
         const auto actor =
             Find<AdventureCharacters>()->FindCharaModelDatas(ScriptCharaModelInfo::eBindType::PRESET, figure);
         const Camera& eye = *hud.camera_controller->main_camera;
-        // The character has no model here, so take a point 1.4 m above its feet.
+        // Use a point 1.4 m above the feet as the head, because the character has no model in this test.
         const glm::vec3 seen = eye.WorldToScreen(actor->body->transform.Position() + glm::vec3(0, 1.4f, 0));
         return seen.z > 0 ? glm::vec2(seen) / glm::vec2(GraphicsDevice::Size()) : glm::vec2(-1);
     }
@@ -446,8 +446,8 @@ TEST_CASE("a story's automatic mode waits during fades and pop-ups, and while th
     REQUIRE(MoveFocusTo(&cursor, menu.FullScreenButton->object(), [&](std::string_view way) {
         PressKey(game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
-    // Pressed with the keyboard, the full-screen button hides the interface, shows the interface again, and
-    // keeps the focus.
+    // The first press of the full-screen button with the keyboard hides the interface, and the second press
+    // shows the interface again. The button keeps the focus.
     for (const bool is_full : {true, false}) {
         PressKey(game, "<Keyboard>/enter");
         CHECK((game.Shown() == "") == is_full);

@@ -64,16 +64,18 @@ TEST_CASE("voice downloads are offered when a main quest begins or is resumed") 
         if (is_offered) AdventureVoiceDLInfoSetting::SettingDL();
         CHECK(offered(1001, QuestTypes::Main, 2) == is_offered);
     }
-    // The player has declined the voices of quest 1001. If the player continues this quest with the HUD's
-    // quest panel, the voices aren't offered again.
+    // The player has declined to download the voices of quest 1001. If the player continues this quest with
+    // the HUD's quest panel (`SettingDLOnTheWay`), the download isn't offered again.
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1001);
     CHECK_FALSE(offered(1001, QuestTypes::Main, 2));
-    // If the player has continued another quest, the voices of quest 1001 are offered again.
+    // After the player has continued another quest, the download for quest 1001 is offered again.
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1002);
     CHECK(offered(1001, QuestTypes::Main, 2));
-    // If the player continues the story with a menu, the voices are always offered.
+    // If the player continues the quest from the quest menu (`SettingDL`), the download is offered even after
+    // the player has declined.
     AdventureVoiceDLInfoSetting::SettingDL();
     CHECK(offered(1001, QuestTypes::Main, 2));
+    // If the player has turned off voice downloads in the settings, no download is offered.
     PlayerData().download_data.is_voice_download = false;
     CHECK_FALSE(offered(1001, QuestTypes::Main, 1));
 }

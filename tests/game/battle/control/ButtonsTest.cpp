@@ -151,8 +151,8 @@ TEST_CASE("a guarding character dodges in the direction of the player's swipe an
             play(0.38);
             const glm::vec3 moved = place.Position() - before;
             CHECK(glm::dot(glm::vec2(moved.x, -moved.z), way) > 1);
-            // The next swipe begins while the character still dodges, and the guard returns in the middle of
-            // the swipe.
+            // The next swipe begins while the character is still dodging. In the middle of the swipe, the
+            // character starts to guard again.
             CHECK(hero->IsCurrentState("PawnAvoidActionState"));
             swipe();
             play(1);
@@ -241,7 +241,8 @@ TEST_CASE("a fight has the same timing and damage at 30 and at 60 frames per sec
     CHECK(std::abs(at30.firstHit - at60.firstHit) < 0.04);
     CHECK(std::abs(at30.turn - at60.turn) < 0.04);
     CHECK(at30.damage == doctest::Approx(at60.damage).epsilon(0.03));
-    // Make sure that attacks have hit, and that the character has turned round (otherwise `turn` is 3).
+    // Make sure that attacks have hit, and that the character has turned round. `turn` is how many seconds
+    // the turn took, or 3 if the character didn't turn.
     CHECK(at60.damage > 1000);
     CHECK(at60.turn < 1);
 }

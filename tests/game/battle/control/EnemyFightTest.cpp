@@ -118,9 +118,9 @@ TEST_CASE("a boss dies only when the last of several HP gauges is empty") {
     duel.Hurt(5000);
     CHECK(boss.current_hp() == 0);
     CHECK_FALSE(boss.IsDead());
-    // The boss can't be hurt until its next gauge has begun.
+    // One of the boss's two HP gauges is empty. Until the other gauge appears, the boss can't be hurt.
     CHECK_FALSE(duel.enemy->battle_component->IsDamage());
-    // The boss changes to its next gauge even if it receives an order before that.
+    // An order such as Move doesn't keep the boss from changing to the other HP gauge.
     duel.enemy->SetOrder(Order::Move);
     CHECK(duel.WaitFor("EnemyHPGaugeChangeActionState"));
     duel.Hurt(5000);

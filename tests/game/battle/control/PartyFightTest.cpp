@@ -273,10 +273,11 @@ TEST_CASE("a team attack needs a full gauge, and makes the partner the new leade
     fight.Fight(0.5);
     CHECK(fight.PawnOf(1).object().IsActive());
     CHECK(fight.battle.current_team_attack_gauge_value == 0);
-    // During the team attack, no other action can begin.
+    // During the team attack, the buttons for changing the leader and for attacking do nothing.
     fight.Press(Push::OnCharacterChangeDown);
     fight.Press(Push::AttackStarted);
     fight.Fight(2);
+    // The leader and the partner have each begun the team attack once.
     CHECK(fight.Count("TeamAttack") == 2);
     CHECK(fight.IsLeader(0));
     const auto place = [](const PawnObject& pawn) { return pawn.transform().Position(); };
@@ -437,7 +438,8 @@ TEST_CASE("a grabbed player can break free by pressing the grab button in time")
         if (isQuick) arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.1);
         CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);
-        // The enemy holds its victim within reach of its hands, however wide the two characters are.
+        // The enemy holds a leader who hasn't broken free so close that the colliders of the two characters
+        // overlap. Each collider has a radius of 0.4 m.
         if (!isQuick)
             CHECK(glm::distance(leader.GetPawnTransform()->Position(),
                                 enemy->GetPawnTransform()->Position()) < 0.7f);

@@ -154,7 +154,7 @@ TEST_CASE("the battle's data can be found by id until the data are unloaded") {
     CHECK_FALSE(data.GetAcbFile("Sound/battle"));
     CHECK_FALSE(data.GetAnimClip("character/motion/GuardBreak"));
     CHECK(data.GetHitSEData(2) == nullptr);
-    // A load that UnLoadAssets has cancelled must not end the next load.
+    // UnLoadAssets cancels the running load. The cancelled load must not mark the next load as finished.
     const Task<> given_up = data.LoadAsyncAssets();
     data.UnLoadAssets();
     const Task<> first = data.LoadAsyncAssets(), second = data.LoadAsyncAssets();
@@ -205,8 +205,8 @@ TEST_CASE("the battle camera's distance depends on the number of enemies") {
     distance.top_rig = distance.bottom_rig = {Curve::Linear(2, 2.555f, 5), Curve::Linear(1, 2, 5)};
     using Rig = BattleCameraDistanceSetting::CameraRigData;
     CHECK(distance.GetCameraRigRadius(2).middle == Rig{3, 6});
-    // The orbit's height and radius are curves over the number of enemies. The radius curve ends at 3 enemies
-    // and then keeps its last value. With more than 5 enemies, the height doesn't change any more either.
+    // The camera's orbit grows with the number of enemies: its height up to 5 enemies, and its radius up
+    // to 3. A negative number counts as 0.
     CHECK(distance.GetCameraRigRadius(5).middle == Rig{6, 7});
     CHECK(distance.GetCameraRigRadius(50).middle == Rig{6, 7});
     CHECK(distance.GetCameraRigRadius(-1).middle == Rig{1, 4});

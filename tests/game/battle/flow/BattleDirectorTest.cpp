@@ -77,7 +77,7 @@ BattleSetup SetupFor(const BattleField& field) {
 
 TEST_CASE("a battle that fails to start ends at once, and restores the field") {
     BattleField field;
-    // A player who has finished all tutorials has all buttons.
+    // Mark all tutorials as finished, so that the HUD shows all its buttons.
     GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
@@ -163,7 +163,8 @@ TEST_CASE("the quest's type decides whether a lost battle can be retried") {
         const char* what;
         QuestTypes type;
         bool is_running;
-        // The result that is reported without asking the player. None if the player is asked first.
+        // The result that BattleEndEvent receives at once. None if a window first asks the player whether to
+        // try again.
         std::optional<BattleResult> told;
         // The type of quest for which a "game over" event is created, or None.
         QuestTypes game_over;
@@ -196,7 +197,7 @@ TEST_CASE("the quest's type decides whether a lost battle can be retried") {
         REQUIRE(field.PlayUntil([&] { return !told.empty() || screen(); }));
         CHECK(bool(screen()) == !test.told);
         if (screen()) {
-            // These presses still belong to the fight, so the screen must ignore them.
+            // While the window opens, presses must do nothing: the player may still be tapping to attack.
             for (int press = 0; press < 3; ++press) {
                 field.fingers.Click(*screen()->_retryButton);
                 field.Play(20);
@@ -265,7 +266,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends the
         // After the finish camera, cameras blend again.
         wait(data.finish_camera_time);
         CHECK(PlayerUI::instance()->camera_controller->brain->defaultBlend.seconds > 0);
-        // Even after a skip, the last hit of the next battle slows the game down.
+        // The next battle's last hit slows the game down again, even if the player skipped this slow motion.
         show();
         wait(0.05);
         CHECK(Time::Scale() < 1);

@@ -76,7 +76,7 @@ constexpr BuffCase buffs[] = {
     {T::StepGuardGaugeCostGain, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 30},
     {T::StepGuardGaugeCostFall, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 10},
     // Despite its name, ResistCriticalRatioGain doesn't raise the resistance to critical damage. Only
-    // ReferenceGain does, if the effect refers to that resistance (row 19).
+    // ReferenceGain does, if `reference` (the last column) is 19, which stands for that resistance.
     {T::ResistCriticalRatioGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.1},
     {T::ReferenceGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.4, 19},
     {T::ReferenceGain, 0.3f, false, &P::GetAttackBuffContainValue, 200, 260, 2},

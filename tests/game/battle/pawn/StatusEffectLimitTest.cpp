@@ -25,11 +25,13 @@ std::shared_ptr<StatusEffect> Buff(int numType, int numTypeValue, int seconds, i
     return std::make_shared<StatusEffect>(MasterRow<SkillEffectMasterDataBase>(row), 1, StatusEffect::Skill);
 }
 
-// The same effect is given `given` times. The character accepts it `taken` times, and then has `held`
-// effects.
+// Gives a character the same status effect `given` times. `numType` and `numTypeValue` limit the number of
+// copies.
 struct LimitCase {
     int numType, numTypeValue, seconds, given;
+    // How often the character accepts the effect, as a new copy or to restart the time of an earlier copy.
     int taken;
+    // How many copies of the effect the character has at the end.
     size_t held;
 };
 
@@ -163,8 +165,8 @@ TEST_CASE("other co-op clients are told when a character's status effect with an
     const auto told = [&] { return std::exchange(fighter.controller->told, {}); };
     auto effect = fighter.Give(Buff(0, 0, 10));
     CHECK(told() == Told{"sends 1_5_1", "shows 2 700 14"});
-    // Giving the same effect again only restarts its time. Nothing is sent to the other clients, and no
-    // second icon is shown: the last number is 12 instead of 14, without the flag DirectType::Icon (2).
+    // Giving the same effect again only restarts the effect's time. The other clients get no message
+    // ("sends"), and this client shows no second icon: 12 is 14 without the flag DirectType::Icon (2).
     fighter.Give(Buff(0, 0, 10));
     CHECK(told() == Told{"shows 2 700 12"});
     fighter.component.DeleteStatusEffect(StatusEffect::Ability);

@@ -86,11 +86,13 @@ TEST_CASE("a buff's animation depends on the side and rank of the character who 
 
 namespace {
 
-// Whether an effect with this target and condition stays on a character who has `hp` HP left out of 100.
+// A status effect with this target and condition, and whether the effect stays on a character.
 struct StayCase {
     SkillTarget target;
     SkillEffectCondition condition;
+    // The condition's HP limit. 10000 is the maximum HP.
     int bound;
+    // The character's current HP. The maximum is 100.
     int hp;
     bool stays;
 };

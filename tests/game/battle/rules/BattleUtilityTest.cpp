@@ -119,9 +119,10 @@ TEST_CASE("guarding blocks only attacks that come from the front within the give
         float angle;
         bool holds;
     };
-    // The guard stands at z = 3 and looks towards the origin. The attacker always looks along z. IsRotation
-    // measures the angle to a point 1.2 m behind the guard, so an attacker at z = 4 is still in front.
+    // The guard stands at z = 3 and looks towards the origin. The attacker always looks along z.
     guard.transform().SetRotation(LookRotation({0, 0, -1}));
+    // The guard holds if the attacker looks towards a point 1.2 m behind the guard (z = 4.2), within half of
+    // `angle` to each side.
     const Case cases[] = {{{0, 0, 0}, 90, true},      {{0, 0, 4}, 90, true},     {{0, 0, 5}, 90, false},
                           {{0, 0, 5}, 359, false},    {{3, 0, 1.2f}, 89, false}, {{3, 0, 1.2f}, 91, true},
                           {{0, 0, 4.2f}, 179, false}, {{0, 0, 4.2f}, 181, true}};

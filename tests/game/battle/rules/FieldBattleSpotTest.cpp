@@ -76,7 +76,7 @@ struct Spot : FieldGame {
         CHECK(Field() == before);
     }
 
-    // Everything that each battle must restore, as text.
+    // Returns the state that a battle changes and must restore at its end, as text.
     std::string Field() const {
         const auto area = battle.battle_data_assessor->battle_area;
         std::string fighting;
@@ -253,8 +253,8 @@ TEST_CASE("the pause menu can't be opened after the last enemy was defeated") {
         CAPTURE(frames);
         Spot game;
         game.Come();
-        // Let the enemies die without a hit. The slow motion after a last hit would also keep the menu
-        // closed.
+        // Defeat the enemies without a hit. A last hit would start a slow motion, during which the pause menu
+        // can't be opened anyway.
         for (const auto& enemy : game.Enemies(game.id))
             enemy->GetBattleParameter()->SetCurrentHp(0);
         game.Play(frames);
