@@ -185,7 +185,7 @@ TEST_CASE("a bundle that is in the saved list of downloaded bundles isn't downlo
     CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
     SaveDataAccesser::Save("UNCACHE_DATA_LIST", CacheList{{"one", "two"}, {bundles[0].hash}});
     CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
-    // A list that can't be read counts as empty.
+    // If the list of downloaded bundles can't be read, all bundles count as missing.
     DataFolder::Write("UNCACHE_DATA_LIST", "damaged");
     CHECK(game.Missing("Part") == game.SizeOf({0, 1, 2}));
 }

@@ -182,7 +182,7 @@ TEST_CASE("only changed tables are downloaded, even if the index lists the same 
     std::string changed = "TopicsMaster,new,new,1,1,1\r\n\r\nshort,line\r\n";
     game.server.SetFile(path, Pack(plain + changed + changed));
     game.server.SetFile("/master/master/new.dat", Pack("topicsId\n1\n"));
-    // Remove the old row of TopicsMaster, so that the index contains only the changed row, twice.
+    // In the index, replace the row of TopicsMaster by two copies of the changed row.
     std::string old = plain.substr(plain.find("\nTopicsMaster,") + 1);
     old = old.substr(0, old.find('\n') + 1);
     game.server.SetFile(path, Pack(Replace(plain, old, "") + changed + changed));

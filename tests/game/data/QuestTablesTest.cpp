@@ -28,7 +28,8 @@ TEST_CASE("daily quests are open only on their weekday and between their start a
             groups += std::to_string(group->dailyQuestGroupId);
         return groups;
     };
-    // The third of May 2026 is a Sunday.
+    // 3 May 2026 is a Sunday. Group 2 is open only on Sundays, group 3 only on Mondays, and group 1 on every
+    // day from 3 May, 10:00, to 10 May, 10:00.
     CHECK(open({2026, 5, 3, 9, 59, 59}) == "2");
     CHECK(open({2026, 5, 3, 10}) == "12");
     CHECK(open({2026, 5, 4}) == "13");

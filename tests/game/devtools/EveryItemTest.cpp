@@ -216,7 +216,7 @@ TEST_CASE("after all debug menu items and commands were used in a battle, the ba
     CHECK_FALSE(game.Order("SpawnEnemy 501"));
     game.OrderEverything(false);
     game.CheckPlayable();
-    // A new battle can begin only when the party has got up after the last one.
+    // SpawnEnemy is refused until the previous battle's event has ended, so repeat the command.
     REQUIRE(game.Until([&] { return game.Order("SpawnEnemy 501,502 4"); }));
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
     game.UseEverything();

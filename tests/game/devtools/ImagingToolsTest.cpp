@@ -122,9 +122,10 @@ TEST_CASE("the filming scene places the chosen characters in a field, and a key 
     REQUIRE(game.Until([&] { return battle->IsBattleState(); }));
     CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() == 2);
 
-    // Start the scene again during the battle. This must end the battle.
+    // Open the panel with the scene's settings. While the panel is open, the character can't run.
     DebugMenu::instance()->debugAction();
     CHECK(run() < 0.3f);
+    // Starting the scene again must end the battle.
     scene.styles->SetText("");
     game.fingers.Click(*scene.shows_ui);
     game.fingers.Click(*scene.start_button);

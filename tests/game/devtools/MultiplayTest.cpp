@@ -51,7 +51,7 @@ struct FirstLobby : CoopLobby {
         Press(index, *conditions._button2);
         Shown<MultiplayCreateTeam>(index);
     }
-    // Reloads the list until it has a room, and presses the first one.
+    // Lets player `index` reload the list of rooms until a room appears, and press the first room.
     void PressTeam(size_t index) {
         const auto is_listed = [&] {
             Press(index, *Shown<MultiplayStageDetail>(index).reload);
@@ -98,7 +98,7 @@ struct FirstLobby : CoopLobby {
 
 TEST_CASE("after winning a battle, two players return to their room in the developers' co-op lobby") {
     FirstLobby lobby(2);
-    // The first player also has a story quest in progress.
+    // The first player has begun a story quest, which must be in `current_quest` again after the battle.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);

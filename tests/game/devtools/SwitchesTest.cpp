@@ -57,7 +57,7 @@ TEST_CASE("a debug option jumps to a chosen part of a running story") {
     AdvSwitches::Get() = {};
     debug_sub_menu::MenuAdv::ComandFunc("999", {});
     REQUIRE(game.Until([&] {
-        // Answer the story's questions, so that the story can end.
+        // ListenToStory answers the story's questions. Without answers, the story wouldn't end.
         ListenToStory(game);
         return !story();
     }));

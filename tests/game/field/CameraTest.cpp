@@ -91,9 +91,9 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
             before = place;
             speed = now;
         }
-        // The player must move smoothly on the screen: at 30 frames per second, the movement per frame
-        // changes by less than 3 pixels. This limit shrinks with the square of the frame's length. The factor
-        // 640 converts `jolt` to pixels.
+        // The player must move smoothly on the screen. The distance per frame may change by less than 3
+        // pixels at 30 frames per second, and by a quarter of that at 60. The factor 640 converts `jolt` to
+        // pixels.
         CHECK(jolt * 640 < 3 * std::pow(longest * 30, 2));
         CHECK(farthest < 0.2f);
     }

@@ -91,7 +91,7 @@ struct BusyField : FieldGame {
     // Skips stories, closes messages, and agrees to every question.
     void LeadOn() {
         if (const auto story = Find<AdventureSceneProcessController>()) story->Skip();
-        // The window with received items covers any question, so close that window first.
+        // The window with received items covers any question pop-up, so close that window first.
         if (const auto presents = Find<ItemSendWindow>()) {
             fingers.Click(*presents->_window_button);
             return Play(5);
@@ -124,8 +124,8 @@ struct BusyField : FieldGame {
         PlayerData().tutorial.clear();
         GameDataAccessor::instance()->game->quest_id = 30001;
     }
-    // Removes `offer`, an event that doesn't end by itself, and completes a change of field, if there is one.
-    // Then checks that the field is in `state` again, as before the tested event.
+    // Removes `offer`, and completes a change of field that has begun. Then checks that State() returns
+    // `state` again.
     void CheckFieldIs(const std::string& state) {
         events.DestroyEvent(offer);
         if (sent != MainStateEvent::None) Arrive();
@@ -161,7 +161,7 @@ struct BusyField : FieldGame {
     }
 
     Ref<SceneObject> place;
-    // An event that only its creator removes, such as the offer of a talk.
+    // An event that doesn't end by itself, such as the offer of a talk. CheckFieldIs removes this event.
     Ref<IEvent> offer;
     std::vector<Ref<SceneObject>> before;
     int went_back = 0;

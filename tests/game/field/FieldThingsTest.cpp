@@ -70,7 +70,7 @@ TEST_CASE(
                 CHECK(Game::Find<FieldMessage>()->message->text == message);
                 game.events.Reaction(ButtonActionMapping::Check);
                 CHECK(game.events.SearchEvent(event));
-                // The player leaves the menu at once.
+                // Leaves the menu, and returns whether the menu's event has ended.
                 const auto goes_on = [&] {
                     if (const auto* back = Game::Find<BackButton>()) game.fingers.Click(*back->_button);
                     return !game.events.CheckEvent();
@@ -146,8 +146,8 @@ TEST_CASE("no icon appears at a field object if the player walks away while the 
     using enum FieldObjectType;
     Visitor game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));
-    // The expected number of icons. For ContentNPC these are two icons, and the SuggestObject that groups
-    // them.
+    // The expected number of SuggestIcon objects. ContentNPC has three: two icons, and the group that
+    // contains the icons.
     for (auto [type, icons] :
          {std::pair(Shop, 1), {ContentNPC, 3}, {Message, 1}, {FieldObjectType::Item, 1}, {CoolDown, 1}}) {
         CAPTURE(EnumName(type));

@@ -232,7 +232,8 @@ TEST_CASE("a player who missed the home tutorial can still open the home screen 
 
 namespace {
 
-// A player who taps the back button for a while after the server has refused the new party member.
+// A player whose second party member is refused by the server. The player then leaves the party menu by the
+// back button.
 struct Loner : FirstPlay {
     using FirstPlay::FirstPlay;
 
@@ -289,7 +290,7 @@ TEST_CASE("every way to open the home screen completes the home tutorial") {
     struct Way {
         const char* name;
         std::function<void()> take;
-        // Whether the tutorial is over. The back key leads home only then.
+        // Whether this way home works only if the player has completed all tutorials.
         bool knows_all = false;
     };
     const Way ways[] = {{"its button", [&] { game.fingers.Click(*PlayerUI::instance()->buttons->home); }},

@@ -116,15 +116,15 @@ TEST_CASE("icons at the same place are grouped") {
         CAPTURE(second);
         CAPTURE(distance);
         SceneObject &here = game.Spot(), &there = distance > 0 ? game.Spot({distance, 0, 0}) : here;
-        // Request both icons at the same time. They must be in the same group of icons only if `together` is
-        // true.
+        // Request both icons at the same time. The icons must form a group if `together` is true, and
+        // otherwise not.
         const auto one = game.Icon(first, here), other = game.Icon(second, there);
         const Piece a = game.Run(one), b = game.Run(other);
         CHECK((GroupOf(a) && GroupOf(a) == GroupOf(b)) == together);
         game.world.deleteUI(a);
         game.world.deleteUI(b);
         game.PlayFor(0.1);
-        // A group of icons must be removed together with its last icon.
+        // After both icons have been removed, their group must be gone too.
         CHECK(game.CountPieces() == 0);
         SceneObject::Remove(&here);
         if (&here != &there) SceneObject::Remove(&there);
@@ -309,7 +309,7 @@ TEST_CASE("GetOffFieldQuestType reports sub quests and daily quests that continu
         CHECK(game.Shown() == 0);
         CHECK(game.marks.GetOffFieldQuestType() == off_field);
     }
-    // An exit that leads to the quest's field counts as a place of the quest.
+    // If this field has an exit to the quest's field, the quest's marker appears at the exit.
     Markers game;
     game.Place(3, {0, 0, 0}, {3});
     game.hud.minimap->OutMapQuestIcon(true);
@@ -612,6 +612,6 @@ TEST_CASE("the quest panel takes the player to a quest's field after a confirmat
     CHECK(game.Until([] { return PlayerUI::instance() && PlayerUI::instance()->GetFieldID() == 3; }));
     WaitForField(game);
     CHECK(PlayerUI::instance()->minimap->MapLocationText->text == "学校");
-    // The field change keeps free mode, with its map and quest panel, although a story quest is waiting.
+    // The player must still be in free mode after the field change, although a story quest is waiting.
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }

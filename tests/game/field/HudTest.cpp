@@ -70,7 +70,8 @@ struct BareHud : GameState {
         return party;
     }
 
-    // `input` must come before `hud`, as the HUD looks for the SolvaneActionsAssessor when it starts.
+    // AddInput creates the SolvaneActionsAssessor that the HUD looks for at its start, so `input` must be
+    // declared before `hud`.
     const bool has_gamepad;
     SceneObject* input = has_gamepad ? &AddInput() : nullptr;
     PlayerUI& hud =
@@ -328,7 +329,7 @@ TEST_CASE("the player moves the character with the left thumb, and the camera wi
     test.fingers.Press(left + glm::vec2(62, 0));
     CHECK(test.hud.move_horizontal > 0.5f);
     CHECK(std::abs(test.hud.move_vertical) < 0.1f);
-    // While a thumb holds the stick, the picture of the resting stick is hidden.
+    // A ring on the screen shows where to put the thumb. While the thumb moves the stick, the ring is hidden.
     const auto rests = [&] {
         return test.hud.joystick_move_transform->object().GetRequired<CanvasGroup>().alpha;
     };

@@ -21,7 +21,7 @@ TEST_CASE("two interaction prompts can be active at once, and each is withdrawn 
     game.Play(30);
     const std::string enter = text();
     CHECK(enter != "");
-    // If the older offer is withdrawn, the button keeps the newer one.
+    // After the older prompt (`talk`) is withdrawn, the button still shows the newer prompt (`door`).
     talk.Withdraw();
     game.Play();
     CHECK(text() == enter);
@@ -31,7 +31,7 @@ TEST_CASE("two interaction prompts can be active at once, and each is withdrawn 
     game.events.Reaction(ButtonActionMapping::Check);
     CHECK(taken == "check ");
     CHECK(text() == enter);
-    // When an offer's object is removed, the offer ends and its event leaves the queue.
+    // When the door is removed from the field, its prompt disappears, and the prompt's event ends.
     SceneObject::Remove(&door.object());
     game.Play(2);
     CHECK(text() == "");

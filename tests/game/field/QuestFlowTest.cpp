@@ -181,8 +181,7 @@ TEST_CASE("a sub quest can be played during a story quest, and gives its reward 
 
 TEST_CASE("accepting and completing a sub quest in free mode doesn't end free mode") {
     QuestWalk game({{2001, mainQuest, 1, 0}}, {}, 1003);
-    // The player is in free mode, while the story is still in progress on the server. The field hasn't been
-    // loaded yet.
+    // The player has left story quest 2001 for free mode, but on the server this quest is still in progress.
     const auto data = GameDataAccessor::instance();
     data->CurrentQuestClearWithFreeMode();
     data->game->quest_id = 0;

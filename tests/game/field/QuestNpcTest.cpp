@@ -83,7 +83,7 @@ TEST_CASE("a quest's NPC follows the player, also after a story") {
     game.PlayFor(4);
     CHECK(glm::distance(game.Place(), {0, 0, 7}) < 1);
     CHECK_FALSE(game.Walks());
-    // The character follows when the player jumps to another place, and never blocks the player's way.
+    // The NPC also follows when the player is teleported, and never blocks the player's way.
     game.PlayerAt({0, 0, -9});
     CHECK(glm::distance(game.Place(), {0, 0, -9}) < 2);
     CHECK(Physics::OverlapSphere(game.Place() + glm::vec3(0, 1, 0), 0.2f).empty());
@@ -229,7 +229,7 @@ TEST_CASE("a character who follows the player fades while standing between the c
     const auto& npc = game.Begin(QuestNPCController::NPCType::Follow, {}, {}, "Quest/LostFather");
     const float& seen = npc.object().GetInChildren<SkinnedMeshRenderer>()->opacity;
     Transform& player = game.hud.GetPlayerTransform()->transform;
-    // Moves the player away from the camera, or towards the camera if `south` is negative.
+    // Moves the player south, away from the camera, or north if `south` is negative.
     const auto go = [&](float south, int frames) {
         for (; frames > 0; --frames) {
             player.SetPosition(player.Position() + glm::vec3(0, 0, south * 0.1f));

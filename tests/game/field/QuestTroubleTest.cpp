@@ -39,8 +39,8 @@ constexpr const char* paths[] = {"/quest/main/start",    "/quest/main/update", "
 // A player who goes from the title to the quest's next place, whatever happens to the connection.
 struct StubbornPlayer : FirstPlay {
     const TroubledQuest& quest;
-    // Whether the server refuses the first request to the path `quest.refused`. False if a request to this
-    // path was already sent before the game was restarted.
+    // Whether the server refuses the next request to the path in `quest.refused`. The server refuses only one
+    // such request, even if the game is restarted.
     bool is_refused;
     bool is_disturbed = false;
     Task<bool> way;

@@ -109,7 +109,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
     };
     auto left = MasterColumn("SubQuestMaster.subQuestId");
     std::ranges::copy(MasterColumn("MainStoryQuestMaster.mainStoryQuestId"), std::back_inserter(left));
-    // Quest 2099 only marks the end of the story so far.
+    // Quest 2099 can't be played: it only marks the end of the story.
     std::erase(left, "2099");
     for (const auto& [quest, story, field] : {Played{1001, Story(1001, 1), 1},
                                               {1002, Story(1002, 1), 1},
@@ -119,8 +119,8 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                               {2003, Story(2003, 1), 2},
                                               {20001, Story(2001, 2), 1},
                                               {20002, Story(2001, 2), 3},
-                                              // Quest 2099 marks the end of the story. An unfinished story
-                                              // would continue by itself in this field.
+                                              // Both quests lead to field 2, where an unfinished story would
+                                              // continue by itself. So the story has ended (quest 2099).
                                               {20003, Story(2099, 1), 2},
                                               {20004, Story(2099, 1), 1}}) {
         CAPTURE(quest);
@@ -133,7 +133,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
         }
         CHECK(HasCleared(game, quest));
     }
-    // Every quest in the tables has its line above.
+    // No quest may be left: the list above must contain every quest in the tables.
     CHECK(left == std::vector<std::string>());
 }
 

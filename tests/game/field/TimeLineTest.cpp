@@ -191,8 +191,8 @@ TEST_CASE("taps advance a field cutscene line by line") {
     auto& sequence = *Stage::Sequence();
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
     game.Play(8);
-    // The cutscene's expected time after each tap. The first tap jumps to a line. The second tap shows the
-    // line's whole text, and doesn't change the time.
+    // The cutscene's expected time after each tap. The first, third and fifth tap jump to the next line. The
+    // other taps show the line's whole text, and don't change the time.
     for (const float moment : {0.4f, 0.4f, 0.6f, 0.6f, 1.1f}) {
         game.fingers.Click(*Game::Find<DemoController>()->_full_screen);
         game.Play(2);
@@ -242,7 +242,7 @@ TEST_CASE("a field cutscene can be paused and skipped with the same keys as a st
         game.Play(10);
         CHECK(sequence.IsPaused() == is_held);
     }
-    // Hide the menu to see only the picture, and show it again.
+    // A click on `_fullscreen` hides the pause menu. Either key shows the menu again.
     for (const char* back : {"<Keyboard>/enter", "<Keyboard>/x"}) {
         game.fingers.Click(*Game::Find<DemoPaused>()->_fullscreen);
         game.Play(10);
@@ -307,8 +307,7 @@ TEST_CASE("a field cutscene pauses while the pause menu is open") {
     game.Play(30);
     CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
-    // After a click with the mouse, the first Enter only focuses a button. A second Enter would press the
-    // button.
+    // After a mouse click, the first Enter only focuses a button, so the cutscene stays paused.
     game.Press("<Keyboard>/enter");
     CHECK(sequence.IsPaused());
     game.Press("<Keyboard>/u");

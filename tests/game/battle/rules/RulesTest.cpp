@@ -185,7 +185,7 @@ TEST_CASE("the next wave's enemies join a co-op battle when the host announces t
     CHECK(field.data->enemy_group_ai->enemy_list == both);
     CHECK(second->IsBattle());
     CHECK(second->GetTargetObj() == player.GetOwner());
-    // After the battle's end there is no group AI, so the host's announcement is ignored.
+    // After the battle's end, the host's call to start the next wave must be ignored.
     field.Run(rules->Exit());
     field.Play();
     sessions.GetRoom()->RpcNextWaveBattleStart(60);

@@ -11,7 +11,7 @@ using namespace solvane;
 
 namespace {
 
-// The generate id of a spawn slot, a place in the field for a group of enemies or an item.
+// The id of a spawn slot, a place in the field where a group of enemies or an item appears.
 constexpr int slot_id = 1200;
 
 struct Spawns : Playground {
@@ -88,8 +88,8 @@ TEST_CASE("after the player takes a drop item, a cooldown mark replaces the item
     CHECK(item->object().name == "Item");
     CHECK(field.loaded == 0);
 
-    // After the player has taken the item, a cooldown mark replaces the item and the slot's scene object. The
-    // list of cooldowns has the slot twice and an unknown slot (77), but there must be only one mark.
+    // The server's list of cooldowns contains the taken item's spawn slot twice, and a spawn slot that
+    // doesn't exist (77). Only one cooldown mark may appear.
     const int64_t now = field.System().GetNowTime();
     field.contents.coolDownObjects = {{77, now + 60000}, {slot_id, now + 60000}, {slot_id, now + 60000}};
     field.Wait(field.spawner.CreateCoolDownObjectForAPI());

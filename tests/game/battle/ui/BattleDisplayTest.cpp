@@ -57,7 +57,7 @@ TEST_CASE("the guard gauge drains slowly from the value before a hit to the valu
     CHECK(gauge.back_fill_image->fillAmount == 0.6f);
     gauge.PlayableUpdate(all + 0.1f);
     CHECK(gauge.back_fill_image->fillAmount == 0.3f);
-    // A guard break empties the front fill at once.
+    // If a hit leaves nothing of the gauge (0), the guard breaks, and the front fill is empty at once.
     gauge.Damage(0);
     CHECK(gauge.fill_image->fillAmount == 0);
     CHECK(gauge.back_fill_image->fillAmount == 0.3f);
@@ -96,7 +96,7 @@ TEST_CASE("the guard button shows whether the player's guard is up, hit, broken 
     CHECK(Shows(gauge.fill_image));
     gauge.PlayableUpdate(1);
     CHECK_FALSE(Shows(gauge.fill_image));
-    // The animation for the end of the recovery has already played, and isn't repeated.
+    // The gauge was already full, so `charge_end_anim` must not play again.
     gauge.SetRatio(1);
     CHECK_FALSE(gauge.sequences.charge_end_anim->IsPlaying());
 }
@@ -269,7 +269,8 @@ TEST_CASE("overlapping HP bars are stacked, and the nearest enemy's bar is at th
     Rect& plate = PlayerUI::instance()->SafeAreaObject->AddChild("Plate").Add<Rect>();
     plate.AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {300, 50};
     world->covers.push_back(&plate);
-    // The bars begin below the upper 104 pixels of the screen, or below `plate` if `plate` is higher.
+    // The bars begin below the upper 104 pixels of the screen, or below `plate` if `plate` reaches farther
+    // down.
     for (float covered : {104.0f, 300.0f}) {
         wait();
         CHECK(height(1) == doctest::Approx(540 - covered - 84).epsilon(0.02));
@@ -283,7 +284,8 @@ TEST_CASE("overlapping HP bars are stacked, and the nearest enemy's bar is at th
     const Rect& icon = mark->created_object->GetRequired<Rect>();
     wait();
     CHECK(std::abs(icon.position.x) - icon.ActualSize().x / 2 == doctest::Approx(150).epsilon(0.02));
-    // If the lower edge of `plate` is nearer than the side, the marker moves below `plate`.
+    // If the marker is nearer to the lower edge of `plate` than to the left and right edges, the marker moves
+    // below `plate`.
     Transform& enemy = bars[1]->following_target->transform;
     const glm::vec3 above = enemy.Position();
     enemy.SetPosition(eye.Position() + 10.0f * eye.Forward());

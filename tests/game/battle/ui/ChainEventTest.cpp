@@ -39,7 +39,7 @@ TEST_CASE("a longer chain of hits gives the party stronger buffs") {
         CHECK(effects(StatusEffect::ChainBuff) == test.buffs);
         CHECK(effects(StatusEffect::ChainBoost) == test.boosts);
     }
-    // After a while the boost ends, and the banner with the boost's text becomes invisible.
+    // After a while the boost ends. The banner keeps the boost's text, but becomes invisible.
     game.Play(180);
     CHECK(effects(StatusEffect::ChainBoost) == "");
     auto& shown = *game.hud.SafeAreaObject->GetInChildren<Battle::ChainUI>();

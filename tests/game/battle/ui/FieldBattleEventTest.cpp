@@ -52,7 +52,8 @@ TEST_CASE("after a won field battle, the enemies leave the field for a while and
     auto& leader = *game.hud.battle_parameter();
     leader.SetCurrentHp(1);
     const int max = leader.GetMaxHpBuffContainValue();
-    // The reply with the new level arrives after the party was healed. The leader must still have full HP.
+    // The leader's new level raises the maximum HP, but the server's reply with this level arrives after the
+    // party was healed. The leader must still have full HP.
     game.server.api.InjectFault({.path = "/quest/endBatle", .delay = 2});
     game.Temp().debug_parameter.battle_end = true;
     CHECK(game.IsOver());
@@ -158,7 +159,7 @@ TEST_CASE("a battle doesn't start during a quest step, and a quest step waits fo
     game.Temp().debug_parameter.battle_end = true;
     CHECK(game.PlayUntil([&] { return !waits(); }));
     CHECK_FALSE(game.battle.IsBattle());
-    // The battle's result was sent and shown before the quest step began.
+    // The quest step must wait until the battle's result has been sent and shown.
     CHECK(game.server.api.CountRequests("/quest/endBatle") == 1);
     CHECK_FALSE(game.events.SearchEvent("BattleEndAPIEvent"));
 }

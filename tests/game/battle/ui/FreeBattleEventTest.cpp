@@ -128,7 +128,7 @@ TEST_CASE("the free field has challengers that can be met, fought and beaten") {
         FreeField game(place.field);
         const auto spot = Game::Find<FreeBattleEvent>();
         REQUIRE(spot);
-        // Put the player near the challengers, so that no other character is met on the way.
+        // Put the player near the battle's enemies, so that the player meets no other character on the way.
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(spot->transform().Position() +
                                                                         glm::vec3(0, 0, -3));
         REQUIRE(game.Until([] { return EventManager::instance()->SearchEvent("free battle"); }, 30));
@@ -137,11 +137,11 @@ TEST_CASE("the free field has challengers that can be met, fought and beaten") {
         REQUIRE(game.Until([&] { return battle->IsBattleState(); }, 30));
         CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() >= place.enemies);
         CHECK(game.Until([&] { return SoundManager::instance()->GetPlayingInfo().cueName == place.music; }));
-        // The server lists the challengers until they are defeated.
+        // The battle's enemies stay in the list `enemyDatas` until the player has defeated them.
         const int id = spot->generate_id;
         const auto& listed = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
         REQUIRE(Contains(listed, id, &ClientAPI::EnemyDataAPI::generateId));
-        // Call PlayQuest repeatedly, because a challenger may have several HP bars.
+        // Each call of PlayQuest empties only one HP bar of an enemy, and an enemy may have several.
         CHECK(game.Until([&] {
             PlayQuest(game, 0);
             return !Contains(listed, id, &ClientAPI::EnemyDataAPI::generateId);

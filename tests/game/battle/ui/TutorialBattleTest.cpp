@@ -92,8 +92,8 @@ TEST_CASE(
         REQUIRE(game.Explains());
         CHECK(game.hud.player_hp_bar->object().IsActive());
         CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 1);
-        // During the lessons, the HP of one enemy can't fall below a tenth, so that the enemy's HP bar never
-        // looks empty.
+        // One enemy must survive until the last lesson, so this enemy's minimum HP (`safety_hp`) is more than
+        // a tenth of its HP.
         CHECK(std::ranges::any_of(game.Enemies(game.id), [](const auto& enemy) {
             return enemy->battle_component->safety_hp > enemy->GetBattleParameter()->current_hp() / 10;
         }));
