@@ -13,7 +13,7 @@ struct Fault {
     // Affects calls and files whose path begins with this text, such as "/account" or "/assets/". If empty,
     // affects all calls, but no files.
     std::string path;
-    // The number of calls that are affected. If negative, all calls from now on are.
+    // The fault is removed after this many requests. If negative, the fault stays until ClearFaults.
     int times = 1;
     double delay = 0;
     // Closes the connection after this many bytes of the reply.
@@ -75,7 +75,8 @@ public:
     void ClearFaults();
     // Applies the injected faults to the reply for a file.
     ServerReply ApplyFault(const std::string& path, ServerReply reply);
-    // The paths of the calls so far, with their retry keys.
+    // The paths of the calls so far, each with the call's retry key. A client that repeats a call sends the
+    // same key again.
     std::vector<std::pair<std::string, std::string>> Calls() const;
     // The number of requests so far whose path begins with `path`, including those for files.
     size_t CountRequests(std::string_view path) const;

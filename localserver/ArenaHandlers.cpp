@@ -51,7 +51,8 @@ FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicket
     return offer;
 }
 
-// Creates the ticket that a simulated player offers until the next change of shared tickets.
+// Returns the arena ticket that `neighbour`, a simulated player, shares with other players. The ticket stays
+// the same until the time of NextSharedArenaTickets.
 ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neighbour, int64_t now) {
     const int64_t hours = solvane::NextSharedArenaTickets(now) / (60 * 60 * 1000);
     ArenaTicketInfo ticket = NewTicket(server, fmt::format("{}-{}", neighbour.friendCode, hours),

@@ -4,8 +4,8 @@
 
 namespace localserver {
 
-// Returns the arena tickets that the characters in a field offer: first the tickets of other players, then
-// those of simulated players. The order depends on the field, so that the fields offer different tickets.
+// Returns the arena tickets for a field: first those of other players, then those of simulated players. The
+// field's characters offer only the first tickets, so each field's list begins with a different player.
 std::vector<FriendTicketInfo> TicketsInField(GameServer& server, const PlayerAccount& player, int fieldId,
                                              int64_t now);
 

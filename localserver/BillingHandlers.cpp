@@ -145,7 +145,7 @@ void CheckPurchase(GameServer& server, PlayerAccount& player, const RequestBilli
 
 void DeliverGoods(GameServer& server, PlayerAccount& player, const RequestBillingPurchase& request,
                   ResponceBillingPurchase& reply) {
-    // Deliver what was paid for, even if its sale has ended meanwhile.
+    // Don't check whether the product is still on sale: the player has already paid.
     auto& goods = GoodsOf(server, request.billingShopItemId);
     int id = goods.billing_shop_item_id;
     CheckReceipt(server, request);

@@ -39,11 +39,10 @@ DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int g
     return TriesOf(server, player, groupId, now);
 }
 
-// How many tries the player has left today. 0 for groups without a limit: their `tryMaxCnt` is 0, so UseTries
-// never counts their tries.
+// How many tries the player has left today. Always 0 for groups without a limit, whose `tryMaxCnt` is 0.
 int TriesLeft(const DailyQuestUserInfo& group) { return group.tryMaxCnt - group.tryCntDay; }
-// Counts used tries, up to the maximum. The player may have used up the last tries by skipping quests before
-// a running battle ends.
+// Adds `count` to the tries used today, but not beyond the maximum. A battle counts only when it ends, and
+// the player may have used up the last tries by skipping quests during the battle.
 void UseTries(DailyQuestUserInfo& group, int count) {
     group.tryCntDay = std::min(group.tryCntDay + count, group.tryMaxCnt);
 }

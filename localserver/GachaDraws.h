@@ -15,8 +15,8 @@ std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool s
 std::vector<int> DrawStyles(GameServer& server, const solvane::GachaMasterData& gacha, int count);
 
 enum class DrawCost { Nothing, Tickets };
-// Whether any gacha is open now in which a draw is free (`Nothing`), or costs tickets that the player has
-// (`Tickets`).
+// Whether the player can draw now from at least one gacha at this cost: for free (`Nothing`), or for tickets
+// that the player has (`Tickets`).
 bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t now);
 
 }

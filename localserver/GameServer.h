@@ -96,7 +96,7 @@ private:
     // The contents of all files that clients can download, by path. If a process has several servers, they
     // share the contents of the asset files.
     std::map<std::string, std::shared_ptr<const std::string>> files_;
-    // The news that each player has read, by the player's id.
+    // Maps each player's id to the text of the news page that the player read last.
     std::map<std::string, std::string> informed_;
     std::map<std::string, solvane::RowArray> tables_;
     PublishedMaster master_;

@@ -104,7 +104,7 @@ std::vector<ItemData> RollRewards(GameServer& server, int rewardGroupId) {
 }
 
 int64_t LimitPeriod(int resetType, int64_t time) {
-    // Weeks begin on Monday. Day 0 of DayOf was a Friday, 4 days after Monday.
+    // Weeks begin on Monday. Day 0 of DayOf is a Friday (2 January 1970 in Japan), 4 days after Monday.
     constexpr int fromMonday = 4;
     const DateTime date = DateTime::FromUnixMilliseconds(time).AddHours(24 - GameDefine::RESET_TIME.Hour());
     switch (resetType) {

@@ -193,7 +193,7 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
         response.status = 415;
         return httplib::Server::HandlerResponse::Handled;
     });
-    // Replace the library's default socket options, which would let two servers share a port.
+    // Without this, the library would set SO_REUSEPORT, which lets two servers share a port.
     server.set_socket_options([](socket_t socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);

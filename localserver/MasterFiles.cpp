@@ -42,8 +42,8 @@ std::string ReadTable(const std::filesystem::path& table, const Calendar& calend
     const int round = DaysBetween({2001, 1, 1}, calendar.RoundBegan());
     std::string text = ReadFile(table);
     constexpr size_t length = 10;
-    // Within one table row, all dates that are repeated every year get the same year, so that an event
-    // doesn't end before it begins.
+    // The first date of a table row determines the year for all yearly dates of the row. Otherwise, an
+    // event's end could get an earlier year than the beginning.
     size_t row = 0;
     int year = 0;
     for (size_t comma = text.find(','); comma != text.npos; comma = text.find(',', comma + 1)) {

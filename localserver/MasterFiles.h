@@ -15,12 +15,12 @@ struct PublishedMaster {
 // then all events are repeated.
 struct Calendar {
     DateTime today = JapanToday();
-    // The day of the server's first start. This day counts as the 20th day of a round, so that a new player
-    // finds several events open.
+    // The day of the server's first start. This day counts as the 20th day of a six-week round of events, so
+    // that a new player finds several events open.
     DateTime began = today;
 
     static DateTime JapanToday();
-    // The first day of the current round of events, which lasts six weeks.
+    // The first day of the current round of events.
     DateTime RoundBegan() const;
 };
 
@@ -29,14 +29,13 @@ struct Calendar {
 // nearest to today.
 std::string ReadTable(const std::filesystem::path& table, const Calendar& calendar = {});
 
-// Fills in a news page for the time `now` in Japan. `<section while="GachaMaster 4">` refers to the row with
-// the id 4 in GachaMaster, and is shown from the first to the second date in that row. A section with `after`
-// in place of `while` is shown from the second to the last date. In the text, {0}, {1} and so on are replaced
-// by the row's dates.
+// Returns the news page for the time `now` in Japan. `<section while="GachaMaster 4">` is shown between the
+// first two dates of row 4 in GachaMaster. With `after` in place of `while`, the section is shown from the
+// second date until the row's last date. In the text, {0}, {1} and so on stand for the row's dates.
 std::string TellNews(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
                      DateTime now);
 
-// The index and the tables of content/master, enciphered and compressed as the real host does it.
+// Returns the index and the tables of content/master, compressed and encrypted as the client expects them.
 PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::string& key, int version,
                               const Calendar& calendar = {});
 

@@ -39,8 +39,8 @@ void SendEarned(GameServer& server, PlayerRewards& rewards, MissionData& mission
     rewards.expired.push_back(std::move(expired));
 }
 
-// Completes a mission that asks for the title of a union contest, if the player has the title. The title is
-// also the mission's reward, and counts as received.
+// Completes a mission if its condition is the title for winning a contest between unions, and the player has
+// that title. The mission's reward is the same title, so the reward is marked as received.
 void CountTitles(GameServer& server, const PlayerAccount& player, MissionData& mission) {
     const auto* condition = server.Find<&ChallengeConditionsMasterData::challengeId>(
         "ChallengeConditionsMaster", mission.challengeId);

@@ -26,8 +26,8 @@ enum class MissionCondition {
     UnionTitle
 };
 
-// Removes the player's old progress in all missions that open at the time `since` or later. Called when the
-// events are repeated, so that the events' missions begin again.
+// Called when the events are repeated, from the time `since` on. Removes the player's progress from earlier
+// rounds of events in all missions that open again at `since` or later.
 void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since);
 
 // Adds `count` to the progress of the player's missions with this condition, and lists the completed missions

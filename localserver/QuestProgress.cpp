@@ -71,8 +71,8 @@ static void RenewTries(GameServer& server, PlayerAccount& player) {
                                                   .recoverMaxCnt = group.clearLimitRecoverNum});
 }
 
-// Daily quests that are on offer, but not started yet, get the status "unopened", so that the game marks them
-// as new.
+// Replaces the player's unopened daily quests with those that are available now. The game marks unopened
+// quests as new.
 static void OfferDailyQuests(GameServer& server, PlayerAccount& player, int64_t now) {
     std::erase_if(player.info.questStatusList, [](auto& quest) {
         return quest.questType == int(QuestTypes::Daily) && quest.status == int(QuestStatusType::Unopened);
@@ -119,8 +119,8 @@ void ContinueStory(GameServer& server, PlayerAccount& player) {
         if (before != 0 && IsCleared(player, before))
             SetQuestStatus(player, id, QuestTypes::Main, QuestStatusType::InProgress);
         else if (before != 0 && !StepRow(server, id, 1)) {
-            // This quest is the end of the story and has no steps yet. The player reached the quest before
-            // other quests were inserted in front of it, so remove it from the player's quests.
+            // A quest without steps only marks the end of the story. The player may have reached this end
+            // before new quests were added, so remove the quest until the player has cleared the new quests.
             std::erase_if(player.info.questStatusList, [id](auto& status) { return status.questId == id; });
             std::erase_if(player.info.currentQuestList,
                           [id](auto& current) { return current.questId == id; });

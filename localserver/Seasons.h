@@ -5,8 +5,8 @@
 #include "game/net/api/StruggleRecords.h"
 #include "game/net/api/UserInfoAPI.h"
 
-// The data that the server stores about a player's team struggles, union struggles, co-op quests and progress
-// in the fields.
+// Parts of a player's account: the seasons of the contests between teams and between unions, and the progress
+// in co-op quests and in the fields.
 namespace localserver {
 
 using namespace solvane::ClientAPI;
@@ -92,8 +92,8 @@ struct FieldProgress {
     int64_t day = 0, questDay = 0;
     // Defeated enemies and collected objects, with the time of their return.
     std::vector<IoOnceFieldGenerateIdData> away;
-    // Enemies and objects that have already given their rewards in a current quest. Maps their generate ids
-    // to the quest's id.
+    // The enemy groups and objects that have already given their rewards in a current quest. Maps the
+    // generate id, by which the server identifies a group or object, to the quest's id.
     std::map<int, int> paidPlaces;
     // How often each sub quest was completed.
     std::map<int, int> subQuests;

@@ -32,8 +32,8 @@ int KeptId(const TeamStruggleMasterData& season) {
 // Adds the year to the season ids of older accounts. These ids are only the month in which the season began.
 void AddYears(TeamSeason& season) {
     if (season.seasonId == 0 || season.seasonId >= idsAYear) return;
-    // `seasonId` is the month in which the season began, and `day` is a day of the season. If that month is
-    // later in the year than `day`, the season began in the year before.
+    // `seasonId` is the month in which the season began, and `end` is the end of the player's last day in the
+    // season. If `seasonId` is a later month than that of `end`, the season began in the year before.
     const DateTime end = JapanTime(BeginOfDay(season.day + 1));
     const int year = season.seasonId > end.Month() ? end.Year() - 1 : end.Year();
     std::map<int, int> past;
@@ -119,8 +119,8 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
     TeamSeason& season = player.teamSeason;
     const TeamStruggleMasterData* now = SeasonAt(server, reply.timestamp);
     if (!now) throw Refusal{"1002", "there is no season"};
-    // Update the season ids of all accounts, not only this player's: RankingOf finds the other players by
-    // these ids.
+    // The season ids of older accounts lack the year. Add the year for all players, because RankingOf
+    // compares the season ids of all players.
     for (PlayerAccount& one : server.accounts.All())
         AddYears(one.teamSeason);
     if (const int id = KeptId(*now); id != season.seasonId) {

@@ -3,9 +3,10 @@
 #include "game/platform/GameDefine.h"
 #include "localserver/GameServer.h"
 
-// Functions for a player's parties, struggle teams and co-op styles.
+// Functions for a player's parties, and for the teams that fight against other players' teams.
 namespace localserver {
 
+// Pointers to a party member's equipment slots. Each slot contains the instance id of a piece of equipment.
 using Slots = std::array<int64_t*, solvane::GameDefine::EQUIP_MAX>;
 
 using solvane::ClientAPI::SlotsOf;
@@ -20,14 +21,14 @@ template <class Member> std::vector<Slots> SlotsOf(std::vector<Member>& party) {
 // an empty slot and is always allowed.
 void CheckStyle(const PlayerAccount& player, int styleId);
 void CheckEquipment(const PlayerAccount& player, int64_t instanceId);
-// Puts equipment on a member. Each piece can be worn by only one member of a party, so it is taken off the
-// others.
+// Writes the equipment into the slots of `member`, and removes the same pieces from all other slots of the
+// party. `memories` are memory souls (a kind of equipment).
 void SetEquipment(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
                   const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories);
 void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,
                     const std::vector<int>& removed);
-// The costumes that a style wears in the player's parties. The teams for struggles store no costumes, so
-// their members wear these as well.
+// The costumes that a character style wears in the player's parties. The teams against other players store no
+// costumes, so their members wear the same costumes.
 std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int styleId);
 // Updates the `partyUseStatus` of all equipment: the parties and teams in which each piece is worn.
 void MarkUse(PlayerAccount& player);
@@ -76,8 +77,8 @@ std::vector<PlayerAccount> Rivals(GameServer& server);
 // opponents.
 int64_t RoughPower(const PlayerAccount& player);
 
-// Throws Refusal if `day` is over. The stamina is refilled for free on the next day, so a player who saw the
-// price on the day before must not pay it now.
+// Throws Refusal unless `day`, the day of the last free refill of the player's stamina, is today. On a later
+// day, the player gets the next refill for free, so must not pay for stamina.
 void CheckStaminaDay(int64_t day, int64_t now);
 // Throws Refusal if the stamina would exceed `most`.
 void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price);

@@ -50,7 +50,8 @@ Contest ContestOf(GameServer& server, int groupId) {
     return {groupId, ReadEpoch(period.openDate), ReadEpoch(period.closeDate)};
 }
 
-// Returns the contest to which a player's record `season` belongs.
+// Returns the contest of a player's `season`. Seasons that older versions of the server saved have no dates
+// (`closes` is 0), so their contest gets the dates of the group of themes.
 Contest ContestOf(GameServer& server, const UnionSeason& season) {
     if (season.closes == 0) return ContestOf(server, season.themaGroupId);
     return {season.themaGroupId, season.opens, season.closes};
@@ -152,7 +153,8 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     return result;
 }
 
-// Returns how many participants with the same theme as `season` had a higher score than `own` at `time`.
+// Returns how many members of the player's union had a higher score than `own` in the ranking `type` at
+// `time`.
 int64_t Better(GameServer& server, const UnionSeason& season, int type, int64_t own, int64_t time) {
     int64_t better = 0;
     EachFighter(server, ContestOf(server, season), time, [&](const UnionFighter& fighter) {
@@ -332,8 +334,8 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
             std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
     }
-    // `ended` has the points of the contest whose result the client is about to show. Send these points, even
-    // if the same themes already have points in a newer contest.
+    // `ended` has the points of the contest whose result the client is about to show. Send these points in
+    // place of the points that the same themes have in a newer contest.
     std::erase_if(reply.themaPointList, [&](const ThemaPoint& theme) {
         return std::ranges::find(ended, theme.themaId, &ThemaPoint::themaId) != ended.end();
     });

@@ -10,7 +10,7 @@ struct FieldObjectParameter {
     FieldObjectType type{};
     // Asset key of the object's model or effect; empty if it has none.
     std::string addressable_name;
-    // Id of an enemy, spawn slot, drop item or NPC, depending on the type.
+    // The meaning depends on `type`: for example, the enemy's id for Pawn, and the message's id for Message.
     int id = 0;
 };
 

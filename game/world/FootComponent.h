@@ -11,7 +11,7 @@ struct FieldFloor;
 struct FieldFloorData;
 
 // Plays a sound and an effect at each step of a character. Both depend on the floor. Add this component to
-// the animator's object, as events in the animation clips report the steps.
+// the animator's object, because that object receives the animation clips' events for the steps.
 class FootComponent final : public Behaviour, public AnimationEventHandler {
 public:
     // Starts loading the sounds. Steps are silent until the sounds have loaded.

@@ -53,7 +53,8 @@ public:
               HumanBone in_bone);
     // Uses the animator on `in_owner`.
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, HumanBone in_bone);
-    // Sets the object to look at. With null, the character looks ahead again.
+    // Sets the object to look at. With null, the character looks ahead again. Stories set `is_told`, so that
+    // the character also looks at an object that is farther away than `data` allows.
     void SetTarget(Ref<SceneObject> in_target, bool is_told = false) {
         ik_look_at.target = std::move(in_target);
         ik_look_at.is_told = is_told;

@@ -15,7 +15,8 @@ namespace solvane {
 struct StyleMasterData;
 
 // Builds a character's model from a skeleton and the parts of its style and costumes, and exchanges parts
-// when the costumes change. The model belongs to the parent object; the generator keeps the assets loaded.
+// when the costumes change. Keep the generator as long as the model, because the generator keeps the model's
+// assets loaded.
 class ModelGenerator final : public Object {
 public:
     // Called when the model is complete and after each change of costumes, but never within CreateModel.

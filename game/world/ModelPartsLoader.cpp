@@ -6,7 +6,7 @@ void ModelPartsLoader::Load(const std::string& inAddressable) {
     if (inAddressable != _modelAddressable) Cancel();
     _isLoading = true;
     if (inAddressable.empty() || _handler.IsDone()) return Complete();
-    // A valid `_handler` is already loading this part: Cancel has reset the handler of any other part.
+    // This part is already loading: for a different part, Cancel above has reset `_handler`.
     if (_handler.IsValid()) return;
     _modelAddressable = inAddressable;
     _handler = LoadAsset<Template>(inAddressable);

@@ -77,8 +77,8 @@ std::vector<int> ModelStage::CostumeIds() const {
         if (costume.costumeId > 0) ids.push_back(costume.costumeId);
     const auto worn =
         ids.size() == 1 ? MasterDataAccessor::instance()->GetCostumeMasterData(ids[0]) : nullptr;
-    // Without costumes, or with only glasses, the character wears the clothes of the style. Voice lines about
-    // these clothes are listed under the style's id instead of a costume's id.
+    // Without a costume, or with only glasses, the character wears the default clothes of the character
+    // style. The voice lines about these clothes are listed under the style's id.
     if (ids.empty() || (worn && worn->costumeType == CostumeType::Glasses)) ids.push_back(style_id_);
     return ids;
 }

@@ -52,7 +52,7 @@ struct ICreateController {
     virtual ControllerType GetControllerType() const = 0;
 };
 
-// A component of a character's template, which sets the controller of the character's pawn.
+// Selects T as the class of a character's controller. Add this component to the character's template.
 template <class T> class ControllerComponent : public Behaviour, public ICreateController {
 public:
     ControllerType GetControllerType() const override { return &MakeController<T>; }

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// The sound cues that all characters have started in the current frame, except for loops. PlaySE doesn't
-// start these cues again in the same frame.
+// The sound cues, except for loops, that any character has started in the current frame. PlaySE doesn't start
+// the same cue twice in a frame.
 struct StartedCues {
     int64_t frame = -1;
     std::set<std::string> names;

@@ -98,10 +98,11 @@ public:
     virtual void AddPosition(glm::vec3 in_velocity);
     virtual void SetVelocity(glm::vec3 in_velocity) { velocity = in_velocity; }
     virtual void RotateToVelocityDirection(glm::vec3 in_velocity);
-    // Finds the pawn's components for movement and collision. Called when a template is created.
+    // Sets the references to the pawn's components for movement and collision. Called for new templates.
     virtual void Reset();
 
-    // Loads a complete model and connects it to the pawn. Returns false if there is no model with this key.
+    // Loads a model that is a single asset, not assembled from parts, and connects the model to the pawn.
+    // Returns false if there is no asset with this key.
     Task<bool> CreateBoneObject(std::string in_addressable_name);
     bool IsBoneComplete() const { return boneCreateComplete; }
 
@@ -204,8 +205,8 @@ private:
     Ref<FootComponent> foot;
     Ref<IKControllerComponent> ik_component;
     Ref<IKLookAtComponent> ik_look_at_component;
-    // The centre of `character_controller` as the pawn's template sets it. EnableCharacterController
-    // calculates the raised centre from this value.
+    // The centre of `character_controller` in the pawn's template. EnableCharacterController raises the
+    // centre above this value, because the controller's capsule keeps a small distance from the floor.
     glm::vec3 character_controller_center = {0, 0, 0};
     std::shared_ptr<Properties> _materialPropertyBlock;
     struct Mesh {
