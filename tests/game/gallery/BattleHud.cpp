@@ -253,7 +253,8 @@ PartyButtons::Party AddParty(Battlefield& field) {
 
 }
 
-// The HUD in the field: with all menus, and with the action "team conflict" on the attack button.
+// The HUD in the field: first with all menus, then with an attack button that opens the menu of the team
+// conflict (battles against other players' teams).
 static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     Battlefield field(gallery);
     LoadTexts(gallery, {"FieldSystem"});

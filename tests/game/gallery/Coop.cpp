@@ -23,7 +23,7 @@ static const Exhibit coopBattle("coop-battle", [](Gallery& gallery) {
             LocalizeManager::instance()->GetLocalizedString("Multiplay", "REINFORCEMENT"));
     gallery.game.StepFrames(50);
     gallery.Take("fights");
-    // Later lines of the log are further down.
+    // The log's second line is below the first line (y grows downwards).
     const auto& lines = battle.field_log->logs;
     CHECK(Fingers::MiddleOf(lines[0]->object()).y < Fingers::MiddleOf(lines[1]->object()).y);
 });

@@ -85,7 +85,7 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     auto guest = (*room.Party)[0];
     guest.user_id = "guest";
     guest.user_name = "みなと";
-    // The event gives this style a bonus.
+    // Choose a style with a bonus in this event, so that the picture shows the bonus badges.
     guest.style_id = 4001;
     room.AddParty(guest);
     room.SetReady("guest", true);

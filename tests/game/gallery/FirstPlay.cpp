@@ -48,8 +48,8 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// Waits for a page of a tutorial, takes a picture of the page and taps. Leave `name` empty to take no picture
-// of a page that looks like an earlier page.
+// Waits for a page of a tutorial, takes a picture of the page and taps. If `name` is empty, takes no picture.
+// This is for pages that look like an earlier page.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();

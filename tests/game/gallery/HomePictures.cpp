@@ -353,8 +353,8 @@ static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos
 static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 5;
-    // The film shows the town at night. The town's light follows the local time, which is UTC in the tests,
-    // so set the clock to 12:00 in Japan: 3:00 in UTC.
+    // Make it night in the town. The town's light follows the local time, which is UTC in the tests, and
+    // 12:00 in Japan is 3:00 in UTC.
     FixGameClock(FromJapanTime({2026, 12, 20, 12}));
     PhotoStage stage(gallery, photoTown, {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
     const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);

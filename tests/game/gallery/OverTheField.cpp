@@ -61,7 +61,7 @@ static const Exhibit notices("notices", [](Gallery& gallery) {
     }
 });
 
-// Windows and signs that lie over all screens while the game loads or asks something.
+// Messages and loading indicators, which are drawn over all screens.
 static const Exhibit overlays("system", [](Gallery& gallery) {
     UseMasterContent({"TopicsMaster", "SDCharacterMaster"});
     LoadTexts(gallery, {"TopicsTitle", "TopicsBody"});

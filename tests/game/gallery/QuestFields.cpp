@@ -8,7 +8,7 @@ using namespace solvane;
 
 // Characters and things that quests place in the fields.
 static const Exhibit questFields("quest", [](Gallery& gallery) {
-    // Skip this exhibit, which has no windows, in the test that presses every button (`visit` is set).
+    // `visit` is set in the test that presses every button. This exhibit has no windows to test.
     if (gallery.visit) return;
     struct State {
         const char* name;

@@ -136,10 +136,12 @@ struct Occasion {
             quest_id = std::stoi(quests[i]);
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
-            // Only steps in which the player follows a character lead to another field without a fade-out.
+            // In a walk, the player follows a character to another field. Only walks change the field without
+            // a fade-out.
             const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
                                  MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
-            // Whether the story needs a character or an object in the field.
+            // Stories with a map icon, stories of sub quests and walks begin at a character or an object in
+            // the field. Other stories begin by themselves.
             is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;
         }
     }
@@ -152,7 +154,7 @@ struct Occasion {
 
 namespace {
 
-// The field in which a story is told, with its quest at the right step.
+// Loads the field in which a story is told, with the story's quest in progress.
 struct StoryField {
     StoryField(Gallery& gallery, const Occasion& occasion)
         : shown(Prepare(gallery, occasion), "Assets/Scenes/Main") {
@@ -236,7 +238,7 @@ void TakeInterface(Gallery& gallery) {
 
 // Shows the story 90001, or the story whose id is in the environment variable `STORY`.
 static const Exhibit story("story", [](Gallery& gallery) {
-    // Skip this exhibit, which is only for pictures, in the test that presses every button (`visit` is set).
+    // `visit` is set in the test that presses every button. This exhibit is only for pictures.
     if (gallery.visit) return;
     UseStoryContent();
     const char* wanted = std::getenv("STORY");

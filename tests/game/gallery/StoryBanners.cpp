@@ -67,7 +67,7 @@ const Photo storyPictures[] = {
 
 }
 
-// Takes the photos from which `content/quest/banners/make.sh` makes the banners of the story's menu.
+// Takes screenshots, from which `content/quest/banners/make.sh` makes the banners of the story's menu.
 static const Exhibit storyBanners("story-banners", [](Gallery& gallery) {
     // Pretend that a story quest is running, because the field then has daylight at any hour.
     int& quest_id = GameDataAccessor::instance()->game->quest_id;
@@ -76,10 +76,10 @@ static const Exhibit storyBanners("story-banners", [](Gallery& gallery) {
     quest_id = 0;
 });
 
-// Photos from which `content/adventure/make.sh` makes the pictures that stories show in place of the field.
+// Takes screenshots, from which `content/adventure/make.sh` makes the background images of stories.
 static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
-    // During a story quest, it is always a spring day in the field.
+    // Pretend that a story quest is running, because the field then always shows a spring day.
     int& quest_id = GameDataAccessor::instance()->game->quest_id;
     quest_id = 1001;
     {

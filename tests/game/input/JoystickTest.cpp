@@ -124,8 +124,8 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         }
         for (int at = 0; at < rate.steps_per_second; ++at)
             pass();
-        // The stick's value is the finger's movement in 1/30 s: 9 / 30 = 0.3 of the stick's radius. `turned`
-        // isn't exact, because the stick repeats the last value until the finger counts as resting.
+        // The stick's value is the finger's movement in 1/30 s, in radii of the stick: `radii_per_second` /
+        // 30 = 0.3. `turned` isn't exact, because the stick repeats the last value for a moment.
         CHECK(turned == doctest::Approx(0.3f * seconds).epsilon(0.15));
     }
 }

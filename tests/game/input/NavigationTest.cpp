@@ -109,7 +109,8 @@ TEST_CASE("without a gamepad, the first key press on a newly opened screen isn't
         CHECK(game.owner->GetActions().Main.enabled());
         CHECK(field->IsOn() == gamepad);
     }
-    // In the field the mouse only turns the camera, so the hints for keys stay visible.
+    // In menus, a click hides the hints for keys. In the field the hints stay, because the mouse only turns
+    // the camera there.
     game.Press("<Keyboard>/w");
     game.Press("<Mouse>/leftButton");
     CHECK(SolvaneActionsAssessor::ShowsKeys());
@@ -308,7 +309,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons only in the directio
     };
     for (const Step& step : {Step{Columns, "A", "up", "E"},
                              {Columns, "E", "down", "A"},
-                             // The last row is shorter than the others.
+                             // The last row has only E, so the second column also leads to E.
                              {Columns, "B", "up", "E"},
                              {Columns, "D", "down", "E"},
                              {Columns, "B", "right", "Beside"},

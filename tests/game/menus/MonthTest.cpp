@@ -30,8 +30,8 @@ int64_t Allocated() {
 // A simulated player who plays for a month, and does the errands that are due on each day.
 struct MonthPlayer : ErrandPlayer {
     MonthPlayer(const KeptFolder& folder, int day) : ErrandPlayer({.dataFolder = folder.path}) {
-        // The server has only this year's seasons. So from July on the test plays the past 30 days, and
-        // before that the next 30.
+        // The server has only this year's seasons. So the test plays the next 30 days in the first half of
+        // the year, and the past 30 days in the second half.
         const bool is_late = JapanTime(localserver::NowMilliseconds()).Month() > 6;
         server.api.ahead = (is_late ? day - days : day) * night;
     }
@@ -43,8 +43,7 @@ struct MonthPlayer : ErrandPlayer {
     void Act() override;
     void ComeHome();
     void Run(const DailyErrand& due, Trouble trouble);
-    // Starts the errand, and returns once the server has received the request. The test can then end the
-    // program in the middle of the errand.
+    // Begins the errand, but doesn't finish it, so that the test can end the program in the middle.
     void BreakOff(const DailyErrand& due);
     // Advances the time by a day while the program keeps running.
     void Sleep();

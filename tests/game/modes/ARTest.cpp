@@ -271,8 +271,8 @@ TEST_CASE("a favourite character of the AR mode is stored with the character's c
     CHECK(kept.another_character_id > 0);
     REQUIRE(kept.costume_data.size() == 1);
     CHECK(kept.costume_data[0].costumeId == kept.style_id);
-    // The pop-up still selects place 2, where the previous favourite was stored. The next favourite is stored
-    // there, too.
+    // Clear `favorites[2]`. The pop-up still has this place selected, so the next favourite is stored there
+    // again.
     favorites[2] = {.registration_number = 3};
     keep({});
     CHECK(favorites[2].style_id == kept.style_id);

@@ -250,7 +250,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(at.Held(skipTicket) == 1);
     CHECK(at.Held(points) >= won + 20 + saved - 2 * price + 640);
 
-    // The event ends while its menu is open. A battle that began before is still rewarded.
+    // The event ends while its menu is open. A battle that began before the event's end is still rewarded.
     at.Leave();
     at.ItIs(at.closes.AddSeconds(-30));
     at.Open();
@@ -263,7 +263,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     REQUIRE(Call(game, NewRequest<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501))));
     CHECK(at.Held(points) > before);
 
-    // The event's shop stays open for a week after the event has ended.
+    // Opens the event's shop, and returns whether the shop sells the event's special item.
     const auto sells_special = [&] {
         at.Click(*at.Stages()._shopButton);
         REQUIRE(game.Until([] {
@@ -284,6 +284,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(sells_special());
     REQUIRE(Call(game, NewRequest<ShopPurchaseDataAPI>(70023, 1)));
     CHECK(at.Held(points) < before);
+    // The special item is sold until a week after the event's end.
     at.ItIs(at.shuts.AddSeconds(2));
     CHECK_FALSE(sells_special());
     CHECK(MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(festival, GameNowMilliseconds()) ==
@@ -296,7 +297,7 @@ TEST_CASE("when an event's banners finish loading, an open pop-up keeps the keyb
     at.ItIs(at.opens.AddHours(21));
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
-    // The request for missions is the last one before the request for banners, whose reply is held back here.
+    // Hold back the reply to the request for banners, which follows the request for missions.
     REQUIRE(game.Until([&] { return game.server.api.CountRequests("/challenge/list") == 1; }));
     auto held = game.server.api.Hold();
     REQUIRE(game.Until(&Festival::IsOpen));
@@ -517,7 +518,7 @@ TEST_CASE("in an event battle, a style's bonuses to points and damage are as hig
         const int points = std::stoi(badges.at(0)->_bonusNumLabel->text),
                   blows = std::stoi(badges.at(1)->_bonusNumLabel->text);
         CHECK(points == (awakening == 0 ? 50 : 100));
-        // The cursor starts on the first bonus.
+        // The first key press only shows the cursor, which starts on the first bonus.
         PressKey(at.game, "<Keyboard>/enter");
         CHECK(bonuses.object().GetRequired<PageCursor>().Focused() == &bonuses._list->CellAt(0)->object());
         at.Click(*bonuses._button1);

@@ -51,8 +51,8 @@ struct SeasonPlayer : HomePlayer {
         ItIs(InDecember(10, 12));
         HasBeenHere();
     }
-    // Returns a time in last December (until 1 June) or in the coming December. The server's master tables
-    // use the same year.
+    // Up to 1 June, returns a time in last year's December. Later in the year, returns a time in this year's
+    // December. The server's master tables use the same year.
     static DateTime InDecember(int day, int hour) {
         return {JapanTime(localserver::NowMilliseconds()).AddDays(-152).Year(), 12, day, hour};
     }
@@ -296,8 +296,7 @@ TEST_CASE(
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // One press of the back button must leave the page. While new opponents are due, a press would only load
-    // them, but the page has loaded them already.
+    // The page has already loaded the new opponents, so one press of the back button must leave the page.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
@@ -306,15 +305,16 @@ TEST_CASE(
     REQUIRE(at.Shows(at.Menu()));
 
     at.ItIs(at.InDecember(31, 22).AddHours(7));
-    // The reward button first sends a login request, as a new day may have begun. If the request fails, the
-    // rewards don't open, and the menu stays usable.
+    // The reward button first sends a login request, because a new day may have begun. If the request fails,
+    // the rewards don't open, and the menu stays usable.
     game.server.api.InjectFault({.path = "/user/login", .code = "1002"});
     at.Click(*at.Top()._rewardButton);
     at.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Menu()));
     CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
 
-    // On a new day any press only leads home, where the login bonus is shown.
+    // On a new day, the reward button only opens a message. Closing the message leads to the home screen,
+    // which shows the login bonus.
     at.Click(*at.Top()._rewardButton);
     const auto& news = game.WaitForWindow<CommonWindow>();
     const auto is_heard = [] { return Contains(PlayingSounds(), "se_sys_menu_choose_01"); };
@@ -389,8 +389,8 @@ TEST_CASE(
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
     at.EnterHome();
-    // Let the request for the ranking fail. The menu then closes, although the server has already reported
-    // the last season's result.
+    // Let the first request for the ranking fail, so that the menu closes at once. When the menu opens again,
+    // the last season's result must still appear.
     game.server.api.InjectFault({.path = "/teamStruggle/getRanking", .code = "1002"});
     const auto opens = [&] {
         const auto* contents = Game::Find<HomeContentMenu>();

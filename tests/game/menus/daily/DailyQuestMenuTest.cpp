@@ -410,8 +410,8 @@ TEST_CASE("the open daily quest menu shows the new day's quest groups when the d
     menu.StepFrames(5);
     DailyGroups(menu);
     CHECK(groups() == "道桜日気");
-    // The menu opens after a quest of Saturday's group, and must show Sunday's groups. If `closes_meanwhile`,
-    // Saturday's group closes only while the menu is opening.
+    // The menu opens after a quest of Saturday's group, and must show Sunday's groups. Saturday's group
+    // closes before the menu opens or, with `closes_meanwhile`, while the menu is opening.
     for (const bool closes_meanwhile : {false, true}) {
         CAPTURE(closes_meanwhile);
         menu.PressBack();
@@ -458,7 +458,7 @@ TEST_CASE("a daily quest can be started with the gamepad alone") {
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == 30002; }));
 }
 
-// Starts the daily training from the free field.
+// Starts the daily training from free mode (walking around without a quest).
 static void GoToTraining(Game& game) {
     MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
     DailyGroups(game);

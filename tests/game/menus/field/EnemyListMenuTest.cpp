@@ -36,7 +36,8 @@ struct EnemyGame : Game {
         return static_cast<MainEnemyListMenuScrollCellView&>(*menu._list->CellAt(menu._list->CursorIndex()));
     }
     localserver::PlayerAccount& player;
-    // The beginning of a day, so that all beaten enemies return on the same day.
+    // The beginning of a day, because a test lets an enemy return 23 hours later. The server ignores return
+    // times after the end of the day.
     const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
 };
 

@@ -51,7 +51,8 @@ TEST_CASE("at most three characters of the party appear at home") {
         terrace.Come(style);
     for (const CharacterViewBase* view : {&main, &left, &right})
         CHECK(terrace.Models(*view) == 1);
-    // The game stores who stands in the middle, as the sound options play samples of this character's voice.
+    // The game stores which character stands in the middle, because the sound options play this character's
+    // voice.
     CHECK(PlayerData().home_center_another_character_id == 201);
 
     // All three places are taken, so a fourth character doesn't appear.
@@ -96,7 +97,7 @@ TEST_CASE("the character in the middle of the home screen speaks at regular inte
     CHECK(terrace.Seconds(true) > 59);
     party.Continue();
     CHECK(terrace.Seconds(true) < 46);
-    // Stopping and continuing the conversation while a character speaks doesn't interrupt the spoken line.
+    // The spoken line takes about 4 seconds, even if the conversation is stopped and continued meanwhile.
     party.Stop(false);
     party.Continue();
     CHECK(terrace.Seconds(false) < 6);

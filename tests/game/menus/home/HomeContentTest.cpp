@@ -88,7 +88,7 @@ TEST_CASE("the player can open an event's menu from the list of events, and retu
     auto& menu = at.OpenContent();
     at.game.fingers.Click(EntryOf(menu, Content::MultiPlay));
     for (int round = 0; round < 2; ++round) {
-        // In the second round, the pop-up has reopened after the event's menu was left.
+        // In the loop's second pass, the pop-up is open again, because the player has left the event's menu.
         auto& events = at.game.WaitForWindow<ContentEventSelectPopup>();
         at.game.fingers.Click(
             *events._scroll_rect->content->object().GetInChildren<ContentEventSelectBannerItem>());

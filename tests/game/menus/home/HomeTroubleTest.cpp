@@ -187,10 +187,10 @@ template <int quest> bool Plays() {
 // A task that the player does from the home screen, such as a purchase or the start of a quest.
 struct HomeErrand {
     const char* name;
-    // The server request with which the errand ends.
+    // The last server request of the task.
     const char* request;
-    // Each function finds a button that brings the player closer to the errand's goal. The player presses the
-    // first button that is on the screen.
+    // Each function finds a button that the task needs. The player presses the first of these buttons that is
+    // on the screen.
     std::vector<Button (*)()> way;
     bool (*is_done)();
     // The tutorial that the player completes, if any. The test first marks this tutorial as not done.
@@ -279,13 +279,13 @@ constexpr Request requests[] = {
 struct Visitor {
     Game& game;
     Mishap mishap{};
-    // How many extra presses, which don't serve the errand, are still allowed at home and in menus. Without
-    // limits, the test might not end.
+    // How many more random presses are allowed on the home screen and in menus. Without limits, the test
+    // might not end.
     int whims = 12, menuWhims = 30;
     int waits = 0, presses = 0;
 
     void Disturb() const;
-    // Looks at the screen once, and presses the button that leads towards the errand.
+    // Takes the next step of the player's task `errand`: mostly presses a button on the current screen.
     void Look(const HomeErrand& errand);
     // Returns home with the back key, closing pop-ups on the way. False if that takes too long.
     bool ComesHome();
@@ -384,7 +384,7 @@ void CheckHome(Visitor& visitor) {
           SystemUtility::GetMenuName("END_OF_GAME_POPUP_TITLE"));
 }
 
-// Loads the content, and gives the player the quests and finished tutorials that the errands above need.
+// Loads the content, and gives the player the quests and finished tutorials that the tests need.
 void Furnish(HomePlayer& at) {
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestEventObjectMaster", "FieldGenerateIdMaster", "SubQuestMaster",
@@ -400,7 +400,7 @@ void Furnish(HomePlayer& at) {
     at.player.rewards.presents.clear();
 }
 
-// Resets the account to its state before the errand.
+// Restores the account's data `kept`, so that the player can do the same task again.
 void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccount& kept,
               const HomeErrand& errand) {
     player.info = kept.info;
@@ -409,7 +409,7 @@ void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccou
     if (errand.is_new_day) --player.rewards.loginDay;
 }
 
-// Does each errand once with every Mishap, such as a lost reply. The errand's result must always be the same.
+// Does each task once with every Mishap, such as a lost reply. The task's result must always be the same.
 void RunErrands(const std::vector<HomeErrand>& errands) {
     HomePlayer at;
     Furnish(at);
@@ -433,7 +433,7 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             visitor.Disturb();
             at.EnterHome();
             const auto is_done = [&] {
-                // Check this first, as another call of Look could begin the errand again.
+                // Check this first, because another call of Look could begin the task again.
                 if (errand.is_done()) return true;
                 visitor.Look(errand);
                 // Give the server's thread some time, which it might not get between two calls of Look on a

@@ -297,7 +297,7 @@ TEST_CASE("the only party member can't be removed, even if a filter hides this m
     game.Settle(empty);
     game.Settle(*Game::Find<PartyMenuScene>());
 
-    // The filter hides styles of the rarity that the party's only member has.
+    // Hide the party's only member in the list, with a filter by rarity. The member still can't be removed.
     GameDataAccessor::instance()->temp->style_filter = {0b1010, 0, 0, 0};
     PartyMemberSelect& page = game.Change(0);
     CHECK_FALSE(page._removeButton->interactable);
@@ -345,8 +345,8 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
         AbilityGame game;
         auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
         PartyMenuSelectAbilityTop& choice = game.OpenSlot(page, 2);
-        // The list has neither the abilities of the member's own style, which always work, nor those in other
-        // slots.
+        // The list shows `learned` and `other`. The first ability, `learned`, is already in another slot, so
+        // the player can't choose it.
         REQUIRE(choice._scrollView->Items().size() == 2);
         CHECK_FALSE(choice._decideButton->interactable);
         CHECK_FALSE(choice._removeButton->interactable);

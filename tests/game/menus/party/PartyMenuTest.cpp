@@ -51,8 +51,8 @@ struct PartyGame : Game {
         }));
         StepFrames(30);
     }
-    // The selected party, and the names and members of all parties: Here gives the game's data, There the
-    // server's.
+    // The selected party, and the names and members of all parties. `Here` returns the game's data, and
+    // `There` returns the server's data.
     static std::string Here() {
         std::string all = std::to_string(PlayerData().user.party_index);
         for (const PartyParameter& party : PlayerData().party) {
@@ -137,7 +137,8 @@ TEST_CASE("the game and the server store the same party after an edit, even if t
             if (trouble == std::string_view("lost"))
                 game.server.api.InjectFault({.path = edit.path, .cut = 0});
             edit.ask(game, menu);
-            // While the request runs, a click on another button must not change the party.
+            // While the request runs, a click on another button has no effect. Only the request changes the
+            // party, unless the server refuses the request.
             game.fingers.Click(*menu._recommendedMemberButton);
             game.Settle();
             const bool is_refused = trouble == std::string_view("refused");

@@ -247,8 +247,8 @@ TEST_CASE("after each story quest, the story menu shows the quest's rewards") {
     };
     for (const auto& [quest, page, opened] : {Return{1002, Page::SelectScene, TipsType::DropItem},
                                               {2003, Page::SelectChapter, TipsType::DropItem},
-                                              // This quest unlocks something that is explained at home, so
-                                              // the menu closes.
+                                              // After this quest, a tutorial begins on the home screen, so
+                                              // the quest menu closes.
                                               {1001, Page::Close, TipsType::TutorialStyleUpgradeEnd}}) {
         CAPTURE(quest);
         Reader game(quest);

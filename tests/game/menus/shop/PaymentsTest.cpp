@@ -35,9 +35,10 @@ enum class Then { Waits, PressesTwice, SaysNo, TriesAgain, GivesUp, EndsHisProgr
 // Something that the player pays for.
 struct Payment {
     const char* name;
-    // Opens the question whether to pay.
+    // Selects the goods, and returns the window that asks whether to pay.
     CommonWindow& (*choose)(HomePlayer& at);
-    // Paths of requests. `refuses`: the request that may be refused. `path`: the request that pays.
+    // `refuses`: the request that the server refuses if the offer has ended. `path`: the request that pays,
+    // which is often the same request.
     const char *refuses, *path;
     // How often the player has paid, and has received the goods, according to the server.
     int (*paid)(const localserver::PlayerAccount& player);

@@ -339,8 +339,8 @@ TEST_CASE("the home screen delivers a pending purchase and offers a new time sal
         at.game.fingers.Click(*shop._backButton->_button);
         CHECK(at.IsFree(home));
         CHECK(at.player.purchases.timeSales.contains(21));
-        // If the server refuses a new time sale because it has ended, the player sees one message, and the
-        // shop opens.
+        // When the shop opens, the game asks the server to start new time sales. If a sale has already ended,
+        // the player sees one message, and the shop still opens.
         PlayerData().user.time_sale_list_ = {2, 1};
         using namespace ClientAPI;
         at.game.server.api.AddHandler<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(
