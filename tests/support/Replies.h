@@ -11,8 +11,8 @@ std::vector<std::string> MalformedReplies(const std::string& json);
 // Waits for a pop-up that can be answered. Null if none opens.
 engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
 
-// Sends a request that the server answers with `body`, and closes the error message if one opens. Returns
-// whether the request succeeded.
+// Sends a request that the server answers with `body`, or with its usual reply if `body` is empty. Closes the
+// error message if one opens. Returns whether the request succeeded.
 bool CallWithRawReply(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
 
 // Gives valid values to the fields that all replies share.

@@ -107,7 +107,7 @@ struct UnionGame : HomePlayer {
         game.fingers.Click(control);
         game.StepFrames(30);
     }
-    // Opens the choice of events at home.
+    // On the home screen, opens the pop-up that lists the events.
     void ShowEvents() {
         REQUIRE(game.Until([&] {
             if (!CustomButton::InputEnabled()) return false;
@@ -424,10 +424,10 @@ localserver::Fault FaultOf(Fate fate, const char* path) {
     return fault;
 }
 
-// A request that meets server trouble, and the player's actions around it.
+// An action of the player that sends a request. The tests make this request fail, or delay the reply.
 struct Moment {
     const char *name, *path;
-    // `arrive` runs before the server trouble begins, and `act` sends the request.
+    // `arrive` prepares the action, and `act` sends the request.
     std::function<void(UnionGame&)> arrive, act;
 };
 
@@ -508,7 +508,7 @@ TEST_CASE("the player can leave the union menu after any failed request") {
             moment.arrive(at);
             game.server.api.InjectFault(FaultOf(fate, moment.path));
             moment.act(at);
-            // An impatient player also presses the back key.
+            // The server's answer is delayed. Meanwhile, an impatient player presses the back key.
             if (fate == Fate::Late)
                 for (int i = 0; i < 5 && Game::Find<UnionDecisiveBattleMenu>(); ++i)
                     PressKey(game, "<Keyboard>/escape");

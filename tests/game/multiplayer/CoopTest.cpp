@@ -175,7 +175,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
     const int striker = coop[1].Room().GetPawnObject("player1")->networkedObject().Id();
 
-    // The enemy attacks the player who hurt it. The host controls the enemy, and the client's copy follows.
+    // After player1 has hurt the enemy, the enemy attacks player1.
     there[0]->SendDamage({.damage = 50000, .attacker = striker});
     coop.Play(0.2);
     CHECK(coop[0].Room().chain_count == 1);
@@ -191,13 +191,14 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
         states[0].insert(here[0]->GetStateMachine()->CurrentStateName());
     }
     CHECK(here[0]->GetTargetObj() == coop.Member(0, 1).GetOwner());
-    // As its hate of player1 goes down, the enemy turns to player0.
+    // Let player0 hurt the enemy, and lower the enemy's hate of player1, so that the enemy turns to player0.
     here[0]->SendDamage(
         {.damage = 40000, .attacker = coop[0].Room().GetPawnObject("player0")->networkedObject().Id()});
     here[0]->DecreaseHate(50000, "player1");
     here[0]->SetTargetObj(nullptr);
     CHECK(here[0]->GetTargetObj() == coop.Member(0, 0).GetOwner());
     CHECK(states[0].contains("PawnAttackActionState"));
+    // The enemy also attacks in the client's game.
     for (int i = 0; i < 30; ++i) {
         coop.Step();
         coop[1];
@@ -258,7 +259,8 @@ namespace {
 struct Seen {
     int hp = 0;
     glm::vec3 place = {0, 0, 0};
-    // Whether the character has fallen. Each game animates falls by itself, so positions differ meanwhile.
+    // Whether the character has fallen. The positions of fallen characters aren't compared, because each
+    // game animates falls by itself.
     bool lies = false;
     // Seconds that each effect still lasts.
     std::map<std::string, float> effects;
@@ -498,8 +500,6 @@ TEST_CASE("damage to enemies and revivals of players are the same on all clients
     coop.Play(0.3);
     CHECK(hp(0) == hp(1));
 
-    // The defeated player sees the time until the revival, and the other player sees the character on the
-    // ground. The effects of equipment must outlast the defeat.
     const auto attack = [&](size_t i) {
         return coop.Member(i, 1).GetBattleParameter()->GetAttackBuffContainValue();
     };
@@ -514,6 +514,7 @@ TEST_CASE("damage to enemies and revivals of players are the same on all clients
     const auto lies = [&](size_t i) {
         return coop.Member(i, 1).IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"});
     };
+    // Both players see the character on the ground. The defeated player also sees the time until the revival.
     CHECK(coop.Until([&] { return lies(0) && lies(1); }));
     CHECK((coop[1], FindAll<RevivalTimerUI>().at(0)->canvas_group->alpha) == 1);
     const auto stands = [&](size_t i) {
@@ -525,6 +526,7 @@ TEST_CASE("damage to enemies and revivals of players are the same on all clients
     CHECK(stands(1));
     CHECK((coop[1], FindAll<RevivalTimerUI>().at(0)->canvas_group->alpha) == 0);
     CHECK(coop.Member(1, 1).battle_component->damege_flag);
+    // The status effect has outlasted the defeat, so the attack is still higher than without the effect.
     for (size_t i = 0; i < 2; ++i)
         CHECK(attack(i) > plain);
 }

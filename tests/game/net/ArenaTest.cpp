@@ -136,10 +136,11 @@ TEST_CASE("the price of an arena battle depends on how the player obtained the t
     }
     std::string before = ArenaState();
     PlayedTicket() = "gone";
-    // The server doesn't know this ticket and refuses the request. The client then keeps the ticket.
+    // No battle has begun, so the server refuses the request. The client then keeps the ticket.
     CHECK_FALSE(CallWithRawReply(game, NewRequest<ArenaEndBattleAPI>(true), ""));
     CHECK(PlayedTicket() == "gone");
-    // If a request succeeds, the client forgets the ticket. An unknown ticket costs nothing.
+    // After a successful request, the client forgets the ticket. The client has no data about the ticket
+    // "gone", so the player pays no gems or points.
     CallWithReply(game, NewRequest<ArenaEndBattleAPI>(true), {});
     CHECK(PlayedTicket().empty());
     CHECK(ArenaState() == before);

@@ -137,8 +137,8 @@ TEST_CASE("beaten enemies and taken objects return if the clock is set back by a
         return Call(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}))
             ->onceFieldGenerateIdDataList.size();
     };
-    // Enemies that are beaten at 3:57 at night return at 4:02, after the end of the game's day. The server
-    // must not conclude from this that the clock was set back.
+    // If an enemy's time of return is too far ahead, the server assumes that the clock was set back. Enemies
+    // beaten at 3:57 return at 4:02. That isn't too far ahead, although the game's next day begins at 4:00.
     const DateTime night = JapanTime(game.server.Now()).Date().AddMinutes(24 * 60 + 3 * 60 + 57);
     for (const int days : {0, 1, 366}) {
         CAPTURE(days);

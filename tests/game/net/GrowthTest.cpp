@@ -79,7 +79,7 @@ TEST_CASE("upgrades of characters, styles and skills apply the levels and costs 
     // The cost of 37.5 is rounded to 38.
     CHECK(GameDataAccessor::instance()->system->currency == money - 38);
 
-    // This is more experience than the style can take up to its highest level.
+    // The server refuses more experience than the style needs for its highest level.
     CHECK_FALSE(CallWithRawReply(
         game, NewRequest<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 100000)), ""));
 

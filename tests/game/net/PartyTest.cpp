@@ -128,8 +128,8 @@ TEST_CASE("editing a party changes only the members that the request lists") {
     auto& coopMember = GameDataAccessor::instance()->temp->multicoop_style_data;
     coopMember = {.styleId = first, .slot1EquipInsId = 3, .slot2EquipInsId = 1};
 
-    // `partyUseStatus` lists the parties that use piece 1. EquipmentRemoveAllAPI must empty the list, and log
-    // a warning for each unknown entry.
+    // `partyUseStatus` lists the parties that use equipment 1. EquipmentRemoveAllAPI must empty the list, and
+    // log a warning for each invalid entry ("300" and "none").
     std::vector<std::string> warnings;
     int listener = log::AddListener([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Warning) warnings.emplace_back(text);
@@ -146,7 +146,8 @@ TEST_CASE("editing a party changes only the members that the request lists") {
     CHECK(EquipmentOf(coopMember) == std::vector<int64_t>{3, 0, 0, 0, 0, 0, 0});
     CheckKept(game);
 
-    // A refused request doesn't change the parties.
+    // The server refuses a style that the player doesn't have (77), and slots that don't exist. Refused
+    // requests don't change the parties.
     std::string before = PartyState();
     CHECK_FALSE(CallWithRawReply(
         game, NewRequest<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));

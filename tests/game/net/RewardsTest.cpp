@@ -153,10 +153,10 @@ TEST_CASE("a mission list from the server replaces the known missions only in th
     reply.dailyChallengeList = {{.challengeId = 2, .clearStatus = 2}, {.challengeId = 20}};
     reply.titleChallengeList = {{.challengeId = 3, .clearStatus = 1, .receiveStatus = 1}};
     reply.eventChallengeList = {{7, {{.challengeId = 4}}}, {8, {}}};
-    // `challengeList` contains the missions that the request has cleared.
+    // The reply also reports that the player has just cleared mission 20.
     reply.challengeList = {20};
     struct Row {
-        // 0 requests all missions, 1 daily, 2 main, 3 event and 4 title missions.
+        // The missions to request: 0 for all, 1 daily, 2 main, 3 event, 4 title.
         int type;
         // The expected result of ShowMissions after the request.
         const char* tables;
@@ -272,7 +272,7 @@ TEST_CASE("presents stay in the box until they are received, and then appear in 
     REQUIRE(reply);
     CHECK(reply->presentList == std::vector<int64_t>{1, 3});
     CHECK(reply->limitList == std::vector<int64_t>{2});
-    // The rewards are gems, a style and its pieces.
+    // The player receives gems, the style 4001, and pieces for awakening this style.
     REQUIRE(reply->itemList.size() == 3);
     CHECK(reply->itemList[0].itemNum == 3050);
     CHECK(reply->itemList[2].itemNum == player.Count(4001));

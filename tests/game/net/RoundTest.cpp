@@ -135,8 +135,8 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     CHECK(Call(game, NewRequest<MissionGetAPI>(std::vector<int>{winOnce})));
     CHECK(life.BestPoints() > 0);
 
-    // When the events start anew, the remaining trade points become medals, and rewards that weren't
-    // collected arrive as presents.
+    // On day 43, the next six-week cycle begins. The remaining trade points of the gacha become medals, and
+    // mission rewards that weren't collected arrive as presents.
     life.ItIs(43);
     const auto gachas = Call(game, NewRequest<GachaListAPI>());
     REQUIRE(gachas->convertedMedalList.size() == 1);

@@ -66,8 +66,8 @@ TEST_CASE("in shops a player can pay with items, and can buy each product only u
     CHECK_FALSE(
         CallWithRawReply(game, NewRequest<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
     std::set<int> seen;
-    // `day` counts from the server's first day, which is day 20 of the six-week cycle of events. So the loop
-    // covers the cycle's days 2 to 41.
+    // Every day, the server draws the daily shop's first product from three products. Within 40 days, all
+    // three appear.
     for (int day = -18; day < 22; ++day) {
         game.server.api.ahead = day * int64_t(86400000);
         list = Call(game, NewRequest<ShopListDataAPI>());

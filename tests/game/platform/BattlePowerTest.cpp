@@ -86,13 +86,14 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     GameState state;
     OwnHaru(state.System());
 
-    // HP, attack and defence first grow by fixed values: by 50, 4 and 0 for the character's potential, by 20,
-    // 6 and 1 for the player's rank, and by 30, 0 and 4 for equipment. Then the style adds 50, 25 and 50 %,
-    // and the bonus for the style's type another 10, 25 and 0 %.
     BattleStatus worn =
         SystemUtility::CreateBattleStatus(*MasterDataAccessor::instance()->GetCharacterMaster(1),
                                           *MasterDataAccessor::instance()->GetStyleMaster(1001),
                                           {GameEquipParameter(state.System().equipments[0])});
+    // (character + potential + player rank + equipment) * (100 % + style + bonus for the style's type)
+    // HP:      (200 + 50 + 20 + 30) * (100 + 50 + 10) %
+    // Attack:  ( 20 +  4 +  6 +  0) * (100 + 25 + 25) %
+    // Defence: ( 15 +  0 +  1 +  4) * (100 + 50 +  0) %
     BattleStatus byHand = {.hp = 480,
                            .atk = 45,
                            .def = 30,
@@ -120,7 +121,7 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     CHECK(SystemUtility::CalcBattlePower(1001, false) == bare + skills);
     CHECK(SystemUtility::CalcBattlePower(1001, true) == bare + skills + 7 * 50);
     CHECK(SystemUtility::CalcBattlePower(1003, true) == 0);
-    // Both styles are Haru's, whose abilities count once.
+    // Both styles belong to Haru. Haru's abilities (`7 * 50`) count only once.
     CHECK(SystemUtility::CalcTotalBattlePower() == bare + skills + bare + 7 * 50);
 
     // Abilities 18 (the style's own) and 19 (chosen) count, but not 77, which was never learned.

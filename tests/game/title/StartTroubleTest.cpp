@@ -212,10 +212,11 @@ TEST_CASE("after a brief disk error at startup, the player still has the same ac
         is_found = true;
         std::filesystem::create_directory(save);
     }
-    // The game can read neither the save file nor the catalogue of downloads.
+    // The game can't read the catalogue of downloads.
     const SilentPath catalogue(folder.path / "catalogue.json");
     TitlePlayer game({.dataFolder = folder.path});
     std::optional<LockedFolder> locked;
+    // In a locked folder, the game can't move the unreadable save file away.
     if (is_found) locked.emplace(folder.path);
     CHECK_FALSE(game.Until(&TitlePlayer::IsAtTitle, 10));
     locked.reset();

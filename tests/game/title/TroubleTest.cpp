@@ -209,9 +209,8 @@ TEST_CASE(
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            // An empty `expected` means that the fault causes no message, so the game goes on. The game may
-            // have sent this request already while an earlier row was tested, so use the count from before
-            // the first row.
+            // If `expected` is empty, the game must send the request and show no message. The request may
+            // have been sent during an earlier row already, so use the count from before the first row.
             const size_t before = expected.empty() ? first[path] : game.server.api.CountRequests(path);
             game.MendAll();
             column.begin(game, path);

@@ -73,7 +73,7 @@ struct Walker : TitlePlayer {
         }
         CHECK_FALSE(TextInput::Focused());
     }
-    // Chooses the item for `event` in the title menu, which has three columns.
+    // Moves the cursor to the item for `event` in the title menu, and chooses the item.
     void Choose(Title2MenuState::MenuEventState event) {
         auto& menu = WaitForWindow<Title2Menu>();
         int at = int(std::ranges::find(Title2Menu::items, event, &Title2Menu::Item::event) -
@@ -85,6 +85,7 @@ struct Walker : TitlePlayer {
                                          [](const auto& item) { return &item->object(); }) -
                        menu.select_button_items.begin());
         };
+        // The menu has three columns. Go to the item's row first, and then to the item's column.
         while (place() / 3 != at / 3)
             Go({place() < at ? keys.down : keys.up});
         while (place() != at)
@@ -93,8 +94,8 @@ struct Walker : TitlePlayer {
     }
 };
 
-// Pretends that the PC games portal has started the game. Otherwise the title screen has no menu for the
-// portal.
+// Pretends that the game was started from the DMM GAMES portal. Otherwise the title screen has no menu for
+// this portal.
 struct FromPortal {
     FromPortal() { setenv("GAME_DMM_APPID", "1", 1); }
     ~FromPortal() { unsetenv("GAME_DMM_APPID"); }
@@ -106,7 +107,7 @@ void WalkEverywhere(const Keys& device) {
     Walker game(device);
     PublishMore(game);
     const Keys& keys = device;
-    // The back key of phones and keyboards opens a question, which is cancelled here.
+    // Escape opens a dialog that asks whether to quit the game. Cancel the dialog.
     game.Press("<Keyboard>/escape");
     game.In<CommonWindow>({keys.cancel});
     game.WaitForTitle();
@@ -173,7 +174,7 @@ void WalkEverywhere(const Keys& device) {
     if (&device == &gamepad) {
         CHECK(name._inputField->Text() == TitleText("INPUTNAME_DEFAULT"));
     } else {
-        // With the keyboard, the text field is focused at once.
+        // With the keyboard, the player can type at once. A name that consists only of spaces isn't accepted.
         game.StepFrames(30);
         game.Type("　 ");
         CHECK(!name._okButton->interactable);

@@ -70,8 +70,8 @@ TEST_CASE("a window can't be used or closed until the server has answered the wi
         CHECK_FALSE(choice.IsDone());
         CHECK_FALSE(window.IsClosing());
         CHECK(screen.backs == 0);
-        // In the second round, Close is called during the request. The window must stay open until the server
-        // has answered.
+        // Even if Close is called during the request, the window must stay open until the server has
+        // answered.
         if (fails) window.Close();
         CHECK_FALSE(window.IsClosing());
         fails ? server.SetError(std::make_exception_ptr(Error("refused"))) : server.SetResult();

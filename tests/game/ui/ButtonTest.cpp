@@ -241,7 +241,7 @@ TEST_CASE("leaving a button or holding it for long isn't a click") {
     test.fingers.Move(beyond(90), false);
     test.fingers.Click(beyond(50));
     CHECK(test.Heard().empty());
-    // A mouse pointer that leaves the button doesn't cancel the finger's press.
+    // When the mouse (pointer -1) leaves the button, the press by finger 1 isn't cancelled.
     test.Finger(-1, test.a, false);
     test.Finger(1, test.a, true);
     test.Finger(-1, test.b, false);

@@ -151,7 +151,7 @@ TEST_CASE("tips and tutorials that the player has seen are reported to the serve
     CHECK(Tutorial::IsOpenTutorial(TipsType::AbilityMenu, TipsType::TutorialHome));
     game.Run(Tutorial::TutorialComplete(TipsType::TutorialHome));
     CHECK_FALSE(Tutorial::IsOpenTutorial(TipsType::AbilityMenu, TipsType::TutorialHome));
-    // The call also ends if the server refuses the request.
+    // TutorialComplete also ends if the server refuses the request.
     data->system->tutorial.clear();
     data->system->web.session_token = "none";
     auto refused = Tutorial::TutorialComplete(TipsType::TutorialHome);

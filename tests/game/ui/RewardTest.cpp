@@ -109,8 +109,8 @@ TEST_CASE("a gamepad can scroll and close a long list of received rewards") {
     }
     press("<Gamepad>/dpad/up");
     CHECK(rows.ScrollPosition() == rows.CellStart(2));
-    // If a finger has scrolled the list so that the first visible row is cut off, a key moves the list to the
-    // next whole row.
+    // A finger can scroll the list to the middle of row 10. D-pad down then moves the list to the start of
+    // row 11, and D-pad up to the start of row 10.
     const float cut = rows.CellStart(10) + 30;
     for (const auto& [key, row] : {std::pair("dpad/down", 11), {"dpad/up", 10}}) {
         rows.SetScrollPosition(cut);

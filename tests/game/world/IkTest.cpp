@@ -60,7 +60,7 @@ TEST_CASE("a character's hand stays at the target until the set time is over or 
     };
     const glm::vec3 rest(0, 0, 2);
     Ref<SceneObject> target = &body.Target({1, 0, 1});
-    // The components of the offset mean up, right and forward.
+    // `reach` takes the offset as (up, right, forward), not as (x, y, z).
     reach(*target, {0.5f, 0.25f, 0.125f}, true);
     reach(body.Target({-1, 0, 1}), {0, 0, 0}, false);
     CHECK(handIsAt({1.25f, 0.5f, 1.125f}));

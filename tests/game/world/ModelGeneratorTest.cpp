@@ -69,7 +69,8 @@ TEST_CASE("a model uses default parts wherever its costumes have no part") {
           Names{"head_1001", "face_1001", "top_9002", "bottom_9003"});
     // Default parts can be requested for a style that has all parts of its own, but then they aren't shown.
     CHECK(wardrobe.Wears(1001, {}, true) == own);
-    // Default parts complete the model if the player owns no costumes.
+    // If the player owns no costumes, the character still wears the requested top 9002. Default parts
+    // complete the model.
     wardrobe.state.System().costume.clear();
     CHECK(wardrobe.Wears(1001, {{CostumeType::Tops, 9002}}) ==
           Names{"head_101", "face_101", "top_9002", "bottom_1001"});

@@ -26,9 +26,10 @@ TEST_CASE("a model stage shows only the character that was requested last") {
     CHECK(stand.Children().size() == 1);
     CHECK(times_shown == 1);
 
-    // Showing the same style again changes nothing. Other costumes are put on the same model.
     const auto person = stage.Model();
+    // The stage already shows style 3001, so this call changes nothing.
     stage.Show(3001);
+    // The new costume is put on the same model.
     stage.Show(3001, {{.costumeId = 9101, .dress = true}});
     REQUIRE(steps([&] { return times_shown == 2; }));
     CHECK(stage.Model() == person);

@@ -41,7 +41,7 @@ TEST_CASE("a motion plays its start, its loop and its end in this order") {
     // MotionPlayer must load all three parts.
     stage.Load({{StLp, talk}, {All, talk}, {StLp, idle}, {StLp, ""}});
 
-    // The start lasts 0.45 s, the loop 2.4 s and the end 0.5 s.
+    // The start lasts 0.45 s, the loop 2.4 s and the end 0.5 s, so the motion ends after 3.35 s.
     stage.player->PlayStartEnd(0.1f, talk, stage.Tell("end "));
     stage.Play(3.1);
     CHECK(stage.log == "");

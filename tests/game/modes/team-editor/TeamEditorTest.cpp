@@ -321,7 +321,8 @@ TEST_CASE("a character can't be in a team twice, and the last member can't be re
         CHECK(game.Members() == row.members);
         hears(row.told);
     }
-    // The second time, the strongest team is already chosen, as a message says.
+    // The first press chooses the strongest team. The second press only shows a message that this team is
+    // already chosen.
     for (const char* told : {"", "RECOMMEND_IS_ON"}) {
         game.Press(page._autoButton);
         CHECK_FALSE(game.Settle(&page));
@@ -630,8 +631,8 @@ TEST_CASE(
                 REQUIRE_FALSE(is_on_place());
                 for (const char* way :
                      {"left", "left", "left", "left", "up", "left", "down", "left", "left"}) {
-                    // The D-pad may have moved the cursor to the member's place in the team. Return to the
-                    // member's controls.
+                    // The D-pad may have moved the cursor to an icon of the formation. buttonSouth then moves
+                    // the cursor back to the page's other controls.
                     if (is_on_place()) pad.Press("buttonSouth");
                     pad.Press(fmt::format("dpad/{}", way));
                     CHECK(places.SelectMemberIndex() == place);

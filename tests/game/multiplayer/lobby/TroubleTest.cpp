@@ -132,8 +132,8 @@ TEST_CASE(
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
-    // In the last round, the host stops answering when the loading begins. After this many frames, the client
-    // is still waiting for the host's characters.
+    // If the host doesn't respond during the loading, the client is still waiting for the host's characters
+    // after this many frames.
     constexpr int waiting = 240;
     for (const int frames : {1, 24, 44, 52, waiting}) {
         CAPTURE(frames);

@@ -251,7 +251,7 @@ TEST_CASE("the character chosen for co-op keeps the confirmed costume when the p
     };
     game.PutOn(happi);
     CHECK(is_dressed_in(happi));
-    // Style 2001 is selected, but not confirmed.
+    // Select style 2001 and change its costume, but leave the menu without confirming the style.
     game.Choose(2001);
     game.PutOn(robe);
     CHECK(is_dressed_in(robe));

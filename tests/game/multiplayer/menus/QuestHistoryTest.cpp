@@ -97,7 +97,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
     CHECK_FALSE(info._block_button->interactable);
     press(info._request_button);
     CHECK(game.Has(&Friends::friends));
-    // A second press of the same button doesn't end the friendship at once.
+    // The button is disabled now, so that one press too many doesn't end the new friendship.
     press(info._request_button);
     CHECK(game.Has(&Friends::friends));
     game.fingers.Click(*info._close_button);

@@ -87,9 +87,9 @@ TEST_CASE("a new room's settings can be entered and confirmed with the keyboard 
         auto& popup = game.Open();
         const auto answer = popup.Ask();
         game.StepFrames(2);
-        // An arrow key also leads to the next field.
         if (moves) {
             Input::TypeText("500");
+            // Like Enter, the down arrow leads to the next text field.
             PressKey(game, "<Keyboard>/downArrow");
         } else {
             type("500");
@@ -98,8 +98,8 @@ TEST_CASE("a new room's settings can be entered and confirmed with the keyboard 
         type(password);
         CHECK(popup.GetInputTerms() == 500);
         CHECK(popup.GetInputPassward() == password);
-        // If the password is empty, the player may only have wanted to reach the next control, so Enter must
-        // be pressed once more.
+        // In an empty password field, Enter only moves the cursor to the OK button. A second Enter presses
+        // the button.
         if (password == std::string()) {
             CHECK(popup.object().GetRequired<PageCursor>().Focused() == &popup._button2->object());
             PressKey(game, "<Keyboard>/enter");
