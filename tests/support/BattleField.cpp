@@ -117,7 +117,8 @@ void BattleField::KillParty() {
 bool BattleField::IsPeace() {
     const auto screen = hud.resultParent->GetInChildren<BattleLoseResult>();
     if (screen && !screen->IsOpening() && !screen->IsClosing()) fingers.Click(*screen->_cancelButton);
-    // `sent` tells the main scene to rebuild or leave the field. That removes whatever remains of the battle.
+    // The battle also counts as over if `sent` tells the main scene to rebuild or leave the field, because
+    // that removes the battle.
     if (sent != MainStateEvent::None && !events.CheckEvent()) return true;
     return !battle.IsBattle() && !events.CheckEvent() && !events.SearchEvent("field_battle") &&
            !events.SearchEvent("BattleEndAPIEvent");
@@ -129,8 +130,8 @@ void BattleField::Rebuild() {
     Run(BattleRestart::RefreshParty());
     UIManager::instance()->FadeIn();
     battle.Spare(0);
-    // After some battles the menu buttons stay hidden, as the player normally leaves the field. Here the
-    // player stays, so show the buttons again.
+    // Battles without `end_menu_wg` leave the home and menu buttons hidden, because the player normally
+    // leaves the field afterwards. In these tests the player stays, so show the buttons again.
     const auto& rules = battle.battle_context();
     if (!rules || rules->battle_ui_data().end_menu_wg) return;
     hud.SetHomeButtonActive(true);

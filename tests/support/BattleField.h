@@ -20,7 +20,8 @@ struct BattleKind {
 // A field in which battles of any kind are played one after the other, each to its end.
 struct BattleField : FieldGame {
     BattleField();
-    // The generate id of the enemy group that the player fights. The server must have listed this group.
+    // The generate id of the enemies that the player fights. The server lists enemies in groups, each with
+    // such an id.
     const int slot;
 
     // Plays a battle from its start until the player can move in the field again. Returns false if that takes
@@ -30,18 +31,18 @@ struct BattleField : FieldGame {
 
     // Describes the state of the field in lines: HUD, music, input, camera, fighters and their effects.
     std::set<std::string> Look();
-    // Waits up to a minute until `Look` returns the same lines as in `before`, as effects of skills last for
-    // a while. Returns the lines that still differ.
+    // Effects of skills take time to end, so this function waits up to a minute until `Look` returns the
+    // lines in `before` again. Returns the lines that still differ.
     std::string Changes(const std::set<std::string>& before);
 
-    // Spawns the enemy group `slot` around the place.
+    // Creates the enemies around `place`.
     void Spawn(engine::SceneObject& place);
 
 private:
     void Bring(BattleEnding ending, engine::SceneObject& place);
     void KillEnemies();
-    // Presses the buttons for a special, a team attack and the pause menu, which must do nothing after a
-    // victory. Returns what has begun, or an empty string.
+    // Presses the buttons for a special, a team attack and the pause menu. Returns which of these
+    // has begun, or an empty string if the buttons did nothing.
     std::string Press();
     void KillParty();
     // Whether the battle has ended, with all events and requests that follow it. Closes the window that a

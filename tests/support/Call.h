@@ -3,14 +3,15 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "tests/support/Game.h"
 
-// A pointer to an endpoint that remembers the endpoint's class, so that `Call` knows the type of the reply.
+// A request that is ready to be sent to the server. The type contains the endpoint's class `Api`, so that
+// `Call` knows the type of the reply.
 template <class Api> struct PreparedRequest {
     solvane::ClientAPI::EndpointPtr endpoint;
     Api* operator->() const { return static_cast<Api*>(endpoint.get()); }
     operator const solvane::ClientAPI::EndpointPtr&() const { return endpoint; }
 };
 
-// Creates an endpoint with its request filled in.
+// Creates a request to the endpoint `Api`. `args` are the parameters of the request.
 template <class Api, class... Args> PreparedRequest<Api> NewRequest(Args... args) {
     using solvane::ClientAPI::Endpoint;
     if constexpr (std::constructible_from<Api, Args...>) {

@@ -61,7 +61,7 @@ Coop::Player& Coop::operator[](size_t index) {
 void Coop::AddMembers() {
     constexpr int styles[] = {1001, 2001, 3001};
     for (size_t i = 0; i < players.size(); ++i) {
-        // Begin with the game's own player, as the first member that is added to an arena leads the party.
+        // Add the game's own player first, because the member that is added first leads the party.
         for (size_t turn = 0; turn < players.size(); ++turn) {
             const size_t j = (i + turn) % players.size();
             players[i]->members[j] = &(*this)[i].AddPlayer(styles[j], {float(j) * 1.5f, 0, 0}, IdOf(j));

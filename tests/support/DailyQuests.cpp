@@ -29,7 +29,7 @@ localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
     return account;
 }
 
-// Returns the menu's list `Part` as soon as the player can use `Shown`, a component in that list.
+// Waits until the player can use `Shown`, a component in the menu's list `Part`. Returns the list.
 template <class Part, class Shown> static Part& Usable(Game& game) {
     const auto can_be_used = [] {
         const auto* menu = Game::Find<DailyQuestMenuScene>();

@@ -152,10 +152,10 @@ Goal FirstMember() {
     const auto* party = Game::Find<PartyMenuScene>();
     return party ? Reach(*party->_partyMenuMemberInfos.front()->_changeButton) : nullptr;
 }
-// Returns the plus button of a count, but only until the count has been raised once: the player may be unable
+// Returns the plus button of a count, or null if the count has already been raised: the player may be unable
 // to pay for more.
 Goal FirstStep() {
-    // The minus button can be pressed only after the count has been raised.
+    // If the minus button can be pressed, the count has already been raised.
     const Goal less = On<&CountChangeButtons::_subButton>();
     return less ? nullptr : On<&CountChangeButtons::_addButton>();
 }
@@ -167,7 +167,8 @@ Goal AnySkill() {
     return Next(skills);
 }
 
-// Returns the back button of a menu. Errands that only look into a menu end with this button.
+// Returns the back button of the open menu `Menu`, or null. This is the last button of errands in
+// which the player only looks at a menu.
 template <class Menu> Goal Leave() {
     const auto* menu = Game::Find<Menu>();
     return menu ? Reach(*menu->_backButton->_button) : nullptr;
@@ -400,8 +401,8 @@ const std::vector<DailyErrand>& ErrandPlayer::Errands() { return dailyErrands; }
 void ErrandPlayer::Fight() {
     if (const auto* event = Find<EventQuestBattleUI>()) event->timer_ui->SetAdditionalTimerCount(-1000);
     const auto battle = BattleManager::instance();
-    // `PlayQuest` can only win single-player battles in the main scene. In all other battles, `looks_on` is
-    // true and the loop below defeats the enemies.
+    // `PlayQuest` can only win single-player battles in the main scene. In all other battles the player only
+    // looks on, and the loop below defeats the enemies.
     const bool looks_on = Place() != SceneManager::Scene::MAIN || MultiManager::instance()->GetRoom();
     if (!looks_on) return PlayQuest(*this, 0);
     for (const auto& enemy : battle->GetGroupControllerList(ObjectGroup::Enemy)) {

@@ -30,7 +30,8 @@ struct ErrandPlayer : FirstPlay {
     static bool IsHome();
 
     const DailyErrand* errand = nullptr;
-    // Whether the player has pressed the button `errand->way.front()`, which completes the errand.
+    // Whether the player has pressed the last button of the errand. This is `errand->way.front()`, because
+    // `way` is in reverse order.
     bool is_at_end = false;
 
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }

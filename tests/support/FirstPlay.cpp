@@ -64,7 +64,7 @@ void FirstPlay::Act() {
     if (const CustomButton* wish = is_fighting ? nullptr : Wish()) return fingers.Click(*wish);
     MenuSceneBase* menu = Menu();
     if (auto* party = dynamic_cast<PartyMenuScene*>(menu)) return FormParty(*party);
-    // A tutorial of the party menu has opened this menu: go back.
+    // A tutorial has opened another menu on top of the party menu: go back to the party menu.
     if (menu && menu->_backButton && Find<PartyMenuScene>())
         return Press(*menu->_backButton->_button, "buttonEast");
     PlayOn();

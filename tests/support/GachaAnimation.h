@@ -15,12 +15,12 @@ public:
     static solvane::GachaPerformanceMenuScene* Menu() {
         return Game::Find<solvane::GachaPerformanceMenuScene>();
     }
-    // The name of the shot on the screen; empty if there is none.
+    // The name of the shot (a part of the animation) that is playing. Empty if no shot is playing.
     static std::string Shot();
     // Waits for the animation of a draw that the player has started, and skips it. False if it doesn't begin
     // or end.
     static bool Skip(Game& game);
-    // Taps until this shot is on the screen. False if the animation closes first.
+    // Taps until this shot is playing. False if the animation closes first.
     bool TapTo(std::string_view shot);
     void Tap();
     // Returns whether the game has left the animation. Until then, each call presses the skip button.

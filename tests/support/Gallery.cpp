@@ -20,7 +20,7 @@ using namespace engine;
 struct Exhibit::Known {
     Show show;
     const char* file;
-    // The states in which the exhibit was shown. The value says whether a window was open.
+    // For each state that the exhibit has passed to `Gallery::Take`: whether a window was open.
     std::map<std::string, bool> states;
 };
 
@@ -50,8 +50,8 @@ std::map<std::string, Exhibit::Known*> Exhibit::Wanted() {
     return wanted;
 }
 
-// Replaces each text by the longest one of its kind, as templates must have room for the longest text. Keys
-// that differ only in their numbers are of one kind.
+// Replaces each text by the longest text whose key differs only in the numbers. The templates must have room
+// for the longest text.
 static void UseLongestTexts() {
     auto kind = [](std::string key) {
         std::erase_if(key, [](char c) { return isdigit(uint8_t(c)); });
@@ -138,8 +138,8 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
                 fmt::format("{} {} by {}", name, state, gamepad ? "gamepad" : "keyboard");
             CAPTURE(where);
             WindowWalk walk(gallery.game, gamepad);
-            // Skip `UseEverything` if a password has been typed in the data-link window, because the Cancel
-            // key then doesn't close the window. `Leave` also tries other keys.
+            // Once a password has been typed, the Cancel key doesn't close the data-link window. So test only
+            // `Leave`, which also tries other keys.
             if (name != "data-link" || state != "password-typed") walk.UseEverything();
             if (!staysOpen) walk.Leave();
             throw Visited();

@@ -16,9 +16,9 @@ public:
     explicit Gallery(glm::ivec2 size, bool pictures = true);
 
     Game game;
-    // If set, `Take` calls this function and takes no picture.
+    // If set, `Take` calls this function instead of saving an image.
     std::function<void(const std::string& state)> visit;
-    // Whether a gamepad is connected when an exhibit begins.
+    // Whether `Show` connects a gamepad before it shows an exhibit.
     bool hasGamepad;
     // Fills the screen behind everything.
     engine::Image* back = nullptr;
@@ -39,7 +39,8 @@ public:
         return AddScreen(templateKey).template GetRequired<T>();
     }
     engine::SceneObject& AddScreen(std::string_view templateKey);
-    // Takes a picture of one state, for exhibits that have several.
+    // Saves an image of the exhibit as it looks now. An exhibit with several states, such as the pages of a
+    // menu, calls this for each state, with a name for the state.
     void Take(const std::string& state);
 
 private:
@@ -50,8 +51,7 @@ private:
     // The parent of windows: the part of the screen that no notch covers.
     engine::SceneObject* safe_ = nullptr;
     std::string name_;
-    // The exhibit's states that were shown, by the names given to Take. The value says whether a window was
-    // open.
+    // For each state that the exhibit has passed to `Take`: whether a window was open.
     std::map<std::string, bool> taken_;
     // Parts of the pictures' file names.
     std::string folder_, suffix_;
@@ -85,8 +85,8 @@ private:
     static void Draw();
     // Tests the windows with the keyboard alone and with the gamepad alone.
     static void Walk();
-    // Tests the windows of an exhibit with WindowWalk. Shows the exhibit again for each state, because
-    // WindowWalk closes all windows.
+    // Tests the windows of an exhibit with WindowWalk. Shows the exhibit again for each state that was passed
+    // to `Gallery::Take`, because WindowWalk closes all windows.
     static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };
 

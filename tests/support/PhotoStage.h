@@ -4,7 +4,8 @@
 #include "game/world/ModelGenerator.h"
 #include "tests/support/Gallery.h"
 
-// Styles of the heroes, and other characters that many pictures show.
+// Characters that many screenshots show. Numbers from 1000 on are ids of character styles (a character's
+// outfit and skills).
 enum PhotoFigure {
     Haru = 1001,
     HaruInWinter,
@@ -22,7 +23,7 @@ constexpr const char *photoTown = "Field/Sakuramachi", *photoHarbour = "Field/Ha
                      *photoSchool = "Field/School";
 
 struct PosedFigure {
-    // The id of a style. An id below 1000 is that of a character's variant in AnotherCharacterMaster.
+    // The id of a character style. Numbers below 1000 are ids in AnotherCharacterMaster.
     int who;
     glm::vec3 place;
     // Where the figure looks, in degrees.
@@ -34,7 +35,8 @@ struct PosedFigure {
     solvane::ModelGenerator::CostumeParameters costumes = {};
 };
 
-// Poses figures in a field before a camera, for pictures and films that the game itself shows.
+// Poses characters in a field and takes screenshots of them. The game's images and videos are made from these
+// screenshots.
 class PhotoStage {
 public:
     PhotoStage(Gallery& gallery, const char* field, const std::vector<PosedFigure>& people);
@@ -73,8 +75,9 @@ struct Photo {
     bool all_smile = false;
     engine::DateTime day = {2026, 4, 1, 12};
 };
-// Takes the photos from which scripts make the game's pictures. Does nothing unless IsPhotographer is true.
+// Saves a screenshot for each of the photos, if `IsPhotographer` returns true. The make.sh scripts in
+// content/ turn the screenshots into the game's image files.
 void TakePhotos(Gallery& gallery, std::span<const Photo> photos);
-// Whether `TakePhotos` takes photos: the screen is 1280 pixels wide, the environment variable GALLERY is set,
-// and `Gallery::visit` is empty.
+// Whether `TakePhotos` takes photos. This is so only if the environment variable GALLERY is set, the screen
+// is 1280 pixels wide, and `Gallery::visit` is empty.
 bool IsPhotographer(const Gallery& gallery);

@@ -33,7 +33,7 @@ struct Playground : GameState {
         return task.Result();
     }
 
-    // Adds a party member with the model of a style, and waits until the model has loaded.
+    // Adds a party member with the model of a character style, and waits until the model has loaded.
     solvane::PawnObject& AddCharacter(int style_id, glm::vec3 position = {0, 0, 0});
 
     solvane::ObjectManager& objects;

@@ -27,8 +27,8 @@ struct QuestWalk : Game {
     // Enters the field with the quest that the server has saved for the player, like the title screen does.
     void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
-    // Sets whether a quest step knows the object in the field that started the step. Without this object, the
-    // game loads the field again before the next step.
+    // Sets whether each quest step gets a reference to the field object that started the step. Without this
+    // reference, the game loads the field again before the next step.
     static void KnowPlaces(bool known);
 
     localserver::PlayerAccount& account;

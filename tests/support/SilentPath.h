@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-// While this object exists, the file system can't tell what is at the path, nor whether anything is there.
+// While this object exists, every access to the path fails with an error other than "not found".
 class SilentPath {
 public:
     explicit SilentPath(std::filesystem::path path) : path_(std::move(path)), away_(path_) {

@@ -224,14 +224,13 @@ StoryFighter StoryFighter::Upgraded() const {
 }
 
 StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
-    // On the first day the player has no rewards from daily quests yet, so use the party of a player who has
-    // played only the story.
+    // On the first day, the player fights the battles of the main story before any daily quest. So the party
+    // has no rewards from daily quests yet.
     if (day == 1 && type == QuestTypes::Main) return At(quest);
     // The experience points for level 40, the highest level of a style without an awakening.
     constexpr int style_level_40 = 12940;
-    // The player's party after 1, 3, 7 and 30 days of play, estimated from the rewards of the daily quests:
-    // each member gets about 5,200 points of experience a day, and the player 240 to 690. The equipment is
-    // what the tutorial recommends, and later what the daily quests drop.
+    // The player's party after 1, 3, 7 and 30 days, estimated from the rewards of the daily quests. Each
+    // character gains about 5,200 experience points a day, up to level 100.
     static constexpr std::pair<int, StoryFighter> known[] = {
         {1, {0, 0, 1300, 4000, 3, 3000}},
         {3, {0, 0, 2700, 14500, 3, 9800, {102011, 102012, 102014}, 2210}},

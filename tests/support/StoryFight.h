@@ -43,7 +43,8 @@ struct StoryFighter {
 
     // The party that a player has at the fight of this quest after playing only the story.
     static StoryFighter At(int quest);
-    // The same party after the player has spent the story's experience points on the characters.
+    // Returns this party with all characters at level 19 or higher. Players reach this level if they spend
+    // the experience points that the story gives.
     StoryFighter Upgraded() const;
     // The party of a player who has won all daily quests on every day so far. `day` must be 1 (the first day
     // of play), 3, 7 or 30.

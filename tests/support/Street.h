@@ -18,6 +18,6 @@ struct Street : GameState {
         for (double end = engine::Time::Now() + seconds; engine::Time::Now() < end;)
             engine.Step();
     }
-    // The passers-by that can be seen now.
+    // The visible passers-by, including those outside the camera's view.
     std::vector<engine::Ref<solvane::BackgroundNpcObject>> Present() const;
 };

@@ -5,7 +5,7 @@
 #include "game/title/Title2AccountStates.h"
 #include "tests/support/Game.h"
 
-// A game whose title has started, with helpers for what a player does there.
+// Runs the game from the title screen on, with helpers to use the title screen like a player.
 struct TitlePlayer : Game {
     explicit TitlePlayer(engine::EngineOptions options = {}) : Game(std::move(options)) { PlayTitle(); }
 

@@ -41,8 +41,8 @@ float StateOf(Control& control) {
     return TextInput::Focused() == &control;
 }
 
-// Whether a mouse could use the control now. Controls that cover the screen don't count, as they only close
-// the window.
+// Whether a mouse could use the control now. Controls that cover the screen don't count, because they only
+// close the window.
 bool IsInReach(Control& control) {
     auto* button = dynamic_cast<Button*>(&control);
     if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->ActualSize().x > 1900 ||
@@ -69,7 +69,7 @@ bool DoesTheSame(const Control& button, const Control& other) {
 
 bool HasFrame(const Ref<PageCursor>& cursor) { return cursor->Focused(); }
 
-// The gamepad's buttons whose pictures are on the screen.
+// Returns the gamepad buttons whose icons are on the screen.
 std::set<std::string> Pictures() {
     std::set<std::string> shown;
     auto guide = UIManager::instance()->SystemUI()->keyGuideController();
@@ -78,7 +78,7 @@ std::set<std::string> Pictures() {
         for (auto& image : FindAll<Image>())
             if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
     }
-    // Texts refer to the pictures of the gamepad's buttons by number, such as <sprite=0>.
+    // Texts refer to the icons of gamepad buttons by number, such as <sprite=0>.
     const char* numbered[] = {"buttonEast", "buttonSouth", "buttonWest", "buttonNorth"};
     for (auto& label : FindAll<Label>())
         for (int i = 0; i < 4; ++i)
@@ -110,13 +110,13 @@ void WindowWalk::UseEverything() {
     LookForFrame();
     FindControls();
     std::set<std::string> told, useful;
-    // First move the focus without pressing a button, as a press would close a list of options.
+    // First move the focus without pressing a button, because a press would close a list of options.
     Sweep(down, 1, {});
     Sweep(up, 1, {});
     for (auto& button : buttons) {
         if (Current() != screen) break;
-        // Banners that change by themselves show and hide pictures of gamepad buttons, so look for these
-        // pictures before each press.
+        // Some icons of gamepad buttons belong to banners that change by themselves. So collect the visible
+        // icons before each press.
         if (gamepad_) told.merge(Pictures());
         int before = events_;
         Press(button);
@@ -124,7 +124,8 @@ void WindowWalk::UseEverything() {
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
-    // Then go through the menu column by column, because some columns have more rows than others.
+    // The sweeps above miss controls in columns that are longer than the first column. So go through the menu
+    // column by column, too.
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);
@@ -172,7 +173,8 @@ void WindowWalk::Leave() {
             if (CountOpenWindows() != before || Current() != screen) break;
         }
     }
-    // If a key in `UseEverything` has closed the window, wait until the window has disappeared.
+    // `Current` still returns the window's screen while the window is closing. Wait until the window has
+    // disappeared.
     if (Current()) Wait();
     CHECK_MESSAGE(CountOpenWindows() == 0, "the window can't be closed with the buttons");
     CHECK_MESSAGE(!Current(), "the closed screen is still on the navigation stack: ",

@@ -3,7 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "tests/support/Game.h"
 
-// Uses the open window or menu with the keyboard alone or with the gamepad alone, and leaves it.
+// Tests whether the open window or menu can be used and closed with only the keyboard or only the gamepad.
 class WindowWalk {
 public:
     WindowWalk(Game& game, bool gamepad);
@@ -32,7 +32,7 @@ private:
     void Wait();
     void Press(Key key);
     void Reach(Used& used);
-    // Checks that the cursor shows which control the Decide key would press.
+    // Checks that the cursor, a border around the selected control, is on the screen.
     static void LookForFrame();
     // Moves the focus from row to row in the direction `way`, and along each row and back. Presses the
     // `actions` at every control.

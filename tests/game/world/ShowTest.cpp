@@ -82,7 +82,7 @@ TEST_CASE("a party and its enemies can be drawn standing, walking, changing clot
     show.PlayFor(0.6);
     show.Take("dress");
 
-    // Stop updating the enemies: their chests must no longer move.
+    // Stop updating the enemies: their bones must no longer move.
     show.objects.AddUpdateLimitLit(ObjectGroup::Enemy);
     const glm::quat chest = enemies[0]->GetBoneTransform(HumanBone::Chest)->transform.LocalRotation();
     enemies[1]->SetAlpha(0.4f, true);
