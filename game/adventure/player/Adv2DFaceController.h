@@ -8,7 +8,7 @@
 
 namespace solvane {
 
-// The drawn face of a speaker who isn't on the stage, shown beside the message. The face slides in, and
+// The 2D portrait of a speaker who isn't on the stage, shown beside the message. The portrait slides in, and
 // changes its expression at the times that the story's script sets.
 class Adv2DFaceController final : public Behaviour {
 public:

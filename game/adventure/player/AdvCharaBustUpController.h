@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Lets a drawn face blink, and moves its mouth.
+// Lets a 2D portrait blink, and moves its mouth.
 class AdvCharaBustUpController final : public Behaviour {
 public:
     // Set by the object's template in content/.

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Shows a drawn face of the speaker beside the message. The face stays until the story's script replaces or
-// removes the face.
+// Shows a 2D portrait of the speaker beside the message. The portrait stays until the story's script replaces
+// or removes the face.
 class AdventureDrawnFace final : public StoryPart {
 public:
     // Set by the scene. The parent of the faces, visible while a character speaks.

@@ -96,7 +96,7 @@ TEST_CASE("portraits of the speaking characters are drawn with each expression, 
     CHECK(portraits.errors.texts.empty());
 }
 
-// Writes the pictures of drawn faces into content/adventure. Run this after a change to a character's looks:
+// Writes the pictures of 2D portraits into content/adventure. Run this after a change to a character's looks:
 //
 //     build/test/test-game --no-skip -tc="portraits of the story's characters are drawn and saved as files"
 TEST_CASE("portraits of the story's characters are drawn and saved as files" * doctest::skip()) {
