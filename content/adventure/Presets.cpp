@@ -187,7 +187,7 @@ MeshData Book() {
     for (float side : {-1.0f, 1.0f}) {
         const glm::mat4 half =
             glm::rotate(glm::rotate(glm::mat4(1), 0.5f, {1, 0, 0}), 0.2f * side, {0, 0, 1});
-        // Adds the cover or the pages, at the height `up` above the reader's thumbs.
+        // Adds this half's cover or pages, `up` metres above the book's origin.
         const auto add = [&](glm::vec3 size, float up, const char* color) {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
@@ -377,8 +377,9 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// content/adventure/make.py refers to these objects by index, so don't change the order. If a character
-// holds an object, the object's index must equal the character's index in make.py's list `CAST`.
+// The calls below add objects to the preset. content/adventure/make.py refers to the objects by index, so
+// don't change the order of the calls. An object that a character holds has the character's index in
+// make.py's list `CAST`.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);

@@ -39,7 +39,7 @@ Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look) {
 
 static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root) {
     auto& notice = root.Add<QuestNotice>();
-    // Show this notice longer than others (5 seconds), so that the player has time to read the quest's goal.
+    // Show this notice longer than other notices, so that the player has time to read the quest's goal.
     auto& rows = parts::NoticeLook(notice, 5);
     // Place the notice below the field's menu buttons, between the tasks and the map.
     Rect::Of(root)->position.y = -136;

@@ -124,7 +124,7 @@ public:
     AnyRef() = default;
     AnyRef(const Object* object, const void* target)
         : life_(object ? object->ShareLife() : nullptr), target_(const_cast<void*>(target)) {}
-    // Refers to the same object as `other`. `target` is a pointer to this object, cast to a base or derived
+    // Refers to the same object as `other`. `target` is the address of that object, cast to a base or derived
     // class.
     AnyRef(const AnyRef& other, const void* target) : life_(other.life_), target_(const_cast<void*>(target)) {
         if (life_) ++life_->refs;

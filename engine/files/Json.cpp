@@ -160,8 +160,8 @@ private:
         return std::exchange(next_, {});
     }
 
-    // Returns where to store the next JSON value, which isn't null. If the field is an optional or a pointer,
-    // creates the object that the field holds.
+    // Returns where to store the next JSON value. If the field is an optional or a pointer, creates the
+    // object that the field holds, so don't call this function for a null.
     Place TakeFilledPlace() {
         Place place = TakePlace();
         while (place.type && place.type->kind == TypeKind::Holder) {

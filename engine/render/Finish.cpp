@@ -136,8 +136,8 @@ void main() {
         }
     }
     float nearest = min(way1, way2), end = way1 < way2 ? end1 : end2;
-    // The edge slants between the pixel's row and a neighbouring row, and enters one of them at its nearer
-    // end. Blend only if the edge enters the pixel's row.
+    // Blend only if this pixel is brighter than `mean` and the rows at the edge's nearer end are darker, or
+    // the reverse. Only then does the edge cross this pixel's row.
     float shift = (end < 0.0) != (middle < mean) ? 0.5 - nearest / (way1 + way2) : 0.0;
     // Also blend single points and thin lines, which differ from all pixels around them.
     float around = (2.0 * (up + down + left + right) + upLeft + upRight + downLeft + downRight) / 12.0;
