@@ -107,7 +107,7 @@ void Engine::StepInTime() {
                               std::min(GraphicsDevice::FrameRate(), stepsPerSecond));
     for (int times = 1; timing.ShowsAgain(times, sinceLast()) && GraphicsDevice::ShowAgain(); ++times) {
     }
-    if (GraphicsDevice::Draws()) DynamicResolution::Get().Add(sinceLast() / timing.PictureSeconds());
+    if (GraphicsDevice::Draws()) DynamicResolution::Get().Add(sinceLast() / timing.FrameSeconds());
     std::this_thread::sleep_for(std::chrono::duration<double>(timing.Rest(sinceLast())));
 }
 

@@ -100,7 +100,7 @@ ClipPtr Animator::ClipOf(const std::string& key) const {
 }
 
 template <class Motion>
-void Animator::Mix(const Motion& motion, float weight, std::vector<Share>& clips) const {
+void Animator::Mix(const Motion& motion, float weight, std::vector<WeightedClip>& clips) const {
     if (weight <= 0) return;
     if (motion.mixture.empty()) {
         if (ClipPtr clip = ClipOf(motion.clip)) clips.push_back({&motion.clip, clip, weight});
@@ -116,15 +116,15 @@ void Animator::Mix(const Motion& motion, float weight, std::vector<Share>& clips
 }
 
 const AnimationClip* Animator::Playing::Main() const {
-    auto most = std::ranges::max_element(clips, {}, &Share::weight);
+    auto most = std::ranges::max_element(clips, {}, &WeightedClip::weight);
     return most == clips.end() ? nullptr : most->clip.get();
 }
 
 float Animator::Playing::Length() const {
     float length = 0, weight = 0;
-    for (const Share& share : clips) {
-        length += share.weight * share.clip->length;
-        weight += share.weight;
+    for (const WeightedClip& entry : clips) {
+        length += entry.weight * entry.clip->length;
+        weight += entry.weight;
     }
     return weight > 0 ? std::max(length / weight, 1e-4f) : 1;
 }
@@ -222,15 +222,15 @@ void Animator::FollowMixture(Playing& playing, float seconds) const {
     constexpr float timeConstant = 0.06f, invisible = 0.01f;
     // Calculate the weights again: parameters and overrides may have changed, or a clip may have finished
     // loading after its state began.
-    std::vector<Share> clips;
+    std::vector<WeightedClip> clips;
     Mix(*playing.state, 1, clips);
     if (isShown_ && !playing.clips.empty()) {
         const float kept = std::exp(-seconds / timeConstant);
-        for (Share& share : clips)
-            share.weight *= 1 - kept;
-        for (const Share& old : playing.clips) {
+        for (WeightedClip& entry : clips)
+            entry.weight *= 1 - kept;
+        for (const WeightedClip& old : playing.clips) {
             const float weight = old.weight * kept;
-            if (auto same = std::ranges::find(clips, old.key, &Share::key); same != clips.end())
+            if (auto same = std::ranges::find(clips, old.key, &WeightedClip::key); same != clips.end())
                 same->weight += weight;
             else if (weight > invisible)
                 clips.push_back({old.key, old.clip, weight});
@@ -293,11 +293,11 @@ void Animator::StepLayer(int index, float seconds) {
 void Animator::Sample(const Playing& playing, Pose& pose) {
     Pose other;
     float shown = 0;
-    for (const Share& share : playing.clips) {
+    for (const WeightedClip& entry : playing.clips) {
         const bool isFirst = shown <= 0;
-        rig().Sample(share.clip, playing.normalizedTime * share.clip->length, isFirst ? pose : other);
-        shown += share.weight;
-        if (!isFirst) pose.Blend(other, share.weight / shown);
+        rig().Sample(entry.clip, playing.normalizedTime * entry.clip->length, isFirst ? pose : other);
+        shown += entry.weight;
+        if (!isFirst) pose.Blend(other, entry.weight / shown);
     }
     if (playing.clips.empty()) pose = rig().Rest();
 }

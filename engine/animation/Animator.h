@@ -179,9 +179,9 @@ protected:
 private:
     friend class AnimationGraph;
     friend class ControllerNode;
-    struct Share {
-        // The clip's key in the controller. Shares are matched by the address of this key, because an
-        // override may replace `clip`.
+    struct WeightedClip {
+        // The clip's key in the controller. Compare the address of this key to find a clip in another list,
+        // because an override may replace `clip`.
         const std::string* key;
         ClipPtr clip;
         float weight;
@@ -189,7 +189,7 @@ private:
     struct Playing {
         const StateData* state = nullptr;
         float normalizedTime = 0;
-        std::vector<Share> clips;
+        std::vector<WeightedClip> clips;
 
         // The clip with the greatest weight; null in the rest pose.
         const AnimationClip* Main() const;
@@ -213,7 +213,8 @@ private:
         bool begins = false;
     };
     ClipPtr ClipOf(const std::string& key) const;
-    template <class Motion> void Mix(const Motion& motion, float weight, std::vector<Share>& clips) const;
+    template <class Motion>
+    void Mix(const Motion& motion, float weight, std::vector<WeightedClip>& clips) const;
     void Enter(int layer, const StateData& state, float seconds, float normalizedTime);
     bool Fits(const TransitionData& transition, const Playing& now);
     void FindMasks();

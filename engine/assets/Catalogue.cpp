@@ -133,10 +133,10 @@ Task<std::string> Fetch(std::string path) {
     co_return std::move(reply.body);
 }
 
-Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLocation> bundles) {
+Task<> RunDownload(std::shared_ptr<BundleDownload> passedDownload, std::vector<BundleLocation> bundles) {
     // Move the download to a local variable, which is destroyed when the coroutine ends. A parameter lives as
     // long as the task, and the download owns the task: the two would keep each other alive for ever.
-    auto download = std::move(asked);
+    auto download = std::move(passedDownload);
     int64_t before = 0;
     for (const BundleLocation& bundle : bundles) {
         HttpCall call({.url = catalogue->settings.address + bundle.internalId});

@@ -141,10 +141,10 @@ void OccluderFader::OnLateFrame() {
     const auto& live = object().GetRequired<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
-    // Characters that hide the followed character fade. `person` is the position of the followed character,
-    // or empty if the camera follows a CameraTargetGroup, which is no character.
+    // The position of the character that the camera follows. Characters that hide this character fade. Empty
+    // if the camera follows a CameraTargetGroup, which is no character.
     const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
-    const auto& person = is_group ? std::nullopt : followed;
+    const auto& followed_character = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();
     AddNearThings(things);
     std::vector<const SceneObject*> cast;
@@ -161,7 +161,8 @@ void OccluderFader::OnLateFrame() {
         if (body && !cast.empty())
             wanted = IsPartOf(cast, body) || !IsInTheWay(body->transform.Position(), eye, places) ? 1 : 0;
         else if (body)
-            wanted = Seen(*body, eye, person, comes_near && IsPartOf({companion.Get()}, body) ? 0 : shade);
+            wanted = Seen(*body, eye, followed_character,
+                          comes_near && IsPartOf({companion.Get()}, body) ? 0 : shade);
         else if (IsPartOf(things, &renderer->object()))
             wanted = 0;
         renderer->opacity += std::clamp(wanted - renderer->opacity, -step, step);

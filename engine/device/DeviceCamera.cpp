@@ -27,7 +27,7 @@ struct DeviceCamera::Sight {
     const std::string film = LoadSettings<CameraSettings>("camera").film;
     std::unique_ptr<FilmDecoder> decoder;
     Pixels pixels;
-    bool isRead = false;
+    bool isReading = false;
     int frames = 0;
     std::shared_ptr<Picture> picture;
 
@@ -44,7 +44,7 @@ DeviceCamera::DeviceCamera(const Info&, glm::ivec2 size, int framesPerSecond)
       sight_(std::make_shared<Sight>()) {}
 
 std::shared_ptr<const Picture> DeviceCamera::Frame() {
-    if (Time::UnscaledNow() < next_ || sight_->isRead || ServiceStubs::Of("camera") != Outcome::Succeed)
+    if (Time::UnscaledNow() < next_ || sight_->isReading || ServiceStubs::Of("camera") != Outcome::Succeed)
         return sight_->picture;
     if (sight_->decoder) interval_ = 1 / sight_->decoder->FrameRate();
     next_ = Time::UnscaledNow() + interval_;
@@ -57,9 +57,8 @@ std::shared_ptr<const Picture> DeviceCamera::Frame() {
 
 // Shows the next video frame of the film that simulates the camera. After its end, the film begins again.
 Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
-    // Set `isRead` before reading the film, and clear it only after success. While `isRead` is set, Frame()
-    // doesn't read the film, so a broken film isn't tried again.
-    sight->isRead = true;
+    // If reading the film fails, `isReading` stays set, so that Frame() doesn't try the broken film again.
+    sight->isReading = true;
     co_await OnWorker([sight, read = sight->decoder ? nullptr : Catalogue::Find(sight->film)] {
         if (read) sight->decoder = std::make_unique<FilmDecoder>(read());
         double seconds = 0;
@@ -69,7 +68,7 @@ Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
         sight->decoder->Next(sight->pixels.bytes, seconds);
     });
     sight->Show();
-    sight->isRead = false;
+    sight->isReading = false;
 }
 
 // Draws a test picture with moving stripes.

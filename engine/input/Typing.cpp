@@ -43,7 +43,7 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
 }
 
 // Whether a text field with a single line ignores the key. The menu around the text field handles such keys.
-bool LeadsOut(SDL_Keycode key) {
+bool IsIgnoredByField(SDL_Keycode key) {
     return key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_UP || key == SDLK_DOWN;
 }
 
@@ -80,7 +80,7 @@ bool ReadTyping(const SDL_Event& event) {
     case SDL_KEYDOWN:
         if (!event.key.repeat) typing->keyFromBefore = !field;
         if (field && !typing->keyFromBefore) PressKey(*field, event.key.keysym);
-        return field && (field->IsComposing() || !LeadsOut(event.key.keysym.sym));
+        return field && (field->IsComposing() || !IsIgnoredByField(event.key.keysym.sym));
     case SDL_TEXTINPUT:
         Input::TypeText(event.text.text);
         return true;

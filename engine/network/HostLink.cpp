@@ -146,18 +146,18 @@ void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
             continue;
         member.calls.push_back(message);
         // If only the host may send the call, the call may need properties that the host has just changed.
-        // Reset `updates`, so that these properties are sent in this frame, too.
-        if (remote.IsForHostOnly()) member.updates = {};
+        // Reset `updatePace`, so that these properties are sent in this frame, too.
+        if (remote.IsSentByHostOnly()) member.updatePace = {};
     }
 }
 
 Task<> HostLink::Close(ShutdownReason reason) {
     // Send the last update reliably: if this update were lost, no later update would replace it.
     updatesBy_ = Transport::Delivery::Reliable;
-    // Reset `updates`, so that SessionLink::Close sends the last update now, even if another update was sent
-    // just before.
+    // Reset `updatePace`, so that SessionLink::Close sends the last update now, even if another update was
+    // sent just before.
     for (auto& [peer, member] : members_)
-        member.updates = {};
+        member.updatePace = {};
     return SessionLink::Close(reason);
 }
 
@@ -178,7 +178,7 @@ void HostLink::Send() {
         SendNews(peer, member);
         // ChangesFor always writes a header of four words. An update without changes has only this header.
         constexpr size_t empty = 4;
-        if (const Message changes = ChangesFor(member); member.updates.IsDue(changes.size() > empty))
+        if (const Message changes = ChangesFor(member); member.updatePace.IsDue(changes.size() > empty))
             transport_->Send(peer, changes, updatesBy_);
         for (const Message& call : std::exchange(member.calls, {}))
             transport_->Send(peer, call);

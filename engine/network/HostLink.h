@@ -40,7 +40,7 @@ private:
         uint32_t update = 0;
         uint32_t lastReport = 0;
         int ticksWithoutInput = 0;
-        SendingPace updates;
+        SendingPace updatePace;
         // The messages that will be sent in this frame: `news` before the changed properties of the session's
         // objects, and `calls` after them.
         std::vector<Message> news, calls;

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The players who may send a call: the object's owner, the host, all other players (Followers), or all
-// players (Anyone).
+// The players who may send a call: the object's owner, the host, all players except the owner and the host
+// (Followers), or all players (Anyone).
 enum class Senders : uint8_t { Owner, Host, Followers, Anyone };
 enum class Receivers : uint8_t { Owner, Host, Others, Everyone };
 
@@ -23,8 +23,7 @@ public:
     // The call's number in messages, counted from 1 in the order of declaration.
     int Number() const { return number_; }
     bool MaySend(PlayerRef player) const;
-    // Whether only the host may send the call.
-    bool IsForHostOnly() const { return senders_ == Senders::Host; }
+    bool IsSentByHostOnly() const { return senders_ == Senders::Host; }
     bool Reaches(PlayerRef player, PlayerRef sender) const;
     // Reads the arguments, and throws BadMessage if they are invalid. Runs the call only if `runs` is set.
     virtual void Receive(MessageReader& arguments, bool runs) const = 0;

@@ -23,7 +23,7 @@ int Layers::Number(const std::string& name) {
     return int(at - names.begin());
 }
 
-void Layers::Name(int number, const std::string& name) {
+void Layers::Reserve(int number, const std::string& name) {
     auto& names = layerTable->names;
     auto at = std::ranges::find(names, name);
     if (at != names.end() ? at != names.begin() + number : !names.at(size_t(number)).empty())

@@ -16,7 +16,7 @@ public:
     static int Number(const std::string& name);
     static uint32_t Mask(std::initializer_list<std::string> names);
     // Reserves `number` for the layer `name`, which would otherwise get the next free number.
-    static void Name(int number, const std::string& name);
+    static void Reserve(int number, const std::string& name);
     // From now on, objects on these two layers pass through each other and don't trigger each other.
     static void DisableCollision(const std::string& one, const std::string& other);
     static bool CanCollide(int one, int other);

@@ -67,10 +67,9 @@ void PhysicsWorld::Step() {
     // aren't compared again.
     for (Collider* collider : colliders)
         collider->body_->forceActivationState(ISLAND_SLEEPING);
-    // UpdateTouches returns the touches that have ended. Call OnTriggerExit only if both colliders are still
-    // enabled.
+    // UpdateTouches returns the touches that have ended.
     for (const Touch& touch : UpdateTouches())
-        if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerExit);
+        if (AreStillEnabled(touch)) Tell(touch, &Behaviour::OnTriggerExit);
     for (const Touch& touch : touching)
         Tell(touch, touch.begins ? &Behaviour::OnTriggerEnter : &Behaviour::OnTriggerStay);
 }

@@ -91,7 +91,7 @@ public:
     }
     // Whether both colliders have stayed enabled since the touch was recorded. A collider gets a new number
     // whenever it is enabled.
-    static bool IsSame(const Touch& touch) {
+    static bool AreStillEnabled(const Touch& touch) {
         return touch.first && touch.second && touch.pair == PairOf(*touch.first, *touch.second);
     }
     static void Tell(const Touch& touch, void (Behaviour::*notice)(Collider&)) {

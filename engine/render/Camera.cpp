@@ -29,10 +29,10 @@ void Camera::OnEnable() { cameras->all.push_back(this); }
 void Camera::OnDisable() { std::erase(cameras->all, this); }
 
 glm::vec4 Camera::Part() const {
-    const Camera* frame = Frame();
-    if (!frame) return viewport;
-    const glm::vec2 size = {frame->viewport.z, frame->viewport.w};
-    return viewport * glm::vec4(size, size) + glm::vec4(frame->viewport.x, frame->viewport.y, 0, 0);
+    const Camera* base = BaseCamera();
+    if (!base) return viewport;
+    const glm::vec2 size = {base->viewport.z, base->viewport.w};
+    return viewport * glm::vec4(size, size) + glm::vec4(base->viewport.x, base->viewport.y, 0, 0);
 }
 
 void Camera::CopyLayersAndBackground(const Camera& other) {

@@ -75,11 +75,11 @@ private:
     friend class Painter;
     // The base camera in whose picture this camera draws. Null for base cameras, and for overlay cameras with
     // a `target` of their own.
-    const Camera* Frame() const {
+    const Camera* BaseCamera() const {
         return renderType == RenderType::Overlay && !target ? base_.Get() : nullptr;
     }
     // The picture that the camera draws into, or null for the screen.
-    const Picture* Canvas() const { return Frame() ? Frame()->target.get() : target.get(); }
+    const Picture* Canvas() const { return BaseCamera() ? BaseCamera()->target.get() : target.get(); }
     // The camera's viewport within Canvas(). For overlays, this takes the base camera's viewport into
     // account.
     glm::vec4 Part() const;

@@ -415,7 +415,7 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
         light.Add(color);
     light.Add(glm::vec4(settings.fogStart, settings.fogEnd, camera.clearance, hasShadows_));
     light.Add(matrix_);
-    light.Add(std::array{view.scaled.size.x, view.scaled.size.y, view.samples});
+    light.Add(std::array{view.renderArea.size.x, view.renderArea.size.y, view.samples});
     for (const Lamp& lamp : lamps_) {
         light.Add(lamp.place);
         light.Add(lamp.color);
@@ -517,11 +517,11 @@ void Painter::Draw(Camera& camera) {
               clears ? everything : GL_DEPTH_BUFFER_BIT);
         DropDepth();
     } else {
-        PainterSurface& surface = device_.SurfaceFor(view.scaled.size, view.samples, frame_);
+        PainterSurface& surface = device_.SurfaceFor(view.renderArea.size, view.samples, frame_);
         PaintSmoothly(camera, surface, view, items_, clears ? camera.background : Color(0),
                       effects.depthOfField.has_value());
         if (clears && !has_effects && (!view.IsScaled() || view.samples <= 1))
-            CopyArea(surface.framebuffer, view.scaled, target, area, GL_COLOR_BUFFER_BIT);
+            CopyArea(surface.framebuffer, view.renderArea, target, area, GL_COLOR_BUFFER_BIT);
         else
             PutFinished(camera, surface, view, effects, target);
     }
@@ -531,24 +531,25 @@ void Painter::Draw(Camera& camera) {
 void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
                           const EffectsProfile& effects, const Picture& target) const {
     const bool has_depth = !effects.depthOfField || view.smooths;
-    CopyArea(surface.framebuffer, view.scaled, *surface.Smooth(), view.scaled,
+    CopyArea(surface.framebuffer, view.renderArea, *surface.ReadablePicture(), view.renderArea,
              has_depth ? GL_COLOR_BUFFER_BIT : everything);
     // For motion blur, calculate how far a point 10 metres in front of the camera has moved in the picture
     // since the last frame.
     const glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
     const glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
     const auto measured = finishTimer.Measure();
-    Finish({surface.Smooth(), surface.depth, camera.nearPlane, camera.farPlane, camera.orthographic, motion},
+    Finish({surface.ReadablePicture(), surface.depth, camera.nearPlane, camera.farPlane, camera.orthographic,
+            motion},
            effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);
 }
 
 // Draws the items into the surface's framebuffer, and smooths their edges if `view.smooths` is set.
 void Painter::PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                             std::vector<Item>& items, Color background, bool keeps_depth) {
-    Paint(camera, view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer, view.scaled, items,
-          background, everything);
+    Paint(camera, view.smooths ? surface.ReadablePicture()->Framebuffer() : surface.framebuffer,
+          view.renderArea, items, background, everything);
     if (!keeps_depth) DropDepth();
-    if (view.smooths) SmoothEdges(*surface.Smooth(), surface.framebuffer);
+    if (view.smooths) SmoothEdges(*surface.ReadablePicture(), surface.framebuffer);
 }
 
 void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& view,
@@ -558,21 +559,22 @@ void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& vi
     if (!last.kept || last.keptThings < items_.size()) DrawShadows(casters);
     if (!last.kept) {
         std::vector<Item> things(items_.begin(), items_.begin() + ptrdiff_t(still));
-        PainterSurface& surface = device_.SurfaceFor(view.scaled.size, view.samples, frame_);
+        PainterSurface& surface = device_.SurfaceFor(view.renderArea.size, view.samples, frame_);
         PaintSmoothly(camera, surface, view, things, camera.background, true);
-        last.kept = Picture::Target(view.scaled.size);
+        last.kept = Picture::Target(view.renderArea.size);
         last.kept->AddDepth();
         last.keptThings = still;
-        CopyArea(surface.framebuffer, view.scaled, *last.kept, view.scaled, GL_COLOR_BUFFER_BIT);
-        const unsigned painted = view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer;
-        CopyArea(painted, view.scaled, *last.kept, view.scaled, GL_DEPTH_BUFFER_BIT);
+        CopyArea(surface.framebuffer, view.renderArea, *last.kept, view.renderArea, GL_COLOR_BUFFER_BIT);
+        const unsigned painted =
+            view.smooths ? surface.ReadablePicture()->Framebuffer() : surface.framebuffer;
+        CopyArea(painted, view.renderArea, *last.kept, view.renderArea, GL_DEPTH_BUFFER_BIT);
     }
     const unsigned kept = last.kept->Framebuffer();
-    CopyArea(kept, view.scaled, target, view.area, GL_COLOR_BUFFER_BIT);
+    CopyArea(kept, view.renderArea, target, view.area, GL_COLOR_BUFFER_BIT);
     std::vector<Item> rest(items_.begin() + ptrdiff_t(last.keptThings), items_.end());
     if (rest.empty()) return;
     target.AddDepth();
-    CopyArea(kept, view.scaled, target, view.area, GL_DEPTH_BUFFER_BIT);
+    CopyArea(kept, view.renderArea, target, view.area, GL_DEPTH_BUFFER_BIT);
     Paint(camera, target.Framebuffer(), view.area, rest, Color(0), 0);
     DropDepth();
 }

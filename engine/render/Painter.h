@@ -66,13 +66,14 @@ private:
     struct View {
         // The camera's area in the target.
         PictureArea area;
-        // The area in which the camera draws first. Its size is that of `area` times the render scale.
-        PictureArea scaled;
+        // The area of a PainterSurface in which the camera draws: `area` times the render scale. The result
+        // is then copied to `area`.
+        PictureArea renderArea;
         int samples;
         // Whether SmoothEdges is used instead of several samples per pixel.
         bool smooths;
 
-        bool IsScaled() const { return scaled.size != area.size; }
+        bool IsScaled() const { return renderArea.size != area.size; }
     };
     struct Lamp {
         glm::vec4 place;

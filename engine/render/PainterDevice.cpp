@@ -198,18 +198,18 @@ void PainterDevice::Fill(size_t index, unsigned unit, const void* data, size_t s
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, buffers[index]);
 }
 
-const std::shared_ptr<Picture>& PainterSurface::Smooth() {
-    if (smooth) return smooth;
-    smooth = Picture::Target(size);
+const std::shared_ptr<Picture>& PainterSurface::ReadablePicture() {
+    if (readable) return readable;
+    readable = Picture::Target(size);
     glGenTextures(1, &depth);
     glBindTexture(GL_TEXTURE_2D, depth);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size.x, size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
                  nullptr);
-    glBindFramebuffer(GL_FRAMEBUFFER, smooth->Framebuffer());
+    glBindFramebuffer(GL_FRAMEBUFFER, readable->Framebuffer());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth, 0);
-    return smooth;
+    return readable;
 }
 
 void PainterSurface::Make() {

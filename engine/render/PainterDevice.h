@@ -29,13 +29,13 @@ struct PainterSurface {
     unsigned framebuffer = 0;
     std::array<unsigned, 2> buffers = {};
     unsigned depth = 0;
-    std::shared_ptr<Picture> smooth;
+    std::shared_ptr<Picture> readable;
 
     void Make();
     void Free() const;
-    // A render target that post-processing can read: not multisampled, and with a depth texture. Created by
-    // the first call.
-    const std::shared_ptr<Picture>& Smooth();
+    // Returns a picture of the surface's size that shaders can read, with a depth texture. Created by the
+    // first call.
+    const std::shared_ptr<Picture>& ReadablePicture();
 };
 
 // Bits that choose a shader program: for materials without lighting, and for objects so near to the camera

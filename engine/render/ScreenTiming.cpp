@@ -2,16 +2,16 @@
 
 namespace engine {
 
-ScreenTiming::ScreenTiming(int screenRate, int pictureRate) {
+ScreenTiming::ScreenTiming(int screenRate, int frameRate) {
     const double rate = screenRate > 0 ? screenRate : 60;
     refreshSeconds_ = 1 / rate;
-    // If the screen can't show exactly `pictureRate`, prefer a higher rate to a much lower one. If a 75 Hz
+    // If the screen can't show exactly `frameRate`, prefer a higher rate to a much lower one. If a 75 Hz
     // screen should show 30 frames per second, choose 37 rather than 25.
-    refreshes_ = std::max(1, int(rate / pictureRate + 0.3));
+    refreshes_ = std::max(1, int(rate / frameRate + 0.3));
     // Limit the frame rate: each frame runs at least one step of the game, and steps much shorter than 1/60 s
     // would change the course of battles. 76 still allows every refresh of a 75 Hz screen.
-    constexpr double mostPictures = 76;
-    if (rate / refreshes_ > mostPictures) ++refreshes_;
+    constexpr double maxFrameRate = 76;
+    if (rate / refreshes_ > maxFrameRate) ++refreshes_;
 }
 
 bool ScreenTiming::ShowsAgain(int times, double seconds) const {
@@ -22,7 +22,7 @@ bool ScreenTiming::ShowsAgain(int times, double seconds) const {
 double ScreenTiming::Rest(double seconds) const {
     // Sleep slightly less than the rest of the frame time. With vsync, presenting the next frame then waits
     // for the exact moment.
-    return std::max(0.0, 0.95 * PictureSeconds() - seconds);
+    return std::max(0.0, 0.95 * FrameSeconds() - seconds);
 }
 
 }

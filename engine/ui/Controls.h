@@ -146,7 +146,7 @@ public:
     glm::vec2 MaxOffset() const;
     void Stop() { speed_ = {0, 0}; }
     // Whether the content is still moving visibly after a flick.
-    bool IsMoving() const { return glm::length(speed_) > slowest; }
+    bool IsMoving() const { return glm::length(speed_) > movingAbove; }
     // Scrolls just far enough to show this part of the content.
     void KeepInView(const Box& part);
     // Scrolls by `by` without ending drags or flicks. Looping lists use this for invisible jumps by a
@@ -167,7 +167,7 @@ protected:
 private:
     // The speed above which the content counts as moving, in units per second. A press on moving content only
     // stops the content, and doesn't reach the content's buttons.
-    static constexpr float slowest = 60;
+    static constexpr float movingAbove = 60;
 
     glm::vec2 MovedBy(const PointerEvent& event) const;
 

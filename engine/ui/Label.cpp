@@ -244,23 +244,24 @@ private:
         return !StayTogether(previous, c) && !IsWithinWord(previous, c, after);
     }
 
-    // If the last line of a paragraph is very short, moves the end of the previous line to the last line.
-    // `isShort` is set for a second try, which may make the last line a little longer than the previous line.
-    void FillLastLine(bool isShort) {
+    // If the last line of a paragraph is very short, moves the end of the previous line to the last line. The
+    // second try may make the last line a little longer than the previous line.
+    void FillLastLine(bool isSecondTry) {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         const float letter = label_.look_.fontSize;
         // A last line that is narrower than `few` is too short. If a single word fills both lines, `few` is
         // half of the previous line's width, so that the word is broken near its middle.
         const float few = IsOneWord(before.begin, last.begin) ? before.width / 2
-                          : isShort ? std::min(letter * 5, (before.width + last.width - letter) / 2)
-                                    : letter * 5;
+                          : isSecondTry ? std::min(letter * 5, (before.width + last.width - letter) / 2)
+                                        : letter * 5;
         if (last.width >= few) return;
         size_t best = 0;
         float moved = 0, bestMoved = 0;
         for (size_t i = before.end; --i > before.begin;) {
             moved += Pieces()[i].advance;
             const float length = last.width + moved, longer = length - (before.width - moved);
-            if (longer > (isShort && best == 0 ? letter * 2.5f : 0) || length > std::min(few * 2.5f, width_))
+            if (longer > (isSecondTry && best == 0 ? letter * 2.5f : 0) ||
+                length > std::min(few * 2.5f, width_))
                 break;
             const char32_t previous = Pieces()[i - 1].character, c = Pieces()[i].character;
             if (length < few || StayTogether(previous, c)) continue;

@@ -4,13 +4,13 @@
 
 using namespace solvane;
 
-// Names the background's physics layer, and sets which layers don't collide. Attacks on players
-// (`PLAYER_HIT_LAYER`) never hit enemies, and attacks on enemies never hit players. All attacks pass through
-// walls, because checking for walls would cost too much time.
-static const PhaseStep nameLayers(
+// Reserves a number for the background's physics layer, and sets which layers don't collide. Attacks on
+// players (`PLAYER_HIT_LAYER`) never hit enemies, and attacks on enemies never hit players. All attacks pass
+// through walls, because checking for walls would cost too much time.
+static const PhaseStep setUpLayers(
     Phase::Start,
     [] {
-        Layers::Name(13, GameDefine::BG_LAYER);
+        Layers::Reserve(13, GameDefine::BG_LAYER);
         Layers::DisableCollision(GameDefine::PLAYER_HIT_LAYER, GameDefine::ENEMY_LAYER);
         Layers::DisableCollision(GameDefine::ENEMY_HIT_LAYER, GameDefine::PLAYER_LAYER);
         for (const char* hits : {GameDefine::PLAYER_HIT_LAYER, GameDefine::ENEMY_HIT_LAYER})
