@@ -16,8 +16,8 @@ using namespace solvane;
 namespace {
 
 // Opens the home screen for a player who has finished the tutorials, with a party of three on the terrace.
-struct HomeEvening : Game {
-    explicit HomeEvening(EngineOptions options) : Game(std::move(options)) {
+struct HomeWithParty : Game {
+    explicit HomeWithParty(EngineOptions options) : Game(std::move(options)) {
         auto& player = NewPlayer(*this);
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster",
                           "CostumeModelMaster", "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster",
@@ -46,7 +46,7 @@ struct HomeEvening : Game {
 // Measures a frame of the home screen. The frame should take no longer than a frame of the town, and hardly
 // any time while a menu covers the screen.
 static void Home(benchmark::State& state) {
-    HomeEvening game({.pictures = state.range(0) > 0, .size = {1280, 720}});
+    HomeWithParty game({.pictures = state.range(0) > 0, .size = {1280, 720}});
     if (state.range(1)) {
         Game::Find<HomeScene>()->StateMachineSendEvent(HomeScene::StateEvent::DailyQuest);
         game.StepFrames(120);

@@ -36,7 +36,7 @@ SceneObject& BlockPart(SceneObject& thing, glm::vec3 size, glm::vec3 place, cons
     return part;
 }
 
-void FadePart(SceneObject& thing, glm::vec3 size, glm::vec3 place) {
+void AddFadeTrigger(SceneObject& thing, glm::vec3 size, glm::vec3 place) {
     BlockPart(thing, size, place).GetRequired<BoxCollider>().trigger = true;
 }
 

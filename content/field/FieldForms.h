@@ -25,9 +25,9 @@ void Block(SceneObject& thing, glm::vec3 size, const char* layer = GameDefine::W
 SceneObject& BlockPart(SceneObject& thing, glm::vec3 size, glm::vec3 place,
                        const char* layer = GameDefine::WAll_01_LAYER);
 
-// Adds a box around a part of the object, such as a roof. The whole object fades when the box blocks the
-// camera's view. People can walk through the box, so the box must be above their heads.
-void FadePart(SceneObject& thing, glm::vec3 size, glm::vec3 place);
+// Adds an invisible box around a part of the object, such as a roof. The whole object fades while the box is
+// between the camera and the player. The box is no obstacle: for parts that people can reach, use BlockPart.
+void AddFadeTrigger(SceneObject& thing, glm::vec3 size, glm::vec3 place);
 
 // `place` is the middle of the box's lower side.
 void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);

@@ -62,7 +62,7 @@ void Porch(Scene& field, Spot spot, float front) {
     for (float side : {-3.5f, 3.5f})
         AddBox(form, pillar, {side, 0, front + 3}, ParseColor("#F7F1E4"));
     SceneObject& porch = Stand(field, "Porch", spot, std::move(form));
-    FadePart(porch, roof, over);
+    AddFadeTrigger(porch, roof, over);
     for (float side : {-3.5f, 3.5f})
         BlockPart(porch, pillar, {side, 0, front + 3});
 }

@@ -54,7 +54,7 @@ void HangAwning(SceneObject& hinge, const HouseLook& look, float aside) {
     awning.transform.SetLocalPosition({aside, 0, 0});
     awning.transform.SetLocalRotation(FromDegrees({20, 0, 0}));
     awning.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1.2f, 1.2f, 1.2f, 1)));
-    FadePart(awning, {width, thickness, depth}, {0, -thickness / 2, depth / 2});
+    AddFadeTrigger(awning, {width, thickness, depth}, {0, -thickness / 2, depth / 2});
 }
 
 void WriteShopSigns(SceneObject& house, const HouseLook& look) {

@@ -174,7 +174,7 @@ void BicycleShed(Scene& field, Spot spot, int bicycles) {
     }
     SceneObject& shed = Stand(field, "Bicycles", spot, std::move(form));
     Block(shed, {width, 2.4f, 2});
-    FadePart(shed, {width + 0.6f, 0.1f, 2.8f}, {0, 2.4f, 0});
+    AddFadeTrigger(shed, {width + 0.6f, 0.1f, 2.8f}, {0, 2.4f, 0});
 }
 
 }

@@ -24,7 +24,7 @@ void CherryTree(Scene& field, glm::vec2 place) {
     // Turn each tree differently, so that they don't look alike.
     SceneObject& tree = Stand(field, "Tree", {place, place.x * 40 + place.y * 25}, std::move(form));
     Block(tree, {0.6f, 3, 0.6f});
-    FadePart(tree, {3.2f, 2.8f, 3.2f}, {0, 2.3f, 0});
+    AddFadeTrigger(tree, {3.2f, 2.8f, 3.2f}, {0, 2.3f, 0});
 }
 
 void StreetLamp(Scene& field, Spot spot) {
@@ -122,7 +122,7 @@ void Stall(Scene& field, Spot spot, Color color) {
         form.Add(forms::Capsule(0.17f, 0.46f, 10).Painted(ParseColor("#E8523F")), glm::vec3(x, 2.38f, 1));
     SceneObject& stall = Stand(field, "Stall", spot, std::move(form));
     Block(stall, {2.8f, 2.2f, 1.4f});
-    FadePart(stall, {3.2f, 0.5f, 1.9f}, {0, 2.5f, 0.1f});
+    AddFadeTrigger(stall, {3.2f, 0.5f, 1.9f}, {0, 2.5f, 0.1f});
 }
 
 void Bunting(Scene& field, glm::vec2 from, glm::vec2 to, float height) {

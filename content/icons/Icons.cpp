@@ -4,7 +4,7 @@ using namespace engine;
 
 // Loads the image file of an icon. Returns null if there is no such file. The game then paints the icon from
 // its description in the asset "pictures".
-static std::shared_ptr<const Picture> Photograph(const std::string& key) {
+static std::shared_ptr<const Picture> LoadIcon(const std::string& key) {
     const std::string file = "icons/" + key;
     if (!Catalogue::HasFile(file)) return nullptr;
     return std::make_shared<Picture>(Pixels::FromPng(Catalogue::ReadFile(file)));
@@ -12,9 +12,9 @@ static std::shared_ptr<const Picture> Photograph(const std::string& key) {
 
 // Loads the image of a character for the loading screen.
 static std::shared_ptr<const Picture> Companion(const std::string& key) {
-    return Photograph("CharaIcon_" + key.substr(key.rfind('_') + 1) + "01");
+    return LoadIcon("CharaIcon_" + key.substr(key.rfind('_') + 1) + "01");
 }
 
-static const DrawnPictures characters("CharaIcon_", &Photograph), styles("StyleIcon_", &Photograph),
-    costumes("CostumeIcon_", &Photograph), opponents("EnemyIcon_", &Photograph),
-    cutIns("CutIn_", &Photograph), companions("SDCharacter_", &Companion);
+static const DrawnPictures characters("CharaIcon_", &LoadIcon), styles("StyleIcon_", &LoadIcon),
+    costumes("CostumeIcon_", &LoadIcon), opponents("EnemyIcon_", &LoadIcon), cutIns("CutIn_", &LoadIcon),
+    companions("SDCharacter_", &Companion);

@@ -11,11 +11,11 @@ static const AuthoredTemplate flags("Quest/Quest_2002_1", [](SceneObject& root) 
 static void LookForFlags(SceneObject& root) {
     // The quest's steps in which the player looks for the flags. Each step ends when the player finds a flag.
     const std::vector steps = {2, 3, 4};
-    // The height of the flags' markers in metres. High markers can be seen from afar.
-    constexpr float height = 2.5f;
-    Search(root, {{-3.4f, 8}, 200}, 1, steps, height);
-    Search(root, {{0, 46.4f}, 180}, 2, steps, height);
-    Search(root, places::town::talks[4], 3, steps, height);
+    // The icons that mark the flags float so high that the player sees them from afar.
+    constexpr float icon_height = 2.5f;
+    Search(root, {{-3.4f, 8}, 200}, 1, steps, icon_height);
+    Search(root, {{0, 46.4f}, 180}, 2, steps, icon_height);
+    Search(root, places::town::talks[4], 3, steps, icon_height);
 }
 static const AuthoredTemplate firstFlag("Quest/Quest_2002_2", &LookForFlags);
 static const AuthoredTemplate secondFlag("Quest/Quest_2002_3", &LookForFlags);

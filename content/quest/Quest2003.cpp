@@ -36,14 +36,13 @@ static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root
     Stand(root, {{-12.4f, 45.4f}, 330}, people::fighting_leader);
     Stand(root, {{-13.6f, 47.4f}, 150}, people::fighting_sailor);
     Stand(root, {{-11.8f, 47.7f}, 190}, people::fighting_sailor);
-    // The gang leader's friend may be in the player's party. Then the party needs him (`is_needed`), so don't
-    // add him here.
+    // Show the gang leader's friend in the fight, unless he already follows the player as a party member.
     constexpr int friend_of_his = 2;
-    const bool is_needed =
+    const bool is_in_party =
         std::ranges::any_of(GameDataAccessor::instance()->game->party, [](const auto& member) {
             return member->character_master_data->character_id == friend_of_his;
         });
-    if (!is_needed) Stand(root, {{-10.6f, 45.2f}, 300}, people::fighting_friend);
+    if (!is_in_party) Stand(root, {{-10.6f, 45.2f}, 300}, people::fighting_friend);
 });
 
 static const AuthoredTemplate returnedBook("Quest/Quest_2003_7", [](SceneObject& root) {

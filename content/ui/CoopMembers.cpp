@@ -21,7 +21,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
     auto& view = place.Add<MultiCoopStyleView>();
     place.GetRequired<Rect>().size = size;
     // Menus that open over the lobby use the stage numbers up to 10.
-    const auto stage = StandForStyle(scene, 11 + number);
+    const auto stage = AddStyleStage(scene, 11 + number);
     stage.camera.fieldOfView = 18;
     stage.camera.transform().SetLocalPosition({0, 1.2f, -5});
     view.model_root = &stage.preview;

@@ -98,7 +98,7 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     menu._background->fit = PictureFit::Cover;
     menu._background->SetEnabled(false);
     menu._arBackgroundImage = "Assets/2D/Texture/LoginBonusMenu/LoginBonusMenu_Bg_00";
-    const auto stage = parts::StandForStyle(scene, 2);
+    const auto stage = parts::AddStyleStage(scene, 2);
     stage.camera.orthographic = true;
     parts::ToScreenEdges(parts::StylePicture(screen, stage));
     menu._preview = &stage.preview;
@@ -123,13 +123,14 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     menu._viewModeButton = &ViewModeButton(*menu._top);
     Categories(menu);
     Costumes(menu);
-    auto& alone = AddPage<CostumeViewMode>(screen, "CostumeViewMode");
-    alone._cameraController = &view;
-    alone._hasFrame = false;
+    auto& viewPage = AddPage<CostumeViewMode>(screen, "CostumeViewMode");
+    viewPage._cameraController = &view;
+    viewPage._hasFrame = false;
     // This page hides the menu's panels. Let the page fade out while the camera moves back, so that the
     // panels appear only when the camera has arrived.
-    alone.object().GetRequired<StateAnimation>().Find("Out")->clip = FadeSheet(view._animationTime);
-    alone._covered = {menu._top, &menu._costumeCategorySelect->object(), &menu._costumeSelectTop->object()};
-    menu._viewMode = &alone;
+    viewPage.object().GetRequired<StateAnimation>().Find("Out")->clip = FadeSheet(view._animationTime);
+    viewPage._covered = {menu._top, &menu._costumeCategorySelect->object(),
+                         &menu._costumeSelectTop->object()};
+    menu._viewMode = &viewPage;
     menu._popups = &ui::Area(screen, "Popups").object();
 });

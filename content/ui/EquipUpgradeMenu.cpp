@@ -88,14 +88,13 @@ EquipUpgradeList& Memories(ui::Parent parent, const char* cell) {
     return parts::Equips<EquipUpgradeCellData>(parent, "Memories", cell, 3, "MEMORYSOUL_EMPTY");
 }
 
-// MainButtons adds a row for buttons below the status panel, and OtherButtons adds a row below the lists.
-LayoutGroup& MainButtons(ui::Parent parent, const char* name) {
+LayoutGroup& RowBelowStatus(ui::Parent parent, const char* name) {
     auto& row = ui::Row(parent, name, {.spacing = 14});
     Rect::Of(row.object())->AnchorAt({1, 0}, {1, 0}, {-edge, button_middle}).size = {status_width,
                                                                                      button_height};
     return row;
 }
-LayoutGroup& OtherButtons(ui::Parent parent, const char* name) {
+LayoutGroup& RowBelowLists(ui::Parent parent, const char* name) {
     auto& row = ui::Row(parent, name, {.spacing = 24});
     Rect::Of(row.object())->AnchorAt({0, 0}, {0, 0}, {edge, button_middle}).size = {1920 - edge - lists_end,
                                                                                     button_height};
@@ -254,7 +253,7 @@ EquipUpgradeLimitBreakMaterial& LimitBreak(ui::Parent page) {
 }
 
 void Money(ui::Parent page, EquipUpgrade& upgrade) {
-    auto& row = OtherButtons(page, "Money");
+    auto& row = RowBelowLists(page, "Money");
     const auto value = [&](const char* name) {
         auto& text = ui::Text(row, name, "", {.size = theme.heading, .weight = FontWeight::Bold});
         text.wrap = false;
@@ -289,7 +288,7 @@ const AuthoredTemplate upgradePage("EquipUpgradeMenu/EquipUpgrade", [](SceneObje
     page._levelMaxLabelObject = &most.object();
     page._equipUpgradeLimitBreakMaterial = &LimitBreak(root);
     Money(root, page);
-    auto& buttons = MainButtons(root, "Buttons");
+    auto& buttons = RowBelowStatus(root, "Buttons");
     page._stateChangeButton = &parts::EquipButton(buttons, nullptr, {second_width, button_height});
     page._stateChangeButtonLabel = page._stateChangeButton->object().GetInChildren<Label>();
     page._upgradeButton =
@@ -311,12 +310,12 @@ const AuthoredScene upgradeMenu("Assets/Scenes/Menu/EquipUpgradeMenu", [](Scene&
     menu._equipUpgradeList = &Souls(select, "Equips", "EquipUpgradeMenu/Cell");
     menu._equipUpgradeMemorySoulList = &Memories(select, "EquipUpgradeMenu/MemorySoulCell");
 
-    auto& others = OtherButtons(select, "Others");
+    auto& others = RowBelowLists(select, "Others");
     menu._removeButton = &parts::EquipButton(others, "EQUIP_REMOVE_ALL", {340, button_height});
     menu._memorySoulButton = &parts::EquipButton(others, nullptr, {430, button_height});
     menu._galleryButton = &parts::EquipButton(others, "GALLERY_MENU_TITLE", {300, button_height});
     menu._memorySoulButtonLabel = menu._memorySoulButton->object().GetInChildren<Label>();
-    auto& upgrades = MainButtons(select, "Upgrades");
+    auto& upgrades = RowBelowStatus(select, "Upgrades");
     menu._upgradeButtonList = &upgrades.object();
     menu._exAbilityUpgradeButton =
         &parts::EquipButton(upgrades, "EQUIP_EXTRA_ABILITY_UPGRADE", {second_width, button_height});
@@ -324,7 +323,7 @@ const AuthoredScene upgradeMenu("Assets/Scenes/Menu/EquipUpgradeMenu", [](Scene&
         &parts::EquipButton(upgrades, "EQUIP_UPGRADE", {first_width, button_height}, ui::ButtonKind::Main);
     for (const auto& list : {menu._equipUpgradeList, menu._equipUpgradeMemorySoulList})
         list->_decideButton = menu._levelUpgradeButton;
-    auto& removing = MainButtons(select, "RemoveButtons");
+    auto& removing = RowBelowStatus(select, "RemoveButtons");
     menu._removeButtonList = &removing.object();
     menu._removeCancelButton = &parts::EquipButton(removing, "CANCEL", {second_width, button_height});
     menu._removeDecideButton =

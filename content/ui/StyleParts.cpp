@@ -57,7 +57,7 @@ Image& Filmed(ui::Parent parent, Camera& camera) {
 
 }
 
-parts::StyleStage parts::StandForStyle(Scene& scene, int number) {
+parts::StyleStage parts::AddStyleStage(Scene& scene, int number) {
     const auto [view, stand, camera] = SetStage(scene, number);
     return {view, camera, stand.Add<StylePreview>()};
 }
@@ -79,7 +79,7 @@ void parts::ToScreenEdges(Image& picture) {
 }
 
 StylePreview& parts::StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead) {
-    const StyleStage stage = StandForStyle(scene, number);
+    const StyleStage stage = AddStyleStage(scene, number);
     const float half = std::tan(glm::radians(fieldOfView) / 2) * edges_height;
     stage.camera.fieldOfView = glm::degrees(2 * std::atan(half));
     stage.preview._camera = &stage.camera.object();

@@ -22,7 +22,7 @@ struct StyleStage {
 };
 // Creates a stage at a position that depends on `number`. Stages that can exist at the same time need
 // different numbers.
-StyleStage StandForStyle(Scene& scene, int number);
+StyleStage AddStyleStage(Scene& scene, int number);
 // The menus' backdrop, but brighter, for a character in front.
 SceneObject& StyleBackdrop(ui::Parent screen);
 // Adds a picture that covers its parent and shows the view of the stage's camera.

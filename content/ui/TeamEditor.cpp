@@ -272,7 +272,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
 // The page for choosing abilities
 
 // Replaces a text that parts::AbilityLists has set for the party menu.
-static void SaysHere(const SceneObject& part, const char* table, const char* key) {
+static void ReplaceText(const SceneObject& part, const char* table, const char* key) {
     auto& text = *part.GetInChildren<LocalizationTextComponent>(true);
     text.table_name = table;
     text.key = key;
@@ -292,9 +292,9 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     const PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
     choice._scrollView->_wrapsAround = true;
     choice._scrollView->_cellTemplate = AuthoredTemplate::Find("TeamEditor/AbilityChoice");
-    SaysHere(choice._decideButton->object(), "Menu", "DECISION");
+    ReplaceText(choice._decideButton->object(), "Menu", "DECISION");
     for (const auto& info : {choice._currentAbilityInfo, choice._nextAbilityInfo})
-        SaysHere(*info->_empty, team_texts, "ABILITY_NOT_SET");
+        ReplaceText(*info->_empty, team_texts, "ABILITY_NOT_SET");
     // Move the panels of the current and the next ability to the upper edge. The party menu shows a character
     // there, but this page doesn't.
     Rect::Of(choice._currentAbilityInfo->object())->AnchorAt({0, 1}, {0, 1}, {team_edge, -128});

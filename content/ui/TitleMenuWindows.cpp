@@ -13,17 +13,16 @@ struct QuestionLook {
     // Whether the gamepad moves a cursor between the answers. Otherwise each answer has its own gamepad
     // button.
     bool walked = false;
-    // Whether this is the first of two questions. For the second question, `last` is set instead.
-    bool first = false;
-    // Whether this is the second of two questions. Its answers are in the opposite order.
-    bool last = false;
+    // Before deleting or overwriting data, the game asks the player twice, in two pop-ups.
+    bool isFirstOfTwo = false;
+    bool isSecondOfTwo = false;
 };
 // Returns the column with the text, so that the caller can add more below.
 static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
-    // Give both questions the same height. The second question has "Cancel" where the first has "OK", so that
-    // an accidental double tap on "OK" cancels.
+    // If the player is asked twice, give both pop-ups the same height. The second pop-up has "Cancel" where
+    // the first has "OK", so that an accidental double tap on "OK" cancels.
     constexpr float pairHeight = 700;
-    const bool isPaired = look.first || look.last;
+    const bool isPaired = look.isFirstOfTwo || look.isSecondOfTwo;
     auto [background, rows, animation] =
         parts::Window(popup.object(), {look.offersMore ? 1400.0f : 1240.0f, isPaired ? pairHeight : 0});
     if (!isPaired) parts::FitHeight(animation);
@@ -36,12 +35,14 @@ static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook lo
     popup._warningLabel = &ui::Text(
         rows, "Warning", "", {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
     auto& buttons = parts::Buttons(rows);
-    if (look.last) popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Danger);
+    if (look.isSecondOfTwo)
+        popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Danger);
     popup._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
     if (look.offersMore) popup._otherButton = &ui::PushButton<CustomButton>(buttons, "Other", "");
-    if (!look.last) popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+    if (!look.isSecondOfTwo)
+        popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
     parts::ButtonGlyph(*popup._canselButton);
-    if (look.last) parts::ButtonCursor(*popup._canselButton, theme.radius);
+    if (look.isSecondOfTwo) parts::ButtonCursor(*popup._canselButton, theme.radius);
     for (auto& button : {popup._otherButton, popup._okButton}) {
         if (!button) continue;
         if (look.walked)
@@ -59,11 +60,12 @@ static const AuthoredTemplate dataRecovery("Title/Popup/DataRecoveryPopup2", [](
     TitleQuestionLook(root.Add<DataRecoveryPopup2>());
 });
 static const AuthoredTemplate dataDelete("Title/Popup/UserDataDeletePopup2", [](SceneObject& root) {
-    TitleQuestionLook(root.Add<UserDataDeletePopup2>(), {.first = true});
+    TitleQuestionLook(root.Add<UserDataDeletePopup2>(), {.isFirstOfTwo = true});
 });
 static const AuthoredTemplate
     dataDeleteFinal("Title/Popup/UserDataDeleteFinalConfirmationPopup2", [](SceneObject& root) {
-        TitleQuestionLook(root.Add<UserDataDeleteFinalConfirmationPopup2>(), {.walked = true, .last = true});
+        TitleQuestionLook(root.Add<UserDataDeleteFinalConfirmationPopup2>(),
+                          {.walked = true, .isSecondOfTwo = true});
     });
 
 static const AuthoredTemplate dataLink("Title/Popup/DataLinkPopup2", [](SceneObject& root) {
@@ -76,11 +78,11 @@ static const AuthoredTemplate dataLinkMethod("Title/Popup/DataLinkMethodPopup2",
     TitleQuestionLook(root.Add<DataLinkMethodPopup2>(), {.offersMore = true});
 });
 static const AuthoredTemplate dataLinkCheck("Title/Popup/DataLinkCheckPopup", [](SceneObject& root) {
-    TitleQuestionLook(root.Add<DataLinkCheckPopup>(), {.first = true});
+    TitleQuestionLook(root.Add<DataLinkCheckPopup>(), {.isFirstOfTwo = true});
 });
 static const AuthoredTemplate
     dataLinkOverwrite("Title/Popup/DataLinkOverwriteCheckPopup2", [](SceneObject& root) {
-        TitleQuestionLook(root.Add<DataLinkOverwriteCheckPopup2>(), {.walked = true, .last = true});
+        TitleQuestionLook(root.Add<DataLinkOverwriteCheckPopup2>(), {.walked = true, .isSecondOfTwo = true});
     });
 static const AuthoredTemplate dataLinkRescission("Title/Popup/DataLinkRescissionPopup",
                                                  [](SceneObject& root) {

@@ -26,8 +26,8 @@ namespace {
 
 // The margins of the pages. The lower one leaves room for the key guide.
 constexpr float unionFoot = 92, side = 64;
-// The height of the area at the lower end of the first page that holds the page's buttons.
-constexpr float below = 212;
+// The height of the area for buttons at the lower end of the first page.
+constexpr float buttonAreaHeight = 212;
 // The background colour of plates over the event's picture.
 const Color unionPlate = Faded(theme.background, 0.84f);
 // The colour that marks the player's own union.
@@ -77,7 +77,7 @@ Image* UnionPerson(ui::Parent parent, float width) {
 
 // Extends the panel `ground` upwards and moves the panel's parent `words` behind `picture`, so that `picture`
 // hides the panel's upper round corners.
-void ReachBelow(SceneObject& words, Image& ground, SceneObject& picture) {
+void HideUpperCorners(SceneObject& words, Image& ground, SceneObject& picture) {
     words.SetSiblingIndex(picture.SiblingIndex());
     Rect::Of(ground.object())->Fill(0, -2 * theme.radius, 0, 0);
 }
@@ -106,7 +106,7 @@ template <class Page> void Finish(Page& page) {
 
 void Ally(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = UnionPlate(top, "Ally");
-    Stand(*Rect::Of(card), side, 480, 168, below);
+    Stand(*Rect::Of(card), side, 480, 168, buttonAreaHeight);
     card.Add<Mask>();
     top._allyTeam.back = &ui::Fill(card, "Colour", Color(1));
     top._allyTeam.back->fit = PictureFit::Cover;
@@ -125,7 +125,7 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
     SceneObject& words = ui::Area(card, "Words").object();
     auto& ground = ui::Fill(words, "Ground", Faded(theme.background, 0.9f));
     ground.radius = theme.radius;
-    ReachBelow(words, ground, person);
+    HideUpperCorners(words, ground, person);
     Rect& place = *Rect::Of(words);
     place.anchorMax.y = 0;
     place.pivot.y = 0;
@@ -152,7 +152,7 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
 
 void Powers(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = UnionPlate(top, "Powers");
-    Stand(*Rect::Of(card), side + 504, 480, 168, below);
+    Stand(*Rect::Of(card), side + 504, 480, 168, buttonAreaHeight);
     auto& title = UnionText(card, "POWER",
                             {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     PutFromCorner(title, {0, 18}, {480, 52});
@@ -259,7 +259,7 @@ void Situation(UnionDecisiveBattleTopMenu& top, ui::Parent card) {
 
 void People(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = UnionPlate(top, "People");
-    Stand(*Rect::Of(card), side + 1008, 784, 168, below);
+    Stand(*Rect::Of(card), side + 1008, 784, 168, buttonAreaHeight);
     SceneObject& tabs = ui::Area(card, "Tabs").object();
     PutFromCorner(*Rect::Of(tabs), {16, 16}, {752, 68});
     top._tabBer = &parts::TabBar(tabs, "Bar", 3, {242, 68});
@@ -356,7 +356,7 @@ EventFullStruggleTeamSelectCell& UnionCard(ui::Parent row) {
     place.position = {0, 0};
     place.size = {0, 130};
     cell._look.plate = &ui::Fill(name, "Colour", Color(1));
-    ReachBelow(name, *cell._look.plate, person);
+    HideUpperCorners(name, *cell._look.plate, person);
     cell._look.name = &ui::Text(
         name, "Text", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._look.picture = UnionPicture(card, "Picture", {210, 210});

@@ -32,7 +32,7 @@ static void Body(SceneObject& root) {
 
 // Adds the component T, which reacts to a player within `radius` metres. T enables the collider `reach` when
 // the object has loaded.
-template <class T> static T& Meeting(SceneObject& root, float radius) {
+template <class T> static T& AddInteraction(SceneObject& root, float radius) {
     auto& object = root.Add<T>();
     auto& reach = root.Add<SphereCollider>();
     reach.trigger = true;
@@ -74,7 +74,7 @@ static void Bubble(SceneObject& root) {
 
 // Adds a character who talks to the player within `distance` metres, and the camera that shows the talk.
 template <class T> static T& Speaker(SceneObject& root, float distance) {
-    auto& speaker = Meeting<T>(root, distance);
+    auto& speaker = AddInteraction<T>(root, distance);
     SceneObject& view = root.AddChild("View");
     auto& camera = view.AddChild("Camera").Add<VirtualCamera>();
     camera.priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
@@ -121,34 +121,35 @@ template <class T> static void Group(SceneObject& root) {
 static const AuthoredTemplate freeTalk("World/FreeTalk", &Group<FreeTalkObject>);
 static const AuthoredTemplate freeMission("World/FreeMission", &Group<FreeMissionObject>);
 
-static const AuthoredTemplate talk("World/Talk", [](SceneObject& root) { Meeting<TalkObject>(root, 2.2f); });
+static const AuthoredTemplate talk("World/Talk",
+                                   [](SceneObject& root) { AddInteraction<TalkObject>(root, 2.2f); });
 
 static const AuthoredTemplate shop("World/Shop", [](SceneObject& root) {
     Body(root);
     // The distance lets the player reach the shopkeeper over a counter.
-    Meeting<ShopEventObject>(root, 3.4f);
+    AddInteraction<ShopEventObject>(root, 3.4f);
 });
 
 static const AuthoredTemplate content("World/Content", [](SceneObject& root) {
     Body(root);
-    Meeting<FieldContentObject>(root, 2.6f);
+    AddInteraction<FieldContentObject>(root, 2.6f);
 });
 
 static const AuthoredTemplate arenaShare("World/ArenaShare", [](SceneObject& root) {
     root.tag = GameDefine::FIELD_OBJECT_TAG;
     root.SetActive(false);
-    Meeting<ArenaShareMenuObject>(root, 2.2f).reach->SetEnabled(true);
+    AddInteraction<ArenaShareMenuObject>(root, 2.2f).reach->SetEnabled(true);
 });
 
 static const AuthoredTemplate message("World/Message",
-                                      [](SceneObject& root) { Meeting<FieldMessageObject>(root, 4); });
+                                      [](SceneObject& root) { AddInteraction<FieldMessageObject>(root, 4); });
 
 static const AuthoredTemplate item("World/Item",
-                                   [](SceneObject& root) { Meeting<DropItemObject>(root, 1.6f); });
+                                   [](SceneObject& root) { AddInteraction<DropItemObject>(root, 1.6f); });
 
 // An hourglass, in place of an object that the player can use again later.
 static const AuthoredTemplate usedUp("World/CoolDown", [](SceneObject& root) {
-    Meeting<CoolDownObject>(root, 1.6f);
+    AddInteraction<CoolDownObject>(root, 1.6f);
     const Color wood = ParseColor("#8A5A3C"), glass = ParseColor("#DCEBF5"), sand = ParseColor("#F0B93A");
     MeshData form;
     // Adds a part between two heights. `wide` and `top` are its radii at the lower and the upper end.

@@ -16,7 +16,7 @@
 
 namespace solvane::parts {
 
-void PawnLook(SceneObject& root) {
+void AddPawnComponents(SceneObject& root) {
     constexpr float height = 1.6f, radius = 0.28f;
     auto stand = [&](Capsule& capsule) {
         capsule.radius = radius;
@@ -46,16 +46,16 @@ void PawnLook(SceneObject& root) {
 
 // Party members notice opponents in the whole battle area, so that no member stays out of the fight.
 static const AuthoredTemplate pawn("World/Pawn", [](SceneObject& root) {
-    PawnLook(root);
+    AddPawnComponents(root);
     root.GetInChildren<SearchCollider>(true)->SetSearchDistance(20);
 });
-static const AuthoredTemplate enemyPawn("Battle/EnemyPawn", PawnLook);
+static const AuthoredTemplate enemyPawn("Battle/EnemyPawn", AddPawnComponents);
 static const AuthoredTemplate midBossPawn("Battle/MidBossPawn", [](SceneObject& root) {
-    PawnLook(root);
+    AddPawnComponents(root);
     root.Add<MidBossControllerComponent>();
 });
 static const AuthoredTemplate bossPawn("Battle/BossPawn", [](SceneObject& root) {
-    PawnLook(root);
+    AddPawnComponents(root);
     root.Add<BossControllerComponent>();
 });
 

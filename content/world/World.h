@@ -15,9 +15,8 @@ namespace solvane::parts {
 
 // Adds the ObjectManager with the templates for all kinds of objects, and the BattleManager with its data.
 void AddWorld(Scene& scene);
-// Adds the components that every character needs, such as PawnObject, BattleComponent and the colliders, but
-// not the character's model.
-void PawnLook(SceneObject& root);
+// Adds the components that every character needs, such as PawnObject, BattleComponent and the colliders.
+void AddPawnComponents(SceneObject& root);
 // Adds the rig with which a camera follows the player.
 CameraController& CameraRig(SceneObject& root, Camera& main_camera);
 // Adds a new camera with its rig. The camera also hears the sounds of the field.

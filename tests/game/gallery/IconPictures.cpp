@@ -73,7 +73,7 @@ static const Exhibit iconArt("icon-pictures", [](Gallery& gallery) {
                       "ConCharacterGroupMaster"});
     std::filesystem::create_directories("build/gallery/icons");
     MenuLightController::instance()->SetMenuSceneLightEnabled(true);
-    const auto stage = parts::StandForStyle(*gallery.room->object().scene(), 8);
+    const auto stage = parts::AddStyleStage(*gallery.room->object().scene(), 8);
     stage.camera.orthographic = true;
     stage.camera.target = Picture::Target({384, 384});
     auto& stand = stage.preview.object().GetRequired<ModelStage>();
@@ -160,7 +160,7 @@ static const Exhibit cutInArt("cut-in-pictures", [](Gallery& gallery) {
                       "ConCharacterGroupMaster"});
     std::filesystem::create_directories("build/gallery/cut-ins");
     MenuLightController::instance()->SetMenuSceneLightEnabled(true);
-    const auto stage = parts::StandForStyle(*gallery.room->object().scene(), 8);
+    const auto stage = parts::AddStyleStage(*gallery.room->object().scene(), 8);
     stage.camera.fieldOfView = 16;
     stage.camera.target = Picture::Target({6400, 720});
     auto& stand = stage.preview.object().GetRequired<ModelStage>();
