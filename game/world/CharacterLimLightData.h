@@ -20,8 +20,7 @@ struct CharacterLimLightDataList {
     std::map<int, CharacterLimLightData> data;
     FIELDS(CharacterLimLightDataList, reset_blend_time, default_data, data)
 
-    // Returns the light settings with this id for the style type; null if the id isn't listed. The
-    // settings are a shared object, whose `lim_light_id` is set to `in_id`.
+    // Returns the entry of the preset `in_id` for the style type; null if there is no such preset.
     CharacterLimLight::DataRef GetData(int in_id, int in_style_type) const;
 };
 

@@ -20,8 +20,8 @@ public:
     };
 
     Ref<Camera> _camera;
-    // The gesture for view mode. While the player zooms in, the pinch scale grows from `_pinchMin` to
-    // `_pinchMax`, and the camera's `size` shrinks from `_pinchMax` to `_pinchMin`.
+    // The gesture for view mode. Its `_pinchMin` and `_pinchMax` limit the pinch scale and also the camera's
+    // `size`, which shrinks while the pinch scale grows.
     Ref<TouchGesture> _touchGesture;
     // For default mode: where the character appears, as a fraction of the screen's width, and the height of
     // the camera above the head joint, in metres.

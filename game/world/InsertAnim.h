@@ -41,7 +41,8 @@ public:
     void Reset();
     // Shows the pose of a clip at the given second.
     void PauseAnim(ClipPtr in_anim_clip, float in_time);
-    // Gives the animator back to its controller. Afterwards, this object can't play clips any more.
+    // Disconnects this object from the animator, which then plays only the motions of its AnimatorController.
+    // This object can't play clips any more.
     void Dispose();
 
     bool IsPLay() const;

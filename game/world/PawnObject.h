@@ -98,7 +98,8 @@ public:
     virtual void AddPosition(glm::vec3 in_velocity);
     virtual void SetVelocity(glm::vec3 in_velocity) { velocity = in_velocity; }
     virtual void RotateToVelocityDirection(glm::vec3 in_velocity);
-    // Sets the references to the pawn's components for movement and collision. Called for new templates.
+    // Sets the references to the pawn's components for movement and collision. Call this in the pawn's
+    // template, after adding these components.
     virtual void Reset();
 
     // Loads a model that is a single asset, not assembled from parts, and connects the model to the pawn.

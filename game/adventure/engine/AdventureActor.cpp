@@ -37,11 +37,11 @@ void AdventureActor::GiveBack() {
     pawn->AddPosition({0, 0, 0});
 }
 
-void AdventureActor::ChangeSide(SceneObject* stage) {
-    const Standing there = other_side.value_or(Standing());
-    other_side.reset();
+void AdventureActor::MoveToStage(SceneObject* stage) {
+    const Standing there = return_position.value_or(Standing());
+    return_position.reset();
     // A character that hasn't been shown yet has no position to return to.
-    if (body->ActiveSelf()) other_side = {Position(), Rotation()};
+    if (body->ActiveSelf()) return_position = {Position(), Rotation()};
     is2dRender = stage != nullptr;
     body->SetParent(stage ? stage : parent.Get());
     Place(there.position, there.rotation);

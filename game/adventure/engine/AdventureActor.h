@@ -22,10 +22,11 @@ public:
     // Whether the character stands on a stage in front of a background picture. Its position and rotation are
     // relative to the stage then, and otherwise in world space.
     bool is2dRender = false;
-    // Moves the character onto `stage`, or back into the world if `stage` is null. The character gets the
-    // position that it last had there.
-    void ChangeSide(SceneObject* stage);
-    bool WasOnOtherSide() const { return other_side.has_value(); }
+    // Moves the character onto `stage`, or back to the field if `stage` is null. Restores the position
+    // that the character last had there.
+    void MoveToStage(SceneObject* stage);
+    // Whether MoveToStage has an earlier position for the character.
+    bool CanReturn() const { return return_position.has_value(); }
     glm::vec3 Position() const;
     glm::quat Rotation() const;
     void Place(glm::vec3 position, glm::quat rotation) const;
@@ -52,7 +53,9 @@ private:
         glm::vec3 position = {0, 0, 0};
         glm::quat rotation = {1, 0, 0, 0};
     };
-    std::optional<Standing> other_side;
+    // While the character is on a stage: its last position in the field. Otherwise: its last position on the
+    // stage.
+    std::optional<Standing> return_position;
 
     // The character's pawn in the field. Null if the character was created for the story.
     const Ref<PawnObject> pawn;

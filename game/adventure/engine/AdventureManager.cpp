@@ -31,7 +31,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        // If the previous story has left its music playing, PlayMusic keeps this music. `field` then stops
+        // The previous story may have left its music playing. Hand this music over to `field`, which stops
         // the music at the end of this story, even if loading fails below.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
@@ -56,10 +56,9 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     characters->talkerObject = talker;
     characters->ignoreTurn = ignoreTurn;
     if (talker) {
-        // Show the player and the talker first, because the previous script's camera may have looked
-        // elsewhere.
+        // Switch off the previous script's view, which would otherwise replace the view of `talkCamera`.
         object().GetInChildren<AdventureCameraController>(true)->GetCameraObjectActive(false);
-        talkCamera->Frame(*talker, ignoreTurn);
+        talkCamera->ShowConversation(*talker, ignoreTurn);
     }
     field->HideObjects(talker);
     state = SendEventId::ID_Update;

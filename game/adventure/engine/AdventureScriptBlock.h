@@ -124,8 +124,9 @@ struct ScriptTimeline {
     std::string key;
     // The sequence continues during the next block, whose own sequence isn't played.
     bool NextBlockContinue = false;
-    // For each track of the sequence except sound tracks: the index of the character or object that the track
-    // controls. `AdvTrack::items` tells which list of the preset contains this character or object.
+    // The character or object that each track of the sequence controls; sound tracks are left out. Each
+    // number is an index in the list that `AdvTrack::items` selects, or a negative id such as
+    // `AdventureCharacters::PLAYER_ID`.
     std::vector<int> bindPresetCharacterID;
     FIELDS(ScriptTimeline, key, NextBlockContinue, bindPresetCharacterID)
 };

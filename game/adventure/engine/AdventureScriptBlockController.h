@@ -30,8 +30,8 @@ public:
     BlockPtr GetLastScriptBlock();
     // Makes `block` the next block of the script, even if `block` has been played already.
     void GoTo(const AdventureScriptBlock& block);
-    // Returns the block after `block`, or null if `block` is the script's last block. GetScriptBlock then
-    // continues after the returned block.
+    // Makes the block after `block` the next block, then removes and returns that block like GetScriptBlock.
+    // Returns null if `block` is the script's last block.
     BlockPtr GetTimeLineTargetBlock(const AdventureScriptBlock& block);
     // Removes all blocks and all queued records.
     void Clear();

@@ -38,50 +38,53 @@ static bool IsSeen(glm::vec3 face, glm::vec3 eye) {
     return !Physics::RayCast(face, way, {.length = glm::length(way), .layers = walls});
 }
 
-void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
+void AdventureTalkCamera::ShowConversation(FieldObject& talker, bool ignoreTurn) {
     const Transform& place = talker.transform();
     turn = {nullptr, place.Rotation()};
-    const glm::vec3 face = Face(talker.object());
-    glm::vec3 listener = face;
+    const glm::vec3 talker_face = Face(talker.object());
+    // If the camera shows only the talker, this stays the talker's face.
+    glm::vec3 player_face = talker_face;
     // Whether the talker (the character or thing that the player talks to) faces the player.
-    bool is_listening = true;
+    bool faces_player = true;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->GetRequired<PawnObject>());
         // The talker may also be a thing without a head, which can't turn to the player.
-        const bool is_somebody = talker.object().Find("jnt_head") != nullptr;
-        if (is_somebody) StepBack(player->GetRequired<PawnObject>(), place.Position());
+        const bool is_character = talker.object().Find("jnt_head") != nullptr;
+        if (is_character) StepBack(player->GetRequired<PawnObject>(), place.Position());
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
-        if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
-        is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
+        if (!ignoreTurn && is_character && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
+        faces_player = is_character && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
         // Show the player together with the talker only if they are close to each other. In a wider view, the
         // 2D portrait at the left of the picture would cover the talker.
-        if (glm::length(way) < 2.5f) listener = Face(*player);
+        if (glm::length(way) < 2.5f) player_face = Face(*player);
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
     // Two characters are shown from the side, a single character more from the front.
-    const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
+    const glm::vec3 way = (player_face - talker_face) * glm::vec3(1, 0, 1);
     const bool is_alone = glm::length(way) < 0.5f;
     const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
     // Aim closer to the character at the left of the picture, because the 2D portrait covers the left edge.
-    // If `beside` is positive, the talker is at the left, otherwise the listener.
-    const auto middle = [&](float beside) {
-        glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
-        // Aim just below the talker's face. If the talker is much smaller than the listener, aim higher, so
-        // that the listener's face is in the picture too.
-        seen.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
+    // If the camera's angle is positive, the talker is at the left, otherwise the player.
+    const auto middle = [&](float angle) {
+        glm::vec3 seen = talker_face + way * (angle > 0 ? 0.42f : 0.66f);
+        // Aim just below the talker's face. If the talker is much smaller than the player, aim higher, so
+        // that the player's face is in the picture too.
+        seen.y = std::max(talker_face.y, player_face.y - 0.28f) - 0.1f;
         return seen;
     };
     const float distance = is_alone ? 3.4f : 2.5f + glm::length(way) * 0.4f;
-    const auto eye = [&](float beside) {
-        return middle(beside) + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
+    const auto eye = [&](float angle) {
+        return middle(angle) + FromDegrees({0, angle, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    // The camera's angle in degrees: 0 would show the talker from the front, 180 the player. A talker who
-    // faces the player counts as listening.
-    const float usual = is_alone ? 38 : is_listening ? 64 : 105;
-    const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
-    const float beside = !is_free(eye(usual)) && is_free(eye(-usual)) ? -usual : usual;
-    camera->transform().SetPosition(eye(beside));
-    camera->transform().LookAt(middle(beside));
+    // The camera's angle in degrees: 0 is behind the player, 180 behind the talker. If the talker doesn't
+    // face the player, 105 shows more of the player's face.
+    const float usual_angle = is_alone ? 38 : faces_player ? 64 : 105;
+    const auto is_free = [&](glm::vec3 from) {
+        return IsSeen(talker_face, from) && IsSeen(player_face, from);
+    };
+    const float angle = !is_free(eye(usual_angle)) && is_free(eye(-usual_angle)) ? -usual_angle : usual_angle;
+    camera->transform().SetPosition(eye(angle));
+    camera->transform().LookAt(middle(angle));
     const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
     camera->cast = preset ? preset->charaItemGroup : PresetDatas::Items();
     camera->cast.insert(camera->cast.end(), {&talker.object(), PlayerCharacter()});

@@ -14,7 +14,7 @@ public:
 
     // Places the camera, and turns the player's character and the talker to each other. With `ignoreTurn` the
     // talker doesn't turn.
-    void Frame(FieldObject& talker, bool ignoreTurn);
+    void ShowConversation(FieldObject& talker, bool ignoreTurn);
     void TalkCameraEnable(bool enable) const;
 
 protected:

@@ -46,10 +46,10 @@ struct ScriptCameraInfo : BlockInfo {
         Area rect;
         FIELDS(ViewportRect, enable, rect)
     };
-    // Shows the camera's picture inside a border on the screen.
+    // Shows the camera's picture on the screen, with a border around the picture.
     struct RenderTexture {
         EnableType type{};
-        // The asset key of the border's image.
+        // The asset key of the image that is drawn as the border.
         std::string sprite;
         Area rect;
         FIELDS(RenderTexture, type, sprite, rect)

@@ -47,7 +47,7 @@ Ref<SceneObject> AdventureCharacters::BindFieldBody(int id) {
 }
 
 Task<> AdventureCharacters::Prepare(BlockPtr block) {
-    ChangeSides(*block);
+    MoveToStageOrField(*block);
     // If a character fails to load, the others still join the story.
     for (const ScriptCharaModelInfo& record : block->characterModelInfos)
         if (!FindCharaModelDatas(record.bindCharacter, record.modelID))
@@ -62,21 +62,20 @@ SceneObject* AdventureCharacters::Stage(int renderLayerId) const {
     return nullptr;
 }
 
-void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
+void AdventureCharacters::MoveToStageOrField(const AdventureScriptBlock& block) const {
     for (const auto& actor : actors) {
         if (actor->is2dRender == block.HasBackground() || !actor->body) continue;
         const auto own = std::ranges::find_if(block.characterModelInfos, [&](const auto& record) {
             return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
         });
-        const bool is_called = own != block.characterModelInfos.end();
-        // ChangeSide moves the character to the stage in front of the background picture, or back to the
-        // field. If the block doesn't mention the character, the block has no start position for the
-        // character. Then move the character only if it can return to an earlier position.
-        if (!is_called && !actor->WasOnOtherSide()) continue;
-        SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
+        const bool is_mentioned = own != block.characterModelInfos.end();
+        // If the block doesn't mention the character, the block has no start position for the character. Then
+        // move the character only if it can return to an earlier position.
+        if (!is_mentioned && !actor->CanReturn()) continue;
+        SceneObject* stage = block.HasBackground() ? Stage(is_mentioned ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;
-        actor->ChangeSide(stage);
-        const TransformParam start = is_called ? own->startTransform : TransformParam();
+        actor->MoveToStage(stage);
+        const TransformParam start = is_mentioned ? own->startTransform : TransformParam();
         const bool is_placed = start.pos != glm::vec3(0) || start.angle != glm::vec3(0);
         if (is_placed && actor->bindCharacter != eBindType::TALKER)
             actor->Place(start.pos, FromDegrees(start.angle));
@@ -97,7 +96,7 @@ Task<> AdventureCharacters::AdventureModelCreate(ScriptCharaModelInfo record, bo
     auto made = Make<AdventureActor>(record.bindCharacter, record.modelID, *body);
     const Ref<AdventureActor> actor = made;
     actors.push_back(std::move(made));
-    if (SceneObject* stage = is2dRender ? Stage(record.renderLayerId) : nullptr) actor->ChangeSide(stage);
+    if (SceneObject* stage = is2dRender ? Stage(record.renderLayerId) : nullptr) actor->MoveToStage(stage);
     // The character that the player talks to stays in place, even if the script gives a start position.
     if (record.bindCharacter != eBindType::TALKER)
         actor->Place(record.startTransform.pos, FromDegrees(record.startTransform.angle));

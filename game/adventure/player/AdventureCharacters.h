@@ -46,9 +46,9 @@ private:
     Task<> AdventureModelCreate(ScriptCharaModelInfo record, bool is2dRender);
     // Null if there is no layer with this number.
     SceneObject* Stage(int renderLayerId) const;
-    // Moves the characters to the stage in front of the block's background picture. If the block has no such
-    // picture, returns the characters to the field.
-    void ChangeSides(const AdventureScriptBlock& block) const;
+    // Moves the characters to the stage in front of the block's background picture, or back to the field if
+    // the block has no background picture.
+    void MoveToStageOrField(const AdventureScriptBlock& block) const;
     template <class Part> Part* Lend(SceneObject& body);
     // Turns the heads of the player and the talker to each other. Does nothing if a model has no head.
     void LookAtEachOther();

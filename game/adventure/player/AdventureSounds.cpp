@@ -4,13 +4,13 @@
 
 namespace solvane {
 
-void AdventureSounds::Play(AdvSoundClip& clip, bool is_heard) {
+void AdventureSounds::Play(AdvSoundClip& clip, bool may_start) {
     if (const auto playing = playBack.find(clip.CueName); playing != playBack.end()) {
         playing->second.clip = &clip;
         return;
     }
     const auto sheet =
-        is_heard ? AdventureResourceManager::instance()->CueSheetRessource(clip.cue_sheet) : nullptr;
+        may_start ? AdventureResourceManager::instance()->CueSheetRessource(clip.cue_sheet) : nullptr;
     if (!sheet) return;
     auto source = std::make_unique<SoundPlayer>();
     source->SetCue(sheet, clip.CueName);

@@ -10,8 +10,8 @@ namespace solvane {
 class AdventureSounds final : public StoryPart {
 public:
     // Plays the clip's cue. If the cue is already playing, the sound continues and belongs to this clip from
-    // now on. Otherwise the cue only starts if `is_heard` is true.
-    void Play(AdvSoundClip& clip, bool is_heard);
+    // now on. Otherwise the cue only starts if `may_start` is true.
+    void Play(AdvSoundClip& clip, bool may_start);
     // If a later clip has played the same cue, the sound belongs to the later clip. SetVolume and Stop then
     // do nothing for the earlier clip.
     void SetVolume(const AdvSoundClip& clip, float volume);

@@ -41,16 +41,16 @@ void AdventureTimeline::FindMotions(const SequencePlayer& sequence) {
 }
 
 void AdventureTimeline::ShowMotions(float time, bool is_finished) {
-    for (OwnMotion& own : motions) {
-        const MotionClip& clip = *own.clip;
-        if (own.is_over || !own.body || time < clip.start) continue;
-        own.is_over = time >= clip.EndTime();
-        if (!own.is_over)
-            own.motion.Show(*own.body, clip.motion, time - clip.start);
-        else if (is_finished || !own.motion.IsShown())
-            own.motion.ShowEnd(*own.body, clip.motion);
+    for (CharacterMotionClip& playing : motions) {
+        const MotionClip& clip = *playing.clip;
+        if (playing.is_over || !playing.body || time < clip.start) continue;
+        playing.is_over = time >= clip.EndTime();
+        if (!playing.is_over)
+            playing.motion.Show(*playing.body, clip.motion, time - clip.start);
+        else if (is_finished || !playing.motion.IsShown())
+            playing.motion.ShowEnd(*playing.body, clip.motion);
         else
-            own.motion.ResumePlayback();
+            playing.motion.ResumePlayback();
     }
 }
 

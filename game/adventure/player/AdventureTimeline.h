@@ -26,7 +26,7 @@ private:
 
     // Plays the motion of a MotionClip on a character. After the clip's end, the character continues the
     // motion until another motion begins.
-    struct OwnMotion {
+    struct CharacterMotionClip {
         Ref<SceneObject> body;
         Ref<MotionClip> clip;
         // Plays the motion through the character's animator. Otherwise the animator would overwrite the pose.
@@ -35,7 +35,7 @@ private:
     };
     void FindMotions(const SequencePlayer& sequence);
     void ShowMotions(float time, bool is_finished);
-    std::vector<OwnMotion> motions;
+    std::vector<CharacterMotionClip> motions;
 
     // Whether the sequence continues during the next block.
     bool continues = false;

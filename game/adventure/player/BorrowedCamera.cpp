@@ -7,7 +7,7 @@ namespace solvane {
 BorrowedCamera::BorrowedCamera(Camera& in_camera)
     : camera(&in_camera), viewport(in_camera.viewport), target(in_camera.target),
       clearance(in_camera.clearance), fader(in_camera.object().Get<OccluderFader>()),
-      fading(fader ? fader->layers : 0), postProcessing(in_camera.postProcessing) {
+      fader_layers(fader ? fader->layers : 0), postProcessing(in_camera.postProcessing) {
     // In the field, objects close to the camera fade out, but close-ups in stories must show them.
     in_camera.clearance = 0;
     if (fader) fader->layers = 0;
@@ -18,7 +18,7 @@ BorrowedCamera::~BorrowedCamera() {
     camera->viewport = viewport;
     camera->target = target;
     camera->clearance = clearance;
-    if (fader) fader->layers = fading;
+    if (fader) fader->layers = fader_layers;
     camera->postProcessing = postProcessing;
 }
 

@@ -21,9 +21,9 @@ private:
     const std::shared_ptr<Picture> target;
     const float clearance;
     // During a story, `fader->layers` is 0, so that only characters fade in front of the camera, and no
-    // objects. `fading` keeps the value that `fader->layers` had before the story.
+    // objects. `fader_layers` keeps the value from before the story.
     const Ref<OccluderFader> fader;
-    const uint32_t fading;
+    const uint32_t fader_layers;
     const bool postProcessing;
 };
 

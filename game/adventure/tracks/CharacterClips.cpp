@@ -52,20 +52,23 @@ void AdvPlayableClip_CharacterPosition::Step(SceneObject& character, float time)
 void AdvPlayableClip_CharacterPosition::MoveAnimation(SceneObject& character,
                                                       const AdvPlayableClip_CharacterPosition& way,
                                                       float time) {
-    const float started = way.startAnimationClip ? way.startAnimationClip->length : 0;
-    const float halt = way.endAnimationClip ? way.endAnimationClip->length : 0;
-    const float halts = BlendIn() - (way.isEndMotionStartManual ? way.endMotionStartTime : halt);
-    const float halted = halts + halt / 2;
-    // Normally the starting motion plays until `started`. If the stopping motion begins earlier, the starting
-    // motion plays until `halted`, when the stopping motion has blended in.
-    if (way.startAnimationClip && time < (started < halts ? started : halted))
+    const float start_motion_length = way.startAnimationClip ? way.startAnimationClip->length : 0;
+    const float end_motion_length = way.endAnimationClip ? way.endAnimationClip->length : 0;
+    const float end_motion_start =
+        BlendIn() - (way.isEndMotionStartManual ? way.endMotionStartTime : end_motion_length);
+    const float end_motion_blended = end_motion_start + end_motion_length / 2;
+    // Normally the start motion plays to its end. If the end motion begins earlier, the start motion plays
+    // until the end motion has blended in.
+    const float start_motion_end =
+        start_motion_length < end_motion_start ? start_motion_length : end_motion_blended;
+    if (way.startAnimationClip && time < start_motion_end)
         start_motion.Show(character, way.startAnimationClip.Get(), time,
                           AutoBlend(way.isAutoBlend, way.blendTime, time));
-    else if (way.loopAnimationClip && time < halted)
-        loop_motion.Show(character, way.loopAnimationClip.Get(), time - started);
-    if (way.endAnimationClip && time >= halts)
-        end_motion.Show(character, way.endAnimationClip.Get(), time - halts,
-                        halt > 0 ? (time - halts) / (halt / 2) : 1);
+    else if (way.loopAnimationClip && time < end_motion_blended)
+        loop_motion.Show(character, way.loopAnimationClip.Get(), time - start_motion_length);
+    if (way.endAnimationClip && time >= end_motion_start)
+        end_motion.Show(character, way.endAnimationClip.Get(), time - end_motion_start,
+                        end_motion_length > 0 ? (time - end_motion_start) / (end_motion_length / 2) : 1);
 }
 
 // Angles

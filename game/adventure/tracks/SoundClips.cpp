@@ -26,8 +26,8 @@ void AdvKeepBgmClip::OnBegin(const Ref<Object>&) {
     _isEnd = false;
     const auto sound = SoundManager::instance();
     if (!sound) return;
-    const bool is_heard = BlendOut() <= 0 || !IsSkipped();
-    if (is_heard && !_addressableName.empty() && !_awbName.empty()) {
+    const bool may_start = BlendOut() <= 0 || !IsSkipped();
+    if (may_start && !_addressableName.empty() && !_awbName.empty()) {
         // Load the cue sheet again if other music is playing, as that music has replaced the cue sheet in
         // memory.
         if (sound->GetPlayingInfo().address != _addressableName) sound->LoadCRI(_addressableName);
