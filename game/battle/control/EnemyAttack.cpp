@@ -175,7 +175,7 @@ void EnemyController::ComboAction() {
 void EnemyController::AttackEnd() {
     current_hold = false;
     state_machine->normal_attack = false;
-    if (!std::exchange(is_order_begun, false)) return Do(&EnemyController::Resume);
+    if (!std::exchange(is_attack_order_begun, false)) return Do(&EnemyController::Resume);
     if (NextAttackAction()) return Do(&EnemyController::Resume);
     guard_damage = nullptr;
     is_guard_damage = change_direction = false;
@@ -207,7 +207,7 @@ void EnemyController::AttackAction() {
         action_event = nullptr;
         return StopMove();
     }
-    is_order_begun = true;
+    is_attack_order_begun = true;
     if (!GetTargetObj() || attack_extension <= 0) return AttackEnd();
     if (!nav_agent->Enabled()) return;
     ApproachTarget();

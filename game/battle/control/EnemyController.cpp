@@ -162,7 +162,7 @@ void EnemyController::SetOrder(OrderType in_order, Callback<> in_callback) {
         order = nullptr;
         break;
     }
-    is_order_begun = false;
+    is_attack_order_begun = false;
     Do(&EnemyController::Resume);
     Resume();
 }

@@ -207,7 +207,7 @@ private:
     Callback<> order_callback;
     // Whether the enemy has begun to carry out its order to attack. Until then, AttackEnd is only called for
     // older attacks, and must not end the order.
-    bool is_order_begun = false;
+    bool is_attack_order_begun = false;
     std::vector<OverrideOrderData> override_order_data_list;
     bool is_last_hit_call = false;
     bool is_dead_wait = false;

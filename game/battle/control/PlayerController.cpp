@@ -111,13 +111,13 @@ void PlayerController::CreateGoadCollider() {
 // Targets
 
 // Whether the player can target `pawn`. During a battle, `pawn` must be fighting.
-bool PlayerController::IsOpponent(const PawnObject& pawn) const {
+bool PlayerController::CanTarget(const PawnObject& pawn) const {
     const auto controller = pawn.GetController<BattleController>();
     return !IsBattle() || (controller && controller->IsBattle());
 }
 
 void PlayerController::SetTarget(Ref<PawnObject> in_target) {
-    if (in_target && !IsOpponent(*in_target)) in_target = nullptr;
+    if (in_target && !CanTarget(*in_target)) in_target = nullptr;
     const bool hasTarget = bool(GetTargetObj());
     // IsOperationBattle is false while auto battle runs without input from the player. Then a new target
     // doesn't replace the present target.

@@ -106,7 +106,7 @@ private:
     void SetTarget(Ref<PawnObject> in_target);
     void CreateGoadCollider();
     void DeadCallback();
-    bool IsOpponent(const PawnObject& pawn) const;
+    bool CanTarget(const PawnObject& pawn) const;
     Ref<PawnObject> FindOpponent(float in_distance, bool in_down_check) const;
     Ref<PawnObject> FindOpponentAnywhere() const;
     void Aim(const Ref<PawnObject>& opponent);

@@ -87,7 +87,7 @@ bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
 Ref<PawnObject> PlayerController::FindOpponent(float in_distance, bool in_down_check) const {
     auto pawns = Battle::BattleUtility::GetEnemyPawnList(ObjectGroup::Player, in_down_check);
     std::erase_if(pawns,
-                  [this](const auto& pawn) { return !pawn->object().IsActive() || !IsOpponent(*pawn); });
+                  [this](const auto& pawn) { return !pawn->object().IsActive() || !CanTarget(*pawn); });
     return Battle::BattleUtility::GetLookAtEnemyPawn(std::move(pawns), *owner, in_distance, 360);
 }
 

@@ -161,8 +161,8 @@ public:
     const PawnOffset* GetIKOffset(int in_id, PawnSize in_attack_size, PawnSize in_defense_size) const;
     std::shared_ptr<const Battle::CharacterFacialData> GetCharacterFacialData(int in_key) const;
     float GetFacialBlendTime(BattleFacialBlendData::Type in_type) const;
-    // Returns the seconds in which a face changes its expression: the value for `FinishCamera` while the
-    // battle's last hit is shown, otherwise the value for `Default`.
+    // Returns how many seconds a face takes to change its expression. This time has a different value while
+    // the battle's last hit is shown.
     float GetFacialBlendTime() const;
 
     // Cameras.

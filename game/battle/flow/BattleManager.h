@@ -74,9 +74,9 @@ public:
     // get away after a defeat, or look round after a restart.
     void Spare(float in_seconds) { spared = in_seconds; }
     bool IsSparing() const { return spared > 0; }
-    // These functions start a battle in the field. TargetNotice is called when the enemy `in_finder` notices
-    // the player. All return false during another battle or a quest event, while BlockFieldBattles is in
-    // effect, and if the server hasn't listed the group of the enemies.
+    // Start a battle in the field. TargetNotice is called when the enemy `in_finder` notices the player. All
+    // three return false during another battle or a quest event, while BlockFieldBattles is in effect, and if
+    // the server's list of the field's enemies (`enemyDatas`) doesn't contain the enemies.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
     bool StartFreeBattle(BattleContextComponent2& in_context_comp);

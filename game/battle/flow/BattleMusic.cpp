@@ -7,11 +7,12 @@ namespace solvane {
 void BattleMusic::Play(const BattleBGMData& in_data) {
     const auto sound = SoundManager::instance();
     const PlayingInfo& playing = sound->GetPlayingInfo();
-    // True if the previous battle's music was kept playing after that battle.
-    const bool has_left = std::exchange(is_playing, true);
-    if (has_left && playing == battle_info) left_info = playing;
-    // Store the current music for Restore, unless the previous battle's music is still fading out.
-    if (has_left || playing != battle_info || playing == PlayingInfo()) {
+    // True if Restore wasn't called after the previous battle.
+    const bool was_kept_playing = std::exchange(is_playing, true);
+    if (was_kept_playing && playing == battle_info) left_info = playing;
+    const bool is_fading_out = !was_kept_playing && playing == battle_info && playing != PlayingInfo();
+    // If the previous battle's music is still fading out, keep the music that was stored before that battle.
+    if (!is_fading_out) {
         const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
         bgm_info = is_piece ? std::optional(playing) : std::nullopt;
         bgm_object = is_piece ? nullptr : SoundManager::FieldMusic();

@@ -55,7 +55,7 @@ void BattleMoveAnimData::Play(const std::string& in_key, SceneObject& in_parent,
     });
 }
 
-// Conditions of a BattleSafetyData
+// Conditions under which fighters keep a minimum HP
 
 bool BattleSafetyConditions::Holds() const {
     return type != ConditionsType::TutorialItem || !GameDataAccessor::instance()->IsEndTutorial(value);

@@ -101,7 +101,8 @@ struct BattleSafetyConditions {
     bool Holds() const;
 };
 
-// The minimum HP (`safety_hp`) of all fighters in the group `pawn_type`.
+// Keeps the HP of each fighter in the group `pawn_type` from falling below `safety_hp`. Only applies if
+// `conditions` is set and holds at the beginning of the battle.
 struct BattleSafetyData {
     std::optional<BattleSafetyConditions> conditions;
     ObjectGroup pawn_type{};

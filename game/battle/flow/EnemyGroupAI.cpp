@@ -123,7 +123,8 @@ void EnemyGroupAI::GoadLottery() {
         goad_enemy = nullptr;
         return;
     }
-    // If the enemy chosen last time hasn't taunted yet, give another attacker the chance.
+    // `goad_enemy` is still set if the enemy chosen last time hasn't taunted yet. Remove that enemy from the
+    // attackers, so that another attacker can be chosen.
     Enemies others = attacker;
     std::erase(others, goad_enemy);
     goad_enemy = GetGoadEnmey(others);

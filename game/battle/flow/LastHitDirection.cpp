@@ -21,15 +21,15 @@ static Task<> WaitOrStop(double seconds, std::stop_token stop) {
     }
 }
 
-// Whether the quest's BattleEvent is still running after the fight, for example to report the victory to the
-// server. The HUD stays hidden until the event has ended.
-static bool IsQuestGoingOn() {
+// Whether the HUD must stay hidden after the fight, because the quest's BattleEvent is still running. The
+// event may still have to report the victory to the server, for example.
+static bool MustHudStayHidden() {
     const auto events = EventManager::instance();
     const auto battle = BattleManager::instance();
-    // While a fade covers the whole screen, return false: the HUD may then reappear early, behind the fade.
-    return events && battle && !battle->IsBattleState() &&
-           UIManager::instance()->GetFadeState() != Fade::State::Fade &&
-           events->IsAny([](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event); });
+    if (!events || !battle || battle->IsBattleState()) return false;
+    // A fade that covers the whole screen also covers the HUD, so the HUD may already be shown again.
+    if (UIManager::instance()->GetFadeState() == Fade::State::Fade) return false;
+    return events->IsAny([](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event); });
 }
 
 // Shows the HUD again. After a victory, first waits until the victory banner has gone and the quest's
@@ -41,7 +41,7 @@ static Task<> ShowDisplay(Ref<PlayerUI> hud) {
             const auto battle = BattleManager::instance();
             return !battle || !battle->IsBattleState();
         });
-        co_await Until([isWon] { return !isWon() && !IsQuestGoingOn(); });
+        co_await Until([isWon] { return !isWon() && !MustHudStayHidden(); });
     }
     if (hud) hud->SetCanvasAlpha(1);
 }

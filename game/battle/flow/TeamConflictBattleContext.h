@@ -41,11 +41,12 @@ protected:
     // Called with the result at the end of the battle, before `BattleEndEvent` is called.
     virtual void Report(BattleResult in_result) {}
     std::vector<Ref<BattleController>> Enemies() const override;
-    // Nothing to do in these functions: TeamConflictBattleScene sets the targets and the camera, and all
-    // fighters fight automatically.
+    // The next three functions have nothing to do: TeamConflictBattleScene sets the targets and the camera,
+    // and all fighters fight automatically.
     Task<> SetTarget() override { co_return; }
     void SetAutoBattle() override {}
     void ChangeCameraParam() override {}
+
     void SetActionMap() override { battle_action_map_id = SolvaneActionsAssessor::ActionMapID::UICommon; }
 
     const Party player_party, enemy_party;

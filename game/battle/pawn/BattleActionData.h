@@ -64,9 +64,9 @@ struct BattleActionData {
     // The charge level as a function of the seconds for which the button is held. The level is rounded down.
     Curve charge_graph;
     std::vector<ChargeEffectData> charge_effect_list;
-    // Skills turn the character to the nearest opponent within `attack_lookat_search_distance` metres. The
-    // search angle to each side, in degrees, is `attack_lookat_search_distance` * `attack_detection_range`.
-    // An angle of 180 or more covers all directions.
+    // Skills turn the character to the nearest opponent within `attack_lookat_search_distance` metres.
+    // `attack_detection_range` is the search angle to each side, in degrees per metre of this distance. The
+    // default values cover all directions.
     float attack_detection_range = 360, attack_lookat_search_distance = 3;
     float default_attack_sign = 2;
 
@@ -80,7 +80,7 @@ struct BattleActionData {
     // Party members in reserve recover `damage_recovery_ratio` percent of the last hit's damage, in steps of
     // `auto_recovery_ratio` percent of their maximum HP.
     int auto_recovery_ratio = 5, damage_recovery_ratio = 90;
-    // Seconds between two steps of the recovery.
+    // Seconds between two steps of this HP recovery.
     float auto_recovery_Interval = 0;
     int add_fear = 0, recovery_fear = 0;
     float recovery_fear_interval = 0;

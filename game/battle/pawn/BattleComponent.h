@@ -106,7 +106,8 @@ public:
     bool IsDamage() const;
     bool IsKnockBack(float knock_back) const;
     bool IsGuardBreak() const;
-    // Whether the character has taken more than `resist_down` hits whose `attack_type` is 0.
+    // Whether the character has taken enough hits to be knocked down: more than `resist_down` hits with the
+    // `attack_type` 0 (SkillType::None).
     bool IsNormalAttackDown() const { return normal_attack_damage_count > resist_down; }
     void ResetNormalAttackDamageCount() { normal_attack_damage_count = 0; }
     void AddSpecialGauge(int in_value);

@@ -298,13 +298,13 @@ constexpr std::array eventDamage = {StatusEffectType::EventDamageGain};
 constexpr std::array canRevival = {StatusEffectType::CanRevival};
 constexpr std::array invincible = {StatusEffectType::Invincible};
 
-// The types of status effects that raise (`gains`) and lower (`falls`) one value of a fighter.
+// The types of status effects that raise (`gains`) and lower (`falls`) one stat of a fighter.
 struct Sources {
-    Type type;
+    Type stat;
     Effects gains, falls;
-    // Each effect of the type ReferenceGain or ReferenceFall names the value that the effect changes. Of
-    // these effects, only those that name `influence` change the value `type`.
-    Reference influence = Reference::None;
+    // Effects of the types ReferenceGain and ReferenceFall change `stat` only if they refer to this
+    // ReferenceStatusType.
+    Reference reference_type = Reference::None;
 
     bool Contains(StatusEffectType effect) const { return Has(gains, effect) || Has(falls, effect); }
     static bool Has(Effects types, StatusEffectType type) {
@@ -339,8 +339,8 @@ constexpr Sources sources[] = {
      Reference::GUARD_RESET_HEAL},
     {Type::GUARD_RELEASE_HEAL, CHECK_GUARD_RELEASE_HEAL_GAIN_LIST, CHECK_GUARD_RELEASE_HEAL_FALL_LIST,
      Reference::GUARD_RELEASE_HEAL},
-    // Effects of the types ReferenceGain and ReferenceFall can't name the values below, so these rows have no
-    // `influence`.
+    // The stats below have no ReferenceStatusType, so no effect of the type ReferenceGain or ReferenceFall
+    // changes them.
     {Type::STEP_GUARD_GAUGE_COST, CHECK_STEP_GUARD_GAUGE_COST_GAIN_LIST,
      CHECK_STEP_GUARD_GAUGE_COST_FALL_LIST},
     {Type::EVENT_DAMAGE, eventDamage, {}},
@@ -369,15 +369,15 @@ Buff BattleParameter::GetParameterCalculation(Type in_type) const {
 
 void BattleParameter::CashParameterCalculation() const {
     for (const Sources& source : sources)
-        status_effect_value_dic[source.type] =
-            ParameterCalculation(source.gains, source.falls, source.influence);
+        status_effect_value_dic[source.stat] =
+            ParameterCalculation(source.gains, source.falls, source.reference_type);
 }
 
 void BattleParameter::CashParameterCalculation(StatusEffectType in_type) const {
     for (const Sources& source : sources)
         if (source.Contains(in_type))
-            status_effect_value_dic[source.type] =
-                ParameterCalculation(source.gains, source.falls, source.influence);
+            status_effect_value_dic[source.stat] =
+                ParameterCalculation(source.gains, source.falls, source.reference_type);
 }
 
 void BattleParameter::ResetParameterCalculation() {

@@ -238,8 +238,9 @@ public:
     void PlayAttackSign(AttackSignStateType in_state_type, float in_time);
     void StopAttackSign();
 
-    // Create the effect that is shown while a level charges, and the effect that is shown when the level is
-    // fully charged. Return null if the level has no such effect.
+    // Create the particles for the charge level `in_index` of a charged skill: CreateChargeParticle for the
+    // time in which this level charges, and CreateChargeCompleteParticle for the moment when the level is
+    // fully charged. Return null if the level has no such particles.
     Ref<SceneObject> CreateChargeParticle(int in_index) const;
     Ref<SceneObject> CreateChargeCompleteParticle(int in_index) const;
 

@@ -81,8 +81,9 @@ int StatusEffect::EffectValue() const {
                                          master_data->maxEffectValue);
 }
 
-// Sets the condition that must stay true for the effect to last. If the master row selects targets by their
-// HP, the target's HP must still match that selection. Otherwise the condition comes from the master row.
+// Sets the condition that must stay true for the effect to last. If the master row's `target` selects
+// characters by their HP, the character's HP must continue to match. Otherwise the columns `condition` and
+// `condition_value` contain the condition.
 void StatusEffect::SetOccurCheckType() {
     constexpr int half = 5000;
     occur_check_value = half;

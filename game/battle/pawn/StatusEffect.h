@@ -90,12 +90,13 @@ public:
     // change only the value that they refer to.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
-    // Stores the side and the EnemyType of the character that gave the effect.
+    // Stores the side and the EnemyType of the character that gave the effect. GetBuffBuffDirectionLevel
+    // compares its arguments with both.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }
-    // Returns how strongly to show the effect, or 0 if a character of another side or EnemyType gave the
-    // effect.
+    // Return how strongly to show the effect. Return 0 if the character that gave the effect isn't on the
+    // side `in_group`, or isn't of the type `in_enemy_type`.
     int GetBuffBuffDirectionLevel(ObjectGroup in_group, EnemyType in_enemy_type) const;
     int GetBuffBuffDirectionLevel(EnemyType in_enemy_type) const;
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;

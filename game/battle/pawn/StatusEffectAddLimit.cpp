@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Returns a test for effects with the same `skill_guid` as `wanted`. Effects that are being removed don't
-// match, and an empty `skill_guid` matches no effect.
+// Returns a predicate that matches effects with the same `skill_guid` as `wanted`. Effects that are being
+// removed never match, and neither do effects without a `skill_guid`.
 static auto IsSameAs(const StatusEffect& wanted) {
     return [&wanted](const std::shared_ptr<StatusEffect>& held) {
         return !held->remove_flag && held->IsSkillGuidIdentical(wanted.skill_guid);

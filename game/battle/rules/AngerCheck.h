@@ -22,8 +22,8 @@ struct AngerCheck {
     FIELDS(AngerCheck, memo, id, cool_time, data)
 
     // Returns the probability that the enemy flies into a rage when the share `in_ratio` of its HP is left.
-    // `in_index` is an index among the rows of this type. For HPGaugeLost, index 0 is the last of these rows.
-    // Returns 0 if there is no such row.
+    // `in_index` is an index among the rows of this type. For HPGaugeLost, the index counts backwards from
+    // the last row. Returns 0 if there is no such row.
     float GetProbability(CheckType in_Check_type, int in_index, float in_ratio) const;
 };
 

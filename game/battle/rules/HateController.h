@@ -43,8 +43,8 @@ public:
 
     // Adds a fighter to the list. Does nothing if the list already contains a fighter with this id.
     void AddData(std::string in_id, Ref<BattleController> in_battle_controller, float hate);
-    // Increases the action hate for the fighter with the id `in_id`. Returns false if `hate_list` doesn't
-    // contain this fighter.
+    // Increases the hate that the fighter `in_id` has earned by dealing damage and healing. Returns false if
+    // `hate_list` doesn't contain this fighter.
     bool AddActionHate(const std::string& in_id, float in_action_hate);
     void DecreaseActionHate(const std::string& in_id, float in_action_hate);
     void ResetActionHate();

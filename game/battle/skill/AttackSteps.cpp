@@ -125,7 +125,8 @@ public:
     explicit GrappleMove(const SkillScriptParam& param) : param(param) {}
 
 private:
-    static constexpr float ever = std::numeric_limits<float>::infinity();
+    static constexpr float after_last_key = std::numeric_limits<float>::infinity();
+    static constexpr float before_first_key = -after_last_key;
 
     void Enter() override {
         const auto& hits = layer().skill->hitbattle_controller_list;
@@ -135,18 +136,16 @@ private:
         hit_controller = hits.front();
         hit_controller->GrappleMoveStart(1);
         layer().owner_state_machine().GrappleMoveStart(1);
-        owner_vecotr = InAxesOf(layer().owner(), param.move_param);
+        owner_vecotr = FromAxesOf(layer().owner(), param.move_param);
         end_time = layer().skill->current_time() + param.time;
-        // Skill scripts expect that the first frame uses the first key of each speed curve. `-ever` is a time
-        // before all keys, so `Push` uses the first key.
-        Push(-ever);
+        // Skill scripts expect that the first frame uses the first key of each speed curve.
+        Push(before_first_key);
     }
     // Reads the speed curves backwards, at the number of seconds left.
     void Update() override {
         const float left = end_time - layer().skill->current_time();
-        // Skill scripts expect that the last frame uses the last key of each speed curve. `ever` is a time
-        // after all keys.
-        Push(left > 0 ? left : ever);
+        // Skill scripts expect that the last frame uses the last key of each speed curve.
+        Push(left > 0 ? left : after_last_key);
         if (left <= 0) NextState();
     }
     void Exit() override {

@@ -79,7 +79,7 @@ private:
         if (SceneObject* effect = PlayParticle(layer(), DebugName(), param.addressable_name, param.id)) {
             const PawnObject& owner = layer().owner();
             const glm::vec3 offset = {param.position.x, param.position.z, param.position.y};
-            effect->transform.SetPosition(owner.transform().Position() + InAxesOf(owner, offset));
+            effect->transform.SetPosition(owner.transform().Position() + FromAxesOf(owner, offset));
             effect->transform.SetRotation(owner.transform().Rotation() * rotation);
             effect->transform.SetLocalScale(glm::length(param.size) < 1e-5f ? glm::vec3(1) : param.size);
         }

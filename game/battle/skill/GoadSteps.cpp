@@ -25,7 +25,8 @@ class PlayGord final : public SkillLayer::State {
         if (drawn >= effects.size() || effects[drawn].addressable_name.empty()) return NextState();
         PlayEffectOnBone(layer(), effects[drawn]);
     }
-    // Runs only if Enter has started an effect. Without an effect, Enter goes on to the next step itself.
+    // Only called if Enter has started an effect. Goes on to the next step without waiting for the effect's
+    // end.
     void Update() override { NextState(); }
 };
 SKILL_SETUP(PlayGordState) {

@@ -217,7 +217,7 @@ void SkillLayer::MoveUpdate() {
     move->current_move_time += hitStop * Time::Delta();
     const bool is_far =
         aim && glm::distance(aim->transform.Position(), owner().transform().Position()) > reach;
-    owner().AddPosition(InAxesOf(owner(), move->param) * move->speed.At(move->current_move_time) * hitStop *
+    owner().AddPosition(FromAxesOf(owner(), move->param) * move->speed.At(move->current_move_time) * hitStop *
                         (is_far ? haste : 1));
 }
 

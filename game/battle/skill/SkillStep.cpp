@@ -44,7 +44,7 @@ AttachmentEffectParameter EffectOf(const SkillScriptParam& param) {
 
 BattleDataAssessor& BattleData() { return *BattleManager::instance()->battle_data_assessor; }
 
-glm::vec3 InAxesOf(const PawnObject& pawn, glm::vec3 vector) {
+glm::vec3 FromAxesOf(const PawnObject& pawn, glm::vec3 vector) {
     const Transform& axes = pawn.transform();
     return axes.Forward() * vector.x + axes.Right() * vector.y + axes.Up() * vector.z;
 }

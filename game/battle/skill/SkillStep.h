@@ -69,7 +69,7 @@ AttachmentEffectParameter EffectOf(const SkillScriptParam& param);
 // Returns the data for battles. Throws in scenes without a BattleManager.
 BattleDataAssessor& BattleData();
 // Converts `vector` into world space. `vector` is (forward, right, up) as seen by the pawn.
-glm::vec3 InAxesOf(const PawnObject& pawn, glm::vec3 vector);
+glm::vec3 FromAxesOf(const PawnObject& pawn, glm::vec3 vector);
 
 // Starts to load an effect. Call this in a SKILL_SETUP: an effect that hasn't loaded in time isn't shown.
 void LoadEffect(SkillLayer& layer, const std::string& name);

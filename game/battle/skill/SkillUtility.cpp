@@ -448,7 +448,7 @@ bool SkillUtility::IsGroupSkillEffectCondition(SkillEffectCondition in_check_con
                                                const Ref<BattleComponent>& in_owner, const Group& in_group,
                                                int in_condition_value) {
     // For AllyHPThresholdOrLess, `in_condition_value` is in millionths of the full HP.
-    constexpr float whole = 1000000;
+    constexpr float full_hp = 1000000;
     const auto others = ParametersOf(in_group, in_owner);
     const auto living = [&] {
         return std::ranges::count_if(ParametersOf(in_group), [](const auto& one) { return !one->IsDead(); });
@@ -462,8 +462,9 @@ bool SkillUtility::IsGroupSkillEffectCondition(SkillEffectCondition in_check_con
     case SkillEffectCondition::BattleEnemyThresholdOrLess:
         return living() <= in_condition_value;
     case SkillEffectCondition::AllyHPThresholdOrLess:
-        return std::ranges::any_of(
-            others, [&](const auto& one) { return one->GetHpRatio() <= float(in_condition_value) / whole; });
+        return std::ranges::any_of(others, [&](const auto& one) {
+            return one->GetHpRatio() <= float(in_condition_value) / full_hp;
+        });
     case SkillEffectCondition::AllyStyleType:
         return std::ranges::any_of(others, hasOwnersStyle);
     case SkillEffectCondition::AllyNotStyleType:

@@ -54,12 +54,12 @@ Effects CreateStatusEffectList(const BattleController* in_owner,
                                const std::string& in_guid, StatusEffect::BaseType in_base_type);
 
 // Gives a copy of each effect to every target of the effect. Returns the copies that were added, except
-// copies without a `skill_guid` (the id of the effect's source). By default, effects whose occurType is
-// `in_not_visible_occur_type` aren't shown.
+// copies without a `skill_guid` (the id of the effect's source). Effects whose `occurType` is
+// `in_not_visible_occur_type` aren't shown, unless their master row has a `directType`.
 Effects AddStatusEffect(ObjectGroup in_owner_group, const Ref<BattleController>& in_owner,
                         const Effects& in_add_status_effect_list,
                         const Ref<BattleController>& in_single_enemy_target, int in_not_visible_occur_type);
-// The same for the group of `in_owner`, which must not be null.
+// Calls the function above with the group to which `in_owner` belongs. `in_owner` must not be null.
 Effects AddStatusEffect(const Ref<BattleController>& in_owner, const Effects& in_add_status_effect_list,
                         const Ref<BattleController>& in_single_enemy_target, int in_not_visible_occur_type);
 // Applies the effects of a team attack by the side `in_owner_group` to their targets.

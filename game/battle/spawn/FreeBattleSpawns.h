@@ -10,8 +10,8 @@ class FreeBattleSpawns final : public Object {
 public:
     explicit FreeBattleSpawns(ObjectGenerator& in_generator);
 
-    // Must be called before enemies of the group `model.generate_id` can be created. CreateAfterSecondEnemy
-    // and CreateAll end the reservation.
+    // Reserves the enemy group `model.generate_id` for `model.free_battle_event`. The functions below only
+    // create enemies of reserved groups. CreateAfterSecondEnemy and CreateAll end the group's reservation.
     void Reserve(FreeBattleEventModel model);
     Task<> CreateFirstEnemy(int generate_id, int position_id);
     Task<> CreateAfterSecondEnemy(int generate_id, int position_id);

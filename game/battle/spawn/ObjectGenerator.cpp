@@ -47,7 +47,7 @@ ObjectGenerator::ObjectGenerator()
       free_battles(Make<FreeBattleSpawns>(*this)) {}
 ObjectGenerator::~ObjectGenerator() = default;
 
-// Spawn slots and spawn points
+// The places where enemies and items appear
 
 void ObjectGenerator::ResetGenerateList() {
     generate_ids_transforms.clear();

@@ -54,14 +54,15 @@ public:
                             Callback<> in_load_end_event, bool is_search);
     Task<> RepeatCreateObject(Callback<> in_load_end_event);
 
-    // Creates the enemies or the item of the spawn slot `in_generate_id` again, at the same spawn points.
-    // Does nothing if the slot's owner is gone.
+    // Creates the enemies or the item with this generate id again, at the same spawn points. Does nothing if
+    // the object around which they appeared (`Slot::owner`) is gone.
     Task<> CreateObjectAgain(int in_generate_id);
 
-    // Creates a marker that shows when the defeated enemies or the taken item of a spawn slot will return.
+    // Creates a cooldown marker, which shows when the defeated enemies or the taken item with this generate
+    // id will return.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
-    // Creates such markers for all spawn slots in the server's list of cooldowns, and deletes the slots'
-    // remaining objects.
+    // Creates a cooldown marker for each generate id in the server's list of cooldowns, and deletes the
+    // remaining objects with this id.
     Task<> CreateCoolDownObjectForAPI();
 
     void FreeBattleEnemyCreateReserv(FreeBattleEventModel in_free_battle_model);
@@ -127,8 +128,8 @@ public:
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
 
 private:
-    // The owner of a spawn slot. `position` is a copy, because a cooldown marker may be placed at this
-    // position after `object` has been deleted.
+    // The object around which the enemies or the item with a generate id appear. `position` is a copy of the
+    // object's position, because a cooldown marker may be placed there after `object` has been deleted.
     struct Owner {
         Ref<SceneObject> object;
         glm::vec3 position;

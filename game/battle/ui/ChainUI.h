@@ -12,7 +12,8 @@ namespace solvane::Battle {
 class IChainUI {
 public:
     virtual ~IChainUI() = default;
-    // Called by the part's animation at the moment when the part should show new contents.
+    // Called by the animation of this part of the display, at the moment when the part should show its new
+    // contents.
     virtual void CallAction() = 0;
 };
 

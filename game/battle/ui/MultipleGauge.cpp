@@ -21,9 +21,9 @@ void MultipleGauge::SetGaugeCount(int in_gauge_count) {
     memory_color_list.clear();
     for (int depth = 0; depth < all; ++depth) {
         const bool isUsed = depth < max_guage_num;
-        Mark(depth).main_image->object().SetActive(isUsed);
-        multiple_gauge_fill_ui_list.at(Place(depth))->object().SetActive(isUsed);
-        if (isUsed) memory_color_list.push_back(Mark(depth).main_image->color);
+        Dot(depth).main_image->object().SetActive(isUsed);
+        multiple_gauge_fill_ui_list.at(IndexOf(depth))->object().SetActive(isUsed);
+        if (isUsed) memory_color_list.push_back(Dot(depth).main_image->color);
     }
     multiple_gauge_ui_base->object().SetActive(max_guage_num > 1);
     fill_image = multiple_gauge_fill_ui_list.back();
@@ -34,12 +34,13 @@ void MultipleGauge::FallGauge(float in_new_max_value) {
     SetRatio(0);
     current_gauge = std::max(0, current_gauge - 1);
     ShowLeft(current_gauge);
-    if (current_gauge > 0) fill_image = multiple_gauge_fill_ui_list.at(Place(max_guage_num - current_gauge));
+    if (current_gauge > 0)
+        fill_image = multiple_gauge_fill_ui_list.at(IndexOf(max_guage_num - current_gauge));
 }
 
 void MultipleGauge::HideGauge() {
     for (int depth = 0; depth < max_guage_num; ++depth)
-        Mark(depth).main_image->object().SetActive(false);
+        Dot(depth).main_image->object().SetActive(false);
 }
 
 // Shows a dot for each of the `gauges` remaining layers. With three layers left, the dots have the last three
@@ -48,7 +49,7 @@ void MultipleGauge::ShowLeft(int gauges) {
     for (int depth = 0; depth < max_guage_num; ++depth) {
         const int behind = max_guage_num - gauges + depth;
         const bool isLeft = behind < max_guage_num;
-        Mark(depth).Play(isLeft ? std::optional(memory_color_list.at(size_t(behind))) : std::nullopt);
+        Dot(depth).Play(isLeft ? std::optional(memory_color_list.at(size_t(behind))) : std::nullopt);
     }
 }
 

@@ -8,8 +8,8 @@ namespace solvane {
 // A coloured dot at a boss's HP bar. Each dot stands for one layer of the boss's HP.
 class MultipleMemory final : public Behaviour {
 public:
-    // Set by the object's template in content/. `main_image` is the dot. `ui_anim_player` shows the dot with
-    // the animation "In", and hides the dot with "Out".
+    // Set by the object's template in content/. `main_image` is the image of the dot. `ui_anim_player` plays
+    // the animation "In" when the dot appears, and "Out" when the dot disappears.
     Ref<Image> main_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
@@ -40,10 +40,10 @@ public:
     void HideGaugeAnimPlay() { ShowLeft(0); }
 
 private:
-    // Mark returns a layer's dot, and Place the layer's index in the lists above. `depth` is 0 for the front
+    // Dot returns a layer's dot, and IndexOf the layer's index in the lists above. `depth` is 0 for the front
     // layer, 1 for the next layer, and so on.
-    MultipleMemory& Mark(int depth) const { return *multiple_gauge_ui_list.at(Place(depth)); }
-    size_t Place(int depth) const { return multiple_gauge_ui_list.size() - 1 - size_t(depth); }
+    MultipleMemory& Dot(int depth) const { return *multiple_gauge_ui_list.at(IndexOf(depth)); }
+    size_t IndexOf(int depth) const { return multiple_gauge_ui_list.size() - 1 - size_t(depth); }
     void ShowLeft(int gauges);
 
     int current_gauge = 0, max_guage_num = 0;

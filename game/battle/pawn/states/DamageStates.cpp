@@ -147,7 +147,7 @@ void PawnBlownAwayActionState::Exit() {
     context().AddPosition({0, 0, 0});
 }
 
-// Hits that knock the character down without pushing it away
+// Hits that throw the character into the air or knock it down, but don't push it away
 
 void PawnLauncherActionState::Enter() {
     PawnDamageActionState::Enter();
@@ -216,8 +216,8 @@ void PawnDownLoopActionState::Update() {
         PlayAnim(getUp, {.blend_in = 0.1f, .blend_out = 0.1f}, {this, [this] { SendEvent(Idle); }});
         up_time = -getUp->length;
     } else if ((up_time += machine().delta_time()) > 1) {
-        // The clip for getting up should have ended a second ago. Another clip must have replaced it, for
-        // example because the player has changed to this character.
+        // Don't wait any longer for the end of the clip `getUp`, which was due a second ago. Another clip has
+        // probably replaced `getUp`, for example because the player has changed to this character.
         SendEvent(Idle);
     }
 }
