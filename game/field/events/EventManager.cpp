@@ -69,7 +69,7 @@ MainStateEvent EventManager::EventUpdate() {
     return chosen ? chosen->Proc() : MainStateEvent::None;
 }
 
-void EventManager::Beside(const std::function<bool(IEvent&)>& call) {
+void EventManager::ForEachPlayable(const std::function<bool(IEvent&)>& call) {
     // Use a copy of the list, because each call may create and destroy events.
     std::vector<Ref<IEvent>> events(event_list.rbegin(), event_list.rend());
     for (const Ref<IEvent>& event : events)
@@ -77,7 +77,7 @@ void EventManager::Beside(const std::function<bool(IEvent&)>& call) {
 }
 
 void EventManager::PlayableUpdate() {
-    Beside([](IEvent& event) {
+    ForEachPlayable([](IEvent& event) {
         event.Proc();
         return false;
     });
@@ -86,7 +86,7 @@ void EventManager::PlayableUpdate() {
 void EventManager::Reaction(ButtonActionMapping in_button_action_id) {
     // Ignore buttons while the screen is dark or fading: the player wouldn't see an event that begins now.
     if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
-    Beside([&](IEvent& event) { return event.Reaction(in_button_action_id); });
+    ForEachPlayable([&](IEvent& event) { return event.Reaction(in_button_action_id); });
 }
 
 const EventData* EventManager::SearchEvent(std::string_view event_name) const {

@@ -73,7 +73,7 @@ protected:
 private:
     // Calls the function for each event that doesn't pause the field (`Playable`), the newest first, until a
     // call returns true.
-    void Beside(const std::function<bool(IEvent&)>& call);
+    void ForEachPlayable(const std::function<bool(IEvent&)>& call);
     std::vector<Own<IEvent>> event_list;
     std::vector<Ref<SceneObject>> event_object_list;
     Task<> Load(std::string addressable_name, bool is_field_event, int quest_id, int step);

@@ -40,21 +40,21 @@ Task<> GachaTutorialEvent::Draw() {
     temp.gacha_menu_paramater = {.next_scene = SceneManager::Scene::MAIN, .gacha_id = gacha->gacha_id};
     temp.map_start_parameter.start_index = event_data->start_index;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
-    co_await Leave();
+    co_await WaitForSceneChange();
 }
 
 Task<> GachaTutorialEvent::FormParty() {
     SystemUtility::SetAndroidBackKeyEvent({});
     if (co_await MenuEvent::ShowMenuModal(MenuScene::Party)) {
         MenuEvent::RebuildScene();
-        co_await Leave();
+        co_await WaitForSceneChange();
     }
     // The party menu couldn't open. Remove the quest object, so that the game builds the field again for the
     // next step. That also restores the back key, which was disabled above.
     SetQuestObject(nullptr);
 }
 
-Task<> GachaTutorialEvent::Leave() {
+Task<> GachaTutorialEvent::WaitForSceneChange() {
     co_await Until([this] { return IsDestroyed(); });
     throw Cancelled();
 }

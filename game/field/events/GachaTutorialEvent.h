@@ -15,7 +15,7 @@ class GachaTutorialEvent final : public QuestBaseEvent, public ISeamlessQuestEve
     Task<> FormParty();
     // Waits for the change to another scene, which destroys this event, and never returns. Otherwise
     // StartEvent would end, and the quest step would count as finished.
-    Task<> Leave();
+    Task<> WaitForSceneChange();
 };
 
 }

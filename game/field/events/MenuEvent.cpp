@@ -42,7 +42,7 @@ static std::string ChosenParty() {
 }
 
 MenusOverField::MenusOverField()
-    : party(ChosenParty()), place(GameDataAccessor::instance()->game->continued),
+    : party(ChosenParty()), continued_before(GameDataAccessor::instance()->game->continued),
       is_free(GameDataAccessor::instance()->IsFreeMode()) {
     const auto hud = PlayerUI::instance();
     hud->TemporarySave();
@@ -64,7 +64,7 @@ bool MenusOverField::End() const {
         data->CurrentQuestClearWithFreeMode();
         game.continued_freemode.valid = false;
     }
-    game.continued = place;
+    game.continued = continued_before;
     return true;
 }
 

@@ -18,7 +18,7 @@ public:
 private:
     std::string party;
     // The value that `GameParameters::continued` had before the menus opened. `End` restores this value.
-    ContinuedGameData place;
+    ContinuedGameData continued_before;
     bool is_free;
 };
 

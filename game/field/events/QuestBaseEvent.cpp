@@ -83,7 +83,7 @@ void QuestBaseEvent::ForgetQuest() {
 
 MainStateEvent QuestBaseEvent::Proc() {
     if (!state_machine) return MainStateEvent::None;
-    const bool is_heard = GetEventType() == EventType::Event;
+    const bool was_event = GetEventType() == EventType::Event;
     try {
         state_machine->Update();
     } catch (const Cancelled&) {
@@ -96,9 +96,9 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }
-    // If this event was `Playable` before the update (`is_heard` is false), EventManager ignores the result
-    // of this call. So return `way` in the next frame instead.
-    if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;
+    // If `way` leaves the field, the main scene must receive this result. EventManager passes the result on
+    // only if this event had the type `Event` before the update. Otherwise return `way` in the next frame.
+    if (!way || (IsFieldLeft() && !was_event)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);
     return *way;

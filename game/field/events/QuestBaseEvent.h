@@ -19,8 +19,9 @@ public:
     // Set if the player has failed: the quest then stays at this step, which starts again.
     bool is_failure = false;
 
-    // Returns `Playable` until the step begins, and then `Event`. Derived classes may return `Playable`
-    // longer, but only until `UpdateEvent` returns true: only an `Event` can tell the main scene where to go.
+    // Returns `Playable` until the step begins, and then `Event`, which pauses the field. Derived classes may
+    // return `Playable` during the step, but must return `Event` once `UpdateEvent` has returned true:
+    // otherwise the main scene ignores where the player goes after the step.
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;

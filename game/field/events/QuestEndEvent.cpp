@@ -17,11 +17,11 @@ MainStateEvent QuestEndEvent::Proc() {
     const auto events = EventManager::instance();
     const EventData end("tutorial end", event_data->quest_id);
     events->DestroyEvent(this);
-    // Whether the first part of the game is over: the player has finished the tutorial of the home button or
-    // of the gacha. TutorialEndEvent then leads to the download of the rest.
-    const bool knows_way =
+    // The first part of the game ends with the tutorial of the home button or of the gacha. TutorialEndEvent
+    // then leads to the download of the data for the remaining game.
+    const bool is_first_part_over =
         data->IsEndTutorial(TipsType::TutorialHome) || data->IsEndTutorial(TipsType::TutorialGachaEnd);
-    if (!knows_way || data->IsEndTutorial(TipsType::TutorialEnd)) return MainStateEvent::Menu;
+    if (!is_first_part_over || data->IsEndTutorial(TipsType::TutorialEnd)) return MainStateEvent::Menu;
     events->CreateEvent<TutorialEndEvent>(end);
     return MainStateEvent::None;
 }

@@ -9,8 +9,8 @@ namespace solvane {
 // the player leaves the field.
 class QuestResultEvent final : public TaskEvent {
 public:
-    // Reports the end of the quest to the server, and shows the rewards until the player closes them. The
-    // result says where the main scene goes next.
+    // Reports the end of the quest to the server, and shows the rewards until the player closes them.
+    // Returns where the main scene goes next.
     static Task<MainStateEvent> Create(QuestTypes in_type);
 
 private:

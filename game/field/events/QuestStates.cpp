@@ -11,7 +11,7 @@ namespace solvane {
 
 // Whether quest steps must wait for the end of a battle, or for the server to confirm that end. In co-op,
 // quest steps never wait, because the battle is itself a quest step.
-static bool IsFighting() {
+static bool MustWaitForBattle() {
     const auto events = EventManager::instance();
     return !MainUtility::IsMulti() && (BattleManager::IsAnyBattle() || events->SearchEvent("field_battle") ||
                                        events->SearchEvent("BattleEndAPIEvent"));
@@ -20,7 +20,8 @@ static bool IsFighting() {
 // Waits until the quest has come to this step, and all battles, other quest steps and character changes have
 // ended. A character change would freeze while this step pauses the field.
 void QuestBaseEvent::WaitState::Update() {
-    if (IsFighting() || IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent()) return;
+    if (MustWaitForBattle() || IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent())
+        return;
     stateMachine().SendEvent(int(QuestStateEvent::Init));
 }
 

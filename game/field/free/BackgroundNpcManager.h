@@ -22,8 +22,8 @@ public:
     // The largest number of people in the crowd. SetNpcAddressablesList replaces this default with the limit
     // from the master data.
     int object_max = 100;
-    // After a person has taken a route, the next attempts to take the same route fail, so that people keep
-    // apart. At least this number of attempts fail, and at most twice as many; the exact number is random.
+    // Keeps people on the same route apart: after a person has taken a route, at least this number of
+    // attempts to take the same route fail. Each idle person makes one attempt per frame.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
     // In metres around the player. People within `length_alpha_radius` are hidden, so that the player doesn't
@@ -73,8 +73,9 @@ private:
     // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // For each route, counts the attempts to take the route. Attempts fail until the count exceeds
-    // `route_restart_frame`. A successful attempt resets the count to a random value of at most 0.
+    // For each route, the number of attempts to take the route. Attempts fail until this number exceeds
+    // `route_restart_frame`. After a success, the number starts again at 0 or at a random negative value, so
+    // that the distances between people vary.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;

@@ -39,13 +39,13 @@ Task<> FreeChallengeCell::OutAnimation() {
 
 // Choosing the challenge
 
-static MasterRow<ChallengeMasterData> TownRow(const auto& is_wanted) {
+static MasterRow<ChallengeMasterData> FreeModeChallenge(const auto& is_wanted) {
     for (const auto& row : MasterDataAccessor::instance()->GetChallengeMaster())
         if (row.isTown == 1 && is_wanted(row)) return MasterRow(row);
     return nullptr;
 }
-static MasterRow<ChallengeMasterData> TownRow(int challenge_id) {
-    return TownRow([=](const ChallengeMasterData& row) { return row.challengeId == challenge_id; });
+static MasterRow<ChallengeMasterData> FreeModeChallenge(int challenge_id) {
+    return FreeModeChallenge([=](const ChallengeMasterData& row) { return row.challengeId == challenge_id; });
 }
 
 const MissionData* FreeChallengeList::Find(int challenge_id) const {
@@ -58,11 +58,11 @@ void FreeChallengeList::Choose(int challenge_id) {
     if (const auto save = SaveDataManager::instance()) save->Save();
 }
 
-const MissionData* FreeChallengeList::Choose() const {
+const MissionData* FreeChallengeList::SelectedOrNext() const {
     const int& chosen = GameDataAccessor::instance()->system->free_mode_display_challenge;
     // The saved challenge may not exist any more.
-    if (!TownRow(chosen)) {
-        const auto next = TownRow([this](const ChallengeMasterData& row) {
+    if (!FreeModeChallenge(chosen)) {
+        const auto next = FreeModeChallenge([this](const ChallengeMasterData& row) {
             const MissionData* mission = Find(row.challengeId);
             return mission && mission->clearStatus != cleared;
         });
@@ -125,25 +125,26 @@ Task<> FreeChallengeList::Refresh() {
 }
 
 Task<> FreeChallengeList::CreateData() {
-    while (const MissionData* shown = Choose()) {
+    while (const MissionData* shown = SelectedOrNext()) {
         const MissionData mission = *shown;
-        const auto row = TownRow(mission.challengeId);
+        const auto row = FreeModeChallenge(mission.challengeId);
         challenge_cell->SetData(
             LocalizeManager::instance()->GetLocalizedString(MISSION_TABLE_NAME, row->nameId),
             mission.progress, row->conditionsRequiredNum);
         if (!co_await newest_.Await(challenge_cell->InAnimation()) || mission.clearStatus == 0) co_return;
         NoticeManager::instance()->StartNotice();
         if (!co_await newest_.Await(challenge_cell->ClearAnimation())) co_return;
-        const auto next = TownRow(
+        const auto next = FreeModeChallenge(
             [&](const ChallengeMasterData& other) { return other.openConditionsId == mission.challengeId; });
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    // `Choose` has returned no challenge. If a challenge is selected nevertheless, this challenge isn't open
-    // yet: hide the list. Also hide the list if the server has sent no challenges for free mode (`isTown`).
-    if (TownRow(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
-        std::ranges::none_of(free_challenge_list,
-                             [](const auto& mission) { return bool(TownRow(mission.challengeId)); }))
+    // Hide the list if the selected challenge isn't open yet, or if the server has sent no challenges for
+    // free mode.
+    if (FreeModeChallenge(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
+        std::ranges::none_of(free_challenge_list, [](const auto& mission) {
+            return bool(FreeModeChallenge(mission.challengeId));
+        }))
         co_return object().SetActive(false);
     challenge_cell->mission_text->text =
         LocalizeManager::instance()->GetLocalizedString("MissionMenu", "CHASE_AFTER_ALL");

@@ -49,10 +49,10 @@ private:
     void HearReply(const ClientAPI::ApiResponseStructBase& reply);
     Task<> Refresh();
     Task<> CreateData();
-    // Returns the challenge that is selected in the save data. If no challenge is selected there, first
-    // selects a challenge that the player hasn't cleared. Returns null if the player has cleared all
-    // challenges, or if the selected challenge isn't open yet.
-    const ClientAPI::MissionData* Choose() const;
+    // Returns the challenge that is selected in the save data. If none is selected, selects and saves a
+    // challenge that the player hasn't cleared. Returns null if the player has cleared all challenges, or if
+    // the selected challenge isn't open yet.
+    const ClientAPI::MissionData* SelectedOrNext() const;
     const ClientAPI::MissionData* Find(int challenge_id) const;
 
     std::vector<ClientAPI::MissionData> free_challenge_list;

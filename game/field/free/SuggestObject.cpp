@@ -36,13 +36,11 @@ void SuggestObject::ShowBadge() {
             holder = icon;
     }
     if (holder) holder->mainQuestMarker->SetActive(bool(marker));
-    if (!holder) marker = nullptr;
-    // An earlier call may have hidden the quest marker's icon (`badge`). Show this icon again if no other
-    // icon shows the marker as a badge any more.
-    if (badge && badge != marker) badge->object().SetActive(true);
-    // If `marker` is still set, `holder` shows the quest marker as a badge. Hide the marker's own icon then.
-    badge = marker;
-    if (badge) badge->object().SetActive(false);
+    // While `holder` shows the quest marker as a badge, hide the marker's own icon.
+    const Ref<SuggestIcon> replaced = holder ? marker : nullptr;
+    if (hidden_marker && hidden_marker != replaced) hidden_marker->object().SetActive(true);
+    hidden_marker = replaced;
+    if (hidden_marker) hidden_marker->object().SetActive(false);
 }
 
 }

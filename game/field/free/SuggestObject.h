@@ -23,8 +23,9 @@ private:
 
     WorldSpaceUI::ObjectDataPtr object_data;
     std::vector<Ref<SuggestIcon>> children_object_list;
-    // The hidden icon of the quest marker, while another icon shows the marker as a badge. Otherwise null.
-    Ref<SuggestIcon> badge;
+    // The quest marker's own icon, while it is hidden because another icon shows the marker as a badge.
+    // Otherwise null.
+    Ref<SuggestIcon> hidden_marker;
 };
 
 }

@@ -345,8 +345,8 @@ static float TurnFor(glm::vec3 way, float heading) {
     constexpr float quickest = 75, softly = 25, haste = 4, apart = 0.5f;
     const float distance = std::hypot(way.x, way.z);
     const float off = std::remainder(HeadingOf(way) - heading, 360.0f), side = std::abs(off);
-    // The camera turns only towards an enemy that is more than `in_sight` degrees to the side. This limit is
-    // wider for near enemies than for distant enemies.
+    // An enemy up to `in_sight` degrees to the side counts as in view. This limit is wider for near enemies
+    // than for distant enemies.
     const float in_sight = glm::mix(65.0f, 25.0f, std::clamp((distance - 1.5f) / 3.5f, 0.0f, 1.0f));
     const float hidden = glm::degrees(std::asin(apart / std::max(distance, 2 * apart)));
     if (side > in_sight) return std::copysign(std::min(quickest, haste * (side - in_sight)), off);

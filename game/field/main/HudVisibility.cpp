@@ -63,9 +63,9 @@ static bool IsBusy() {
            (input && input->GetCurrentActionMapID() != SolvaneActionsAssessor::ActionMapID::Main);
 }
 
-void HudVisibility::FadeWhenIdle() {
+void HudVisibility::UpdateFade() {
     if (!IsWaiting() || !is_shown || is_dont_fade_ui) return;
-    if (is_put_away) {
+    if (is_hide_requested) {
         if (!is_ui_out) Play("Out");
         is_ui_out = true;
         return;

@@ -40,11 +40,12 @@ public:
     // nothing.
     void ResetUiFadeCount() {
         freemode_ui_fade_frame_count = -1;
-        is_put_away = false;
+        is_hide_requested = false;
     }
     // Hides the HUD until ResetUiFadeCount is called.
-    void UiFadeStart() { is_put_away = true; }
-    void FadeWhenIdle();
+    void UiFadeStart() { is_hide_requested = true; }
+    // Fades the HUD out or in. Call this in every frame in free mode.
+    void UpdateFade();
 
 private:
     void Enter(State in_state);
@@ -54,11 +55,12 @@ private:
     State state = State::Start;
     Task<> loading_task;
     bool is_wanted = true, is_shown = false;
-    // Tells FadeWhenIdle to hide the HUD. Set by UiFadeStart, and cleared by ResetUiFadeCount.
-    bool is_put_away = false;
-    // `is_ui_out`: FadeWhenIdle has hidden the HUD because of `is_put_away`. `is_faded`: the HUD has faded
-    // because there was no input. The buttons of a faded HUD can still be pressed.
-    bool is_ui_out = false, is_faded = false;
+    // Set by UiFadeStart, and cleared by ResetUiFadeCount. UpdateFade then hides or shows the HUD.
+    bool is_hide_requested = false;
+    // Whether the HUD is hidden now because of `is_hide_requested`.
+    bool is_ui_out = false;
+    // Whether the HUD has faded because there was no input. The buttons of a faded HUD can still be pressed.
+    bool is_faded = false;
     int freemode_ui_fade_frame_count = 0;
 };
 

@@ -56,7 +56,7 @@ Task<> MainPlayableState::Begin() {
     SystemUtility::SetAndroidBackKeyEvent({this, &MainPlayableState::BackButtonCallBack});
     fadeWaitTime = 0;
     is_enter_proc = false;
-    ReturnFromMenu();
+    ReopenMenu();
     ExplainFreeMode();
     QuestNoticeEvent::TellGoal();
 }
@@ -107,7 +107,7 @@ const ContinuedGameData& MainPlayableState::GetContinuedGameData() {
 
 // After a fight that was started from a menu in free mode (walking around without a quest), opens that menu
 // again. If the player doesn't return to free mode, only stops the music.
-void MainPlayableState::ReturnFromMenu() {
+void MainPlayableState::ReopenMenu() {
     const auto data = GameDataAccessor::instance();
     if (!data->IsFreemodeContenued() || !data->IsFreeMode())
         return SoundManager::instance()->StopBGM(true, 1);

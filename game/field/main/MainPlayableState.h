@@ -23,7 +23,7 @@ private:
     Task<> Begin();
     Task<> CreateParty();
     static const ContinuedGameData& GetContinuedGameData();
-    static void ReturnFromMenu();
+    static void ReopenMenu();
     void ShowButtons() const;
     void ExplainFreeMode() const;
     static bool IsFightHeld();

@@ -70,9 +70,9 @@ Task<> MainScene::CloseField() {
     co_await field_scene->UnloadFieldScene();
 }
 
-// In a quest that isn't saved, such as a daily quest (`save_valid` is false), makes the player return to the
-// present position, with the same enemies and objects, when the field is loaded again.
-static void StayInUnsavedFight() {
+// Makes the player return to the present position, with the same enemies and objects, when the field is
+// loaded again. Only needed in quests that can't be saved (`save_valid` is false), such as daily quests.
+static void KeepPlaceInUnsavedQuest() {
     const auto data = GameDataAccessor::instance();
     const auto hud = PlayerUI::instance();
     const SceneObject* player = hud->GetPlayerTransform();
@@ -90,7 +90,7 @@ static void StayInUnsavedFight() {
 Task<> MainScene::ReopenField() {
     ShowPeople(*this, true);
     PlayerUI::instance()->TemporarySave();
-    StayInUnsavedFight();
+    KeepPlaceInUnsavedQuest();
     const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
     state_machine->SendEvent(int(MainStateEvent::Next));
     co_await Until([before] {

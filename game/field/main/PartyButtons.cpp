@@ -132,7 +132,7 @@ Task<> PartyButtons::ResetPartyButtonData(Party in_party) {
 
 void PartyButtons::Update(float in_delta_time) {
     ForEach([&](BattlePartyCharaButton& button) { button.PlayableUpdate(in_delta_time); });
-    if (std::exchange(keys_beside, SteeredIndex()) != SteeredIndex()) ShowKeys();
+    if (std::exchange(key_hints_index, SteeredIndex()) != SteeredIndex()) ShowKeys();
     if (is_party_button_reset) return;
     const auto battle = BattleManager::instance();
     const float gauge = battle ? battle->GetTeamAttackRatio() : 0;

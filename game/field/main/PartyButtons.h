@@ -55,7 +55,7 @@ private:
     // Set while the buttons are being set up. Update then shows no values on them.
     bool is_party_button_reset = true;
     // The controlled member's index in the last Update. When the index changes, Update renews the key hints.
-    int keys_beside = 0;
+    int key_hints_index = 0;
 };
 
 }

@@ -69,7 +69,7 @@ void PlayerUI::OnFrame() {
     const bool isSteered =
         move_horizontal != 0 || move_vertical != 0 || camera_horizontal != 0 || camera_vertical != 0;
     if (isSteered) visibility->ResetUiFadeCount();
-    if (data->IsFreeMode()) visibility->FadeWhenIdle();
+    if (data->IsFreeMode()) visibility->UpdateFade();
 }
 
 void PlayerUI::ShowCharacter() {

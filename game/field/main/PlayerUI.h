@@ -197,7 +197,8 @@ public:
     // Whether gamepad and keyboard select the HUD's buttons (cursor mode). Also returns true outside free
     // mode (walking around without a quest), where callers must not start cursor mode.
     bool GetCursolFlag() const;
-    // Starts cursor mode.
+    // Starts cursor mode, in which gamepad and keyboard select the HUD's buttons instead of controlling the
+    // character.
     void SetControllerFieldUI();
     // Lets gamepad and keyboard control the character. This also ends cursor mode.
     void SetController();

@@ -222,7 +222,8 @@ void PlayerUI::ConnectSticks() {
     }
 }
 
-// Handles a flick on an on-screen stick. A flick on the camera's stick must not turn the camera as well.
+// After a flick on one of the on-screen sticks, the character dodges. The camera doesn't turn, even if the
+// flick was on the camera's stick.
 void PlayerUI::FlickOnScreen(glm::vec2 direction) {
     camera_horizontal = camera_vertical = 0;
     FlickAction(direction);

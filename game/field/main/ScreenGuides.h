@@ -26,11 +26,11 @@ struct ScreenGuides {
     float m_BiasX = 0, m_BiasY = 0;
 
     // The soft guide is the edge of the dead zone, in which the camera doesn't follow the target.
-    // SetSoftGuideRect also enlarges the soft zone if the new dead zone is larger.
+    // If the new dead zone is larger than the soft zone, SetSoftGuideRect also enlarges the soft zone.
     ScreenArea SoftGuideRect() const;
     void SetSoftGuideRect(ScreenArea area);
-    // The hard guide is the edge of the soft zone, which the target never leaves. SetHardGuideRect also
-    // shrinks the dead zone if the new soft zone is smaller.
+    // The hard guide is the edge of the soft zone, which the target never leaves. If the new soft zone is
+    // smaller than the dead zone, SetHardGuideRect also shrinks the dead zone.
     ScreenArea HardGuideRect() const;
     void SetHardGuideRect(ScreenArea area);
 };

@@ -13,12 +13,12 @@ namespace solvane {
 
 using Action = HudButtons::FieldActionType;
 
-static Action ActionOf(const SuggestIcon* icon, bool is_vague) {
+static Action ActionOf(const SuggestIcon* icon, bool prefers_move) {
     using enum SuggestIcon::SuggestType;
     const auto type = icon ? icon->GetSuggestType() : SUGGEST_OBJECT;
     if (type == TALK) return Action::TALK;
-    if (type == CHECK && !is_vague) return Action::CHECK;
-    if (type == MAP_CHANGE && !is_vague) return Action::ENTER;
+    if (type == CHECK && !prefers_move) return Action::CHECK;
+    if (type == MAP_CHANGE && !prefers_move) return Action::ENTER;
     return Action::MOVE;
 }
 
@@ -67,7 +67,7 @@ Task<> InteractionPrompt::Show(Ref<CheckPointEvent> offer) {
     if (!offer || is_hidden) co_return;
     const auto icon = Icon();
     if (icon) icon->AddClickEvent({this, &InteractionPrompt::Use});
-    shown_action = look.action.value_or(ActionOf(icon.Get(), look.is_vague));
+    shown_action = look.action.value_or(ActionOf(icon.Get(), look.prefers_move));
     PlayerUI::instance()->buttons->PushAttackButtonSprite(*shown_action);
 }
 

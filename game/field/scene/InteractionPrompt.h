@@ -24,7 +24,7 @@ public:
         std::optional<HudButtons::FieldActionType> action;
         // If true, the button shows `MOVE` even if the icon's type means `CHECK` or `ENTER`. Only used if
         // `action` is empty.
-        bool is_vague = false;
+        bool prefers_move = false;
         // Whether the offer remains after the player has accepted it.
         bool stays = false;
     };

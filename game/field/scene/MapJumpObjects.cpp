@@ -105,8 +105,9 @@ void MapJumpPointObject::OnCreate() {
 
 void MapJumpPointObject::OnTriggerEnter(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG)
-        prompt->Offer({.icon_addresable_name = icon_addresable_name, .offset = {0, 2, 0}, .is_vague = true},
-                      {this, &MapJumpPointObject::Reaction});
+        prompt->Offer(
+            {.icon_addresable_name = icon_addresable_name, .offset = {0, 2, 0}, .prefers_move = true},
+            {this, &MapJumpPointObject::Reaction});
 }
 
 void MapJumpPointObject::OnTriggerExit(Collider& other) {

@@ -103,7 +103,7 @@ std::optional<InteractionPrompt::Look> TriggerQuestEventObject::FindOffer() {
     const Progress progress = FindProgress();
     if (progress != Progress::Here && progress != Progress::NotAccepted) return {};
     InteractionPrompt::Look look = PlainLook();
-    look.is_vague = progress == Progress::NotAccepted;
+    look.prefers_move = progress == Progress::NotAccepted;
     return look;
 }
 
@@ -144,8 +144,8 @@ bool ArbitraryOrderQuestEventObject::IsVisited() const {
     // One step for each place that the player must visit, so `steps.size()` is the number of places.
     std::set<int> steps(arbitrary_order_step_list.begin(), arbitrary_order_step_list.end());
     steps.insert(quest_step);
-    // If all places are visited, the game was closed during the event at the last place. Then the first place
-    // (index 1) counts as not visited, so that the player can continue the quest there.
+    // All places can be visited here only if the game was closed during the event at the last place. The
+    // first place (index 1) then counts as not visited: the player repeats that place to continue the quest.
     return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();
 }
 

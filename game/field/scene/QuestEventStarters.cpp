@@ -29,8 +29,8 @@ void CollisionQuestEventObject::OnTriggerStay(Collider& other) {
     has_come = false;
     const Progress progress = FindProgress(true);
     if (progress != Progress::Here && progress != Progress::NotAccepted) return;
-    // For the tutorial of an accepted quest, keep this object active: StartQuestEvent only prepares the
-    // tutorial, and this object's OnFrame starts the tutorial later.
+    // Deactivate this object, so that the event starts only once. The tutorial of an accepted quest still
+    // needs the object: StartQuestEvent only prepares the tutorial, and OnFrame starts the tutorial later.
     const bool is_tutorial = type == EventType::GachaTutorial || type == EventType::TutorialStart;
     if (progress == Progress::NotAccepted || !is_tutorial) object().SetActive(false);
     StartQuestEvent();

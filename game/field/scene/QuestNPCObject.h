@@ -32,8 +32,9 @@ struct AdvancePositionParameter {
 struct CautionParameter {
     // The character's field of view in degrees, and its range of sight in metres.
     float visibility = 0, eyesight = 0;
-    // In metres. The character notices a player who comes nearer than `foundLimitDistance`, and escapes from
-    // a player who is further away than `findDistance` + `colliderSize`.
+    // In metres. The player must stay further away than `foundLimitDistance`, or else the character notices
+    // the player. The player must also stay nearer than `findDistance` + `colliderSize`, or else the
+    // character escapes.
     int foundLimitDistance = 0, findDistance = 0;
     int colliderSize = 0;
     // How many seconds the character looks back to see whether the player is there.
@@ -75,7 +76,7 @@ private:
     Callback<> left;
 };
 
-// A player who enters this volume is caught.
+// If the player enters this volume, the character notices the player.
 class NPCFoundCollider final : public NPCWatchCollider {
 public:
     void Initialize(int in_size, Callback<> in_entered);
@@ -96,7 +97,7 @@ public:
     Ref<NPCFindCollider> find_collider;
     Ref<NPCLimitCollider> limit_collider;
     Ref<NPCFoundCollider> found_collider;
-    // Marks on the ground the area that the character can see.
+    // Shows the area that the character can see, as a shape on the ground.
     Ref<MeshRenderer> mesh_renderer;
     Color search_color = {1, 1, 1, 1};
 

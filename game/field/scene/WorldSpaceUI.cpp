@@ -19,8 +19,6 @@ static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
 // In metres. Characters closer together than this share one group of icons (SuggestObject).
 static constexpr float spotReach = 1;
 
-// Uses the field's camera if there is one. Otherwise uses the first base camera, which might draw only the
-// interface.
 void WorldSpaceUI::FindCamera() {
     const auto hud = PlayerUI::instance();
     if (hud && hud->camera_controller && hud->camera_controller->main_camera) {
