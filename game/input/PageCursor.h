@@ -61,7 +61,7 @@ private:
     std::vector<Ref<Control>> Controls() const;
     // Whether the focus has to start anew on the page, because no control was focused yet or the part of the
     // page with the focused control is hidden.
-    bool Begins() const;
+    bool NeedsFocus() const;
     // The control that gets the focus on a new page, or when the focused control can't be used any more. Tabs
     // and back buttons are chosen only if the page has no other controls.
     Ref<Control> Next() const;
@@ -120,7 +120,7 @@ private:
     // Whether the focus goes back to `decide_` once that button can be used.
     bool returns_ = false;
     // Whether the player has moved the focus or pressed Decide since the page appeared.
-    bool isUsed_ = false;
+    bool hasPlayerActed_ = false;
     // The Time::Frame() in which Decide was pressed last.
     int64_t pressedIn_ = -1;
     // While this is set, Decide does nothing.

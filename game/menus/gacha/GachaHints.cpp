@@ -17,9 +17,9 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
     for (int rarity : rarities_) {
         // If a UR style is promised, the headlight of the first UR style shows UR. If only one style was
         // drawn, its headlight shows UR whatever the style's real rarity.
-        const bool keeps = is_promised && (rarity >= UR || rarities_.size() == 1);
-        style_rarity_list.push_back(keeps ? UR : ChooseLight(rarity));
-        if (keeps) is_promised = false;
+        const bool keeps_promise = is_promised && (rarity >= UR || rarities_.size() == 1);
+        style_rarity_list.push_back(keeps_promise ? UR : ChooseLight(rarity));
+        if (keeps_promise) is_promised = false;
     }
 }
 
@@ -40,8 +40,8 @@ int GachaHints::ChooseLight(int rarity) {
     // R styles always get a headlight with their real rarity, and UR styles get a random rarity. Of the SR
     // styles, only this many get a random rarity. Otherwise too many headlights would have to change later.
     constexpr int most_choices = 3;
-    if (rarity == R || (rarity < UR && choices_ >= most_choices)) return rarity;
-    if (rarity < UR) ++choices_;
+    if (rarity == R || (rarity < UR && random_headlights_ >= most_choices)) return rarity;
+    if (rarity < UR) ++random_headlights_;
     return Choose(7, rarity);
 }
 

@@ -42,7 +42,7 @@ private:
     std::vector<int> rarities_;
     // The number of SR styles for which ChooseLight has chosen a random rarity. ChooseLight does so only for
     // a few SR styles.
-    int choices_ = 0;
+    int random_headlights_ = 0;
 };
 
 }

@@ -91,7 +91,7 @@ private:
     Own<StateMachine<HomeSubMenu>> _stateMachine;
     // The button with which the player has opened another menu. When that menu closes, the cursor returns to
     // the button.
-    Ref<CustomButton> wayOut_;
+    Ref<CustomButton> focusAfterMenu_;
     AudioMiddlewareManager::PlayingInfo bgm_;
     LatestRequest badges_;
 };

@@ -22,7 +22,7 @@ public:
     Ref<StyleIcon> _icon;
     // Marks a style (a version of a character) that is in the party, with the number of its place. The label
     // may be null.
-    Ref<SceneObject> _partyMember;
+    Ref<SceneObject> _partyMemberMark;
     Ref<Label> _memberNumLabel;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
 
