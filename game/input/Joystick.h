@@ -77,8 +77,8 @@ protected:
     void OnStart() override;
     // Release the stick now, because a disabled stick isn't told when the finger is lifted.
     void OnDisable() override { LetGo(); }
-    // Whether the touch may still become a flick, so that the stick must not report a direction yet. If
-    // `always_flick_check` is set, only SVJoystick waits like this.
+    // Whether the stick reports no direction yet, because the touch may still become a flick. A stick with
+    // `always_flick_check` doesn't wait, except for SVJoystick, which overrides this function.
     virtual bool WaitsForFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
     void Tell(glm::vec2 direction) const;
     bool Follows(const PointerEvent& event) const { return finger == event.id; }
@@ -103,6 +103,7 @@ protected:
     void OnFrame() override;
 
 private:
+    // The result of WaitsForFlick in the previous frame.
     bool is_waiting = false;
 };
 

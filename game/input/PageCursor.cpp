@@ -281,9 +281,9 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         const auto carousel = banners ? control->object().GetInParents<CarouselScroller>() : nullptr;
         // A banner may be moving, so use the area of its carousel.
         const Box to = AreaOf(carousel ? carousel->object() : control->object());
-        // Controls of a BannerList outside its carousel are the arrows beside the banners. These arrows can
-        // be reached only from the banners.
-        if (banners && !carousel && focused_->object().GetInParents<BannerList>() != banners) continue;
+        // The arrows beside the banners can be reached only from the banners.
+        const bool is_banner_arrow = banners && !carousel;
+        if (is_banner_arrow && focused_->object().GetInParents<BannerList>() != banners) continue;
         const auto gap = [&](int axis) { return Gap(from, to, axis); };
         if (gap(aside) < 0) is_alone = false;
         const bool is_ahead =
@@ -316,8 +316,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndDebounce() {
-    // Unblock the action Decide, unless the player holds a direction: the player may not have noticed yet
-    // that the focus has moved.
+    // While the player holds a direction, keep Decide disabled: the player may not have noticed yet that the
+    // focus has moved.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }
@@ -418,8 +418,8 @@ void PageCursor::OnFrame() {
     if (carousel_ && carousel_->IsTurning()) return;
     if (NeedsFocus()) hasPlayerActed_ = false;
     if (hasPlayerActed_ || decide_) expected_ = nullptr;
-    // After a tap on another tab, the focus is still on the old tab, which can be pressed again (IsOffered).
-    // If the player hasn't moved the focus (`hasPlayerActed_`), move the focus to the new tab's content.
+    // Until the player acts, a focused tab is the open tab, which can't be pressed. If the focused tab can be
+    // pressed now, another tab has been opened: move the focus to the content of the new tab.
     if (!hasPlayerActed_ && focused_ && IsOffered(*focused_)) LeaveTabs();
     if (returns_ && focused_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
@@ -451,8 +451,8 @@ void PageCursor::Show(bool scrolls) {
     middle_ = place.min + place.size / 2.0f;
     // The main button shows the key for Decide. Hide the key while Decide presses another control.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    // Whether Decide presses something other than the main button, or other than the list on pages without a
-    // main button. The key guide then shows a general text for Decide.
+    // The key guide's text for the key Decide describes the page's main button or, without a main button, the
+    // list. If Decide presses another control, the key guide must show a general text.
     const bool decides_else =
         decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);

@@ -30,9 +30,9 @@ public:
     // Whether the control has the focus, even if the border around the focused control is hidden because the
     // player uses neither keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
-    // Moves the focus to the page's main button. If the player has just pressed Decide, also blocks Decide
+    // Moves the focus to the page's main button. If the player has just pressed Decide, also disables Decide
     // for a moment, so that a second press doesn't hit the main button. Pass false for `has_changed` after a
-    // press that changed no value: such a press doesn't end the block of an earlier call.
+    // press that changed no value: if an earlier call has disabled Decide, Decide then stays disabled.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
@@ -75,8 +75,8 @@ private:
     // control comes the first. Null if the focus isn't in such a part.
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
-    // Ends the block of Decide that ReturnToDecide has started. Called when the player has moved the focus or
-    // changed a value.
+    // Lets Decide work again after ReturnToDecide has disabled Decide. Called when the player has moved the
+    // focus or changed a value.
     void EndDebounce();
     // Whether the player knows which control has the focus although no border is visible: the control was
     // clicked last, or is the page's only button.

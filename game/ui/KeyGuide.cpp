@@ -96,8 +96,8 @@ void KeyGuideImage::OnFrame() {
     const float width = Rect::Of(*button)->ActualSize().x, text = text_->TextSize().x * size;
     // Whether less than half of the text would fit beside the key's picture.
     const bool lacks_room = width - needed < text / 2;
-    // Centred text stays where it is if the key's picture doesn't touch the text, or if a small button has no
-    // room beside the picture.
+    // Centred text stays in place if the key's picture doesn't touch the text, or if the text has no room
+    // beside the picture anyway.
     const bool stays = text_->horizontal == Align::Middle && (lacks_room || (width - text) / 2 >= needed);
     BeginAt(*text_, stays ? textStart_ : std::max(textStart_, needed));
 }

@@ -13,10 +13,11 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
     }
     // Whether one of the two hints above promises a UR style.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
-    // Each style arrives on a bike. Choose the rarity that the bike's headlight shows at first.
+    // In the animation, each drawn style (a version of a character) arrives on a bike. Choose the rarity that
+    // the bike's headlight shows at first.
     for (int rarity : rarities_) {
         // If a UR style is promised, the headlight of the first UR style shows UR. If only one style was
-        // drawn, its headlight shows UR whatever the style's real rarity.
+        // drawn, the promise makes its headlight show UR even if the style's real rarity is lower.
         const bool keeps_promise = is_promised && (rarity >= UR || rarities_.size() == 1);
         style_rarity_list.push_back(keeps_promise ? UR : ChooseLight(rarity));
         if (keeps_promise) is_promised = false;

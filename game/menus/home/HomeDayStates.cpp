@@ -65,8 +65,7 @@ void HomeLoginBonusState::ShowDisplay(bool shown) {
 
 Task<> HomeGetUserState::Refresh() {
     const bool has_advertisements = LocalDevice::CurrentPlatform() != LocalDevice::Platform::Desktop;
-    // How many advertisements the player may still watch today. If the server doesn't answer,
-    // `remaining_advertisements` stays -1, which hides the button for advertisements.
+    // On a PC, or if the server doesn't answer, this stays -1, which hides the button for advertisements.
     int remaining_advertisements = -1;
     if (has_advertisements) {
         auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();

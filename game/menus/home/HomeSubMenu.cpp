@@ -224,8 +224,8 @@ void HomeSubMenu::ReturnToMain() {
         HearBackKey();
         BindController();
     }
-    // Move the cursor back to the button that opened the other menu, because windows over this menu may have
-    // moved the cursor.
+    // The player returns from another menu. Put the cursor back on the button that opened that menu, because
+    // windows over this menu may have moved the cursor.
     object().GetRequired<PageCursor>().MoveTo(focusAfterMenu_);
     UpdateButtonBadge().Forget();
 }
