@@ -52,7 +52,7 @@ static const AuthoredTemplate chartCell("GalleryMenu/ChartCell", [](SceneObject&
     Rect::Of(portrait.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 24});
     portrait.color = theme.raised;
     portrait.radius = 102;
-    cell._portrait = &portrait.object();
+    cell._portraitBackground = &portrait.object();
     cell._picture = &ui::Picture(root, "Picture", {180, 180});
     cell._picture->color = Color(1);
     cell._picture->fit = PictureFit::Whole;

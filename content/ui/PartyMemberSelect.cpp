@@ -76,7 +76,7 @@ static const AuthoredTemplate memberSelectCell("PartyMenu/MemberSelectCell", [](
     place.color = theme.accent;
     place.radius = 24;
     place.hittable = false;
-    cell._partyMember = &place.object();
+    cell._partyMemberMark = &place.object();
     cell._memberNumLabel = &ui::Text(place, "Number", "",
                                      {.size = theme.body,
                                       .color = theme.onLight,

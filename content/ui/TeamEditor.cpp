@@ -203,7 +203,7 @@ static const AuthoredTemplate teamStyleCell("TeamEditor/StyleCell", [](SceneObje
     auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).GetRequired<StyleIcon>();
     cell._icon = &icon;
     cell._button = icon.Button();
-    cell._partyMember = &IconWord(root, "ORGANIZED", theme.accent).object();
+    cell._partyMemberMark = &IconWord(root, "ORGANIZED", theme.accent).object();
     auto& chosen = parts::Shape(root, "Chosen", theme.chosen, 20, 8);
     IconWord(chosen, "SELECTING", theme.chosen);
     cell._chosenMark = &chosen.object();

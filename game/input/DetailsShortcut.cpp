@@ -11,27 +11,28 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
     using Type = ControllerData::UICommonType;
     // The control whose details have the focus. Cancel moves the focus back to this control. Null while the
     // focus isn't on details.
-    const auto left = std::make_shared<Ref<Control>>();
+    const auto details_owner = std::make_shared<Ref<Control>>();
     const auto show_keys = [data = data.weak_from_this()](KeyGuideType keys) {
         if (const auto page = data.lock()) page->ChangeKeyGuide(keys);
     };
-    const auto enter = [&cursor, left, find, show_keys] {
-        const DetailsPlace place = *left ? DetailsPlace() : find();
+    const auto enter = [&cursor, details_owner, find, show_keys] {
+        const DetailsPlace place = *details_owner ? DetailsPlace() : find();
         if (!place.first) return;
-        *left = place.main;
+        *details_owner = place.main;
         cursor.MoveTo(place.first);
         show_keys(KeyGuideType::PartyTopDetail);
     };
-    const auto leave = [&cursor, left, way_back, show_keys, keys = data.KeyGuideType_()] {
-        const auto main = std::exchange(*left, nullptr);
+    const auto leave = [&cursor, details_owner, way_back, show_keys, keys = data.KeyGuideType_()] {
+        const auto main = std::exchange(*details_owner, nullptr);
         if (!main) return way_back->ClickEventController();
         cursor.MoveTo(main);
         show_keys(keys);
     };
     // Called when this page no longer receives input. If a button in the details has opened another page,
-    // moves the focus back to the control `left`, where the player continues after closing the other page.
-    const auto forget = [&data, leave, left] {
-        if (*left && data.is_controll && !data.is_controll(data)) leave();
+    // moves the focus back to the control `details_owner`, where the player continues after closing the other
+    // page.
+    const auto forget = [&data, leave, details_owner] {
+        if (*details_owner && data.is_controll && !data.is_controll(data)) leave();
     };
     data.AddOffControllerEvent({&cursor, forget});
     data.SetUICommonAction(Type::North, {&cursor, enter});

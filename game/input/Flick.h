@@ -66,7 +66,8 @@ private:
     glm::vec2 start_pos = {0, 0};
     int check_frame = 0;
     float check_distance = 0, threshold = 0;
-    // For each of the `check_count` pushes of a flick, the last position of the gamepad's stick in that push.
+    // For a flick, the player must push the gamepad's stick `check_count` times. Holds the last position of
+    // the stick in each push.
     std::vector<glm::vec2> check_input_list;
     size_t current_neutral_count = 0;
     float current_time = 0, check_time = 0;

@@ -86,7 +86,7 @@ void FloatingJoystick::OnDrag(const PointerEvent& event) {
     is_held = true;
     background->object().SetActive(true);
     Joystick::OnDrag(event);
-    if (!MayFlick()) Tell(Direction());
+    if (!WaitsForFlick()) Tell(Direction());
 }
 
 void FloatingJoystick::Tell(glm::vec2 direction) const {
@@ -115,11 +115,11 @@ void FloatingJoystick::LetGo() {
 // resting thumb causes no drag events.
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
-    const bool was_silent = std::exchange(is_silent, MayFlick());
-    // Report nothing while the stick is at its centre: a 0 would stop a character that the player moves with
-    // keys or a gamepad.
-    if (is_silent != was_silent && glm::length(Direction()) > middle)
-        Tell(is_silent ? glm::vec2(0) : Direction());
+    const bool was_waiting = std::exchange(is_waiting, WaitsForFlick());
+    // If the stick is pushed, stop the character or let it move on. At the stick's centre, report nothing: a
+    // 0 would stop a character that the player moves with keys or a gamepad.
+    if (is_waiting != was_waiting && glm::length(Direction()) > middle)
+        Tell(is_waiting ? glm::vec2(0) : Direction());
 }
 
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {

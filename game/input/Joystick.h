@@ -77,9 +77,9 @@ protected:
     void OnStart() override;
     // Release the stick now, because a disabled stick isn't told when the finger is lifted.
     void OnDisable() override { LetGo(); }
-    // Whether the touch may still become a flick, so that the stick must not report a direction yet. If
-    // `always_flick_check` is set, only SVJoystick waits like this.
-    virtual bool MayFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
+    // Whether the stick reports no direction yet, because the touch may still become a flick. A stick with
+    // `always_flick_check` doesn't wait, except for SVJoystick, which overrides this function.
+    virtual bool WaitsForFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
     void Tell(glm::vec2 direction) const;
     bool Follows(const PointerEvent& event) const { return finger == event.id; }
 
@@ -99,11 +99,12 @@ private:
 // turn round first.
 class SVJoystick final : public FloatingJoystick {
 protected:
-    bool MayFlick() const override { return is_flick_check && flick && flick->IsCheck(); }
+    bool WaitsForFlick() const override { return is_flick_check && flick && flick->IsCheck(); }
     void OnFrame() override;
 
 private:
-    bool is_silent = false;
+    // The result of WaitsForFlick in the previous frame.
+    bool is_waiting = false;
 };
 
 // The stick that turns the camera. The centre of the stick moves to the finger after each drag event, so the

@@ -33,7 +33,7 @@ void PageCursor::Drive(ControllerData& data) {
                                     {Type::MoveRight, {1, 0}}})
         if (!data.IsBound(type)) data.SetUICommonAction(type, {this, [this, way] { Move(way); }});
     Hide();
-    isUsed_ = false;
+    hasPlayerActed_ = false;
     decide_ = data.DecideButton();
     decideKey_ = data.DecidePicture();
     data_ = data.weak_from_this();
@@ -117,7 +117,7 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
     return controls;
 }
 
-bool PageCursor::Begins() const {
+bool PageCursor::NeedsFocus() const {
     if (!focused_) return true;
     const SceneObject& thing = focused_->object();
     return !(focused_.As<ItemListBase>() ? thing : *thing.Parent()).IsActive();
@@ -129,12 +129,12 @@ Ref<Control> PageCursor::Next() const {
         if (std::ranges::any_of(controls, is_better)) std::erase_if(controls, std::not_fn(is_better));
     };
     const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
-    const bool begins = Begins();
+    const bool needs_focus = NeedsFocus();
     const auto stays = [&](const Ref<Control>& control) {
         // When a window turns to another page, keep the focus at the same place on the screen, even if a back
         // button is there now. So the player can press Decide repeatedly to go through all pages and close
         // the window: the last page has its back button where the others have the button for the next page.
-        const bool follows = !begins && AreaOf(control->object()).Contains(middle_);
+        const bool follows = !needs_focus && AreaOf(control->object()).Contains(middle_);
         return !control->object().GetInParents<CommonTabBar>() && (follows || !IsWayBack(*control));
     };
     // If the open tab has no control below the tab bar, the focus goes to the tab itself.
@@ -153,7 +153,7 @@ Ref<Control> PageCursor::Next() const {
     }
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     prefer(stays);
-    if (!begins) {
+    if (!needs_focus) {
         // Prefer the row of the control that had the focus. If the player has just switched something off
         // there, the button that switches it on again is in the same row.
         prefer([&](const Ref<Control>& control) {
@@ -200,14 +200,14 @@ void PageCursor::Move(glm::vec2 way) {
     if (!focused_) return;
     if (focused_->MoveInside(way)) {
         aside_.reset();
-        isUsed_ = true;
+        hasPlayerActed_ = true;
         return EndDebounce();
     }
     const Ref<Control> around = Around(way);
     Ref<Control> next = Back(way);
     if (!next) next = around ? around : Ahead(way);
     if (!next) return;
-    isUsed_ = true;
+    hasPlayerActed_ = true;
     EndDebounce();
     // When the cursor wraps around in a list, moving up continues at the last cell, and moving down at the
     // first.
@@ -281,9 +281,9 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         const auto carousel = banners ? control->object().GetInParents<CarouselScroller>() : nullptr;
         // A banner may be moving, so use the area of its carousel.
         const Box to = AreaOf(carousel ? carousel->object() : control->object());
-        // Controls of a BannerList outside its carousel are the arrows beside the banners. These arrows can
-        // be reached only from the banners.
-        if (banners && !carousel && focused_->object().GetInParents<BannerList>() != banners) continue;
+        // The arrows beside the banners can be reached only from the banners.
+        const bool is_banner_arrow = banners && !carousel;
+        if (is_banner_arrow && focused_->object().GetInParents<BannerList>() != banners) continue;
         const auto gap = [&](int axis) { return Gap(from, to, axis); };
         if (gap(aside) < 0) is_alone = false;
         const bool is_ahead =
@@ -292,10 +292,10 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         // Whether the control is aligned with the focused control: in the same row for a sideways move, or
         // less than a third of the page's width to the side for a move up or down. Aligned controls win over
         // all others.
-        const bool is_in_row = gap(aside) < (ahead == 1 ? width / 3 : 0);
+        const bool is_aligned = gap(aside) < (ahead == 1 ? width / 3 : 0);
         // Left and right change a slider's value. At the end of the slider, a further press must not move the
         // focus to another row.
-        if (!is_in_row && focused_.As<Slider>()) continue;
+        if (!is_aligned && focused_.As<Slider>()) continue;
         // Decides between controls at the same distance: the main button `decide_` wins, otherwise the
         // control with the smallest shift to the side.
         const float shift = control == decide_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
@@ -303,7 +303,7 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         // the next row wins over a control straight ahead in a later row.
         const float distance = std::max(gap(ahead), 0.0f) +
                                (ahead == 0 ? 4.0f : 0.3f) * std::max(gap(aside), 0.0f) + shift +
-                               (is_in_row ? 0 : width);
+                               (is_aligned ? 0 : width);
         if (distance >= least) continue;
         least = distance;
         best = control;
@@ -316,8 +316,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndDebounce() {
-    // Unblock the action Decide, unless the player holds a direction: the player may not have noticed yet
-    // that the focus has moved.
+    // While the player holds a direction, keep Decide disabled: the player may not have noticed yet that the
+    // focus has moved.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }
@@ -326,7 +326,7 @@ void PageCursor::Press() {
     // If the focus was hidden, the first press only shows the focus, unless the player knows which control is
     // focused (IsEvident).
     if (debounce_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
-    isUsed_ = true;
+    hasPlayerActed_ = true;
     const Ref<Control> used = DecidesForPage() ? decide_ : focused_;
     // After any control but the main button, keep the focus on the used control, because the player may want
     // to use that control again.
@@ -416,11 +416,11 @@ void PageCursor::OnFrame() {
     // While the page is locked, e.g. by a request to the server, the focus stays where it is.
     if (InteractivityOf(object()) != Interactivity::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
-    if (Begins()) isUsed_ = false;
-    if (isUsed_ || decide_) expected_ = nullptr;
-    // After a tap on another tab, the focus is still on the old tab, which can be pressed again (IsOffered).
-    // If the player hasn't moved the focus (`isUsed_`), move the focus to the new tab's content.
-    if (!isUsed_ && focused_ && IsOffered(*focused_)) LeaveTabs();
+    if (NeedsFocus()) hasPlayerActed_ = false;
+    if (hasPlayerActed_ || decide_) expected_ = nullptr;
+    // Until the player acts, a focused tab is the open tab, which can't be pressed. If the focused tab can be
+    // pressed now, another tab has been opened: move the focus to the content of the new tab.
+    if (!hasPlayerActed_ && focused_ && IsOffered(*focused_)) LeaveTabs();
     if (returns_ && focused_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
     } else if (expected_ && IsOffered(*expected_)) {
@@ -435,7 +435,7 @@ void PageCursor::OnFrame() {
         // Move the focus without scrolling there, because the player may be scrolling.
         Hide();
         focused_ = next;
-        isUsed_ = false;
+        hasPlayerActed_ = false;
         Show(false);
     }
 }
@@ -451,8 +451,8 @@ void PageCursor::Show(bool scrolls) {
     middle_ = place.min + place.size / 2.0f;
     // The main button shows the key for Decide. Hide the key while Decide presses another control.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    // Whether Decide presses something other than the main button, or other than the list on pages without a
-    // main button. The key guide then shows a general text for Decide.
+    // The key guide's text for the key Decide describes the page's main button or, without a main button, the
+    // list. If Decide presses another control, the key guide must show a general text.
     const bool decides_else =
         decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);

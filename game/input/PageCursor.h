@@ -30,9 +30,9 @@ public:
     // Whether the control has the focus, even if the border around the focused control is hidden because the
     // player uses neither keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
-    // Moves the focus to the page's main button. If the player has just pressed Decide, also blocks Decide
+    // Moves the focus to the page's main button. If the player has just pressed Decide, also disables Decide
     // for a moment, so that a second press doesn't hit the main button. Pass false for `has_changed` after a
-    // press that changed no value: such a press doesn't end the block of an earlier call.
+    // press that changed no value: if an earlier call has disabled Decide, Decide then stays disabled.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
@@ -61,7 +61,7 @@ private:
     std::vector<Ref<Control>> Controls() const;
     // Whether the focus has to start anew on the page, because no control was focused yet or the part of the
     // page with the focused control is hidden.
-    bool Begins() const;
+    bool NeedsFocus() const;
     // The control that gets the focus on a new page, or when the focused control can't be used any more. Tabs
     // and back buttons are chosen only if the page has no other controls.
     Ref<Control> Next() const;
@@ -75,8 +75,8 @@ private:
     // control comes the first. Null if the focus isn't in such a part.
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
-    // Ends the block of Decide that ReturnToDecide has started. Called when the player has moved the focus or
-    // changed a value.
+    // Lets Decide work again after ReturnToDecide has disabled Decide. Called when the player has moved the
+    // focus or changed a value.
     void EndDebounce();
     // Whether the player knows which control has the focus although no border is visible: the control was
     // clicked last, or is the page's only button.
@@ -120,7 +120,7 @@ private:
     // Whether the focus goes back to `decide_` once that button can be used.
     bool returns_ = false;
     // Whether the player has moved the focus or pressed Decide since the page appeared.
-    bool isUsed_ = false;
+    bool hasPlayerActed_ = false;
     // The Time::Frame() in which Decide was pressed last.
     int64_t pressedIn_ = -1;
     // While this is set, Decide does nothing.

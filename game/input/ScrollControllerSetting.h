@@ -30,8 +30,8 @@ public:
     // Shows the border around the item's cell, or around the last visible cell if the item is out of view.
     void OnSelectFlame(int index);
     void ClearSelectFlame();
-    // From now on, if the player scrolls the list away from the cursor's item, the list scrolls back to that
-    // item.
+    // From now on, the list scrolls back to the selected item whenever scrolling has moved the focus to
+    // another item.
     void AddUpdateSelectEffect();
 
     CustomScrollViewCell* GetCell(int index) const;

@@ -25,14 +25,14 @@ void Title2AccountState::Enter() {
     // During maintenance, don't send another request until the player taps the title screen. The tap sets
     // `is_entering`.
     if (ClientAPIManager::instance()->isMaintenance && !context().title_context.is_entering)
-        return Restrict();
+        return ShowRestrictedTitle();
     if (!GameDataAccessor::instance()->system->IsActiveAccount()) return Create().Forget();
     Send(Title2Scene::Success);
 }
 
 Task<> Title2AccountState::Create() {
     if (!creation_) creation_ = std::make_shared<ClientAPI::CreateAccountAPI>();
-    if (!co_await ClientAPIManager::instance()->SendRequest(creation_)) co_return Restrict();
+    if (!co_await ClientAPIManager::instance()->SendRequest(creation_)) co_return ShowRestrictedTitle();
     context().title_context.player_id = std::exchange(creation_, nullptr)->response()->playerId;
     Send(Title2Scene::Success);
 }
@@ -62,7 +62,7 @@ Task<> Title2SessionState::Fail(std::string code) {
     else if (code != accountMovedCode ||
              co_await AskOnTitleText("ACCOUNTMOVED_TITLE", TitleText("ACCOUNTMOVED_BODY"), true,
                                      "BUTTON_STARTANEW") != Choice::Ok)
-        co_return Restrict();
+        co_return ShowRestrictedTitle();
     if (!context().DeleteLocalData())
         co_await AskOnTitle("DATADELETERESULT_TITLE", "DATARECOVERY_FAILED_BODY", false);
     Send(Title2Scene::Restart);

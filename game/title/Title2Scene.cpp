@@ -105,7 +105,7 @@ Task<Choice> AskOnTitleText(std::string titleKey, std::string body, bool mayCanc
     return UIManager::instance()->Ask(std::move(data), type);
 }
 
-void TitleState::Restrict() {
+void TitleState::ShowRestrictedTitle() {
     context().title_context.mode = TitleContext::Mode::Restriction;
     Send(Title2Scene::Restriction);
 }

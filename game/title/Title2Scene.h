@@ -95,7 +95,7 @@ protected:
     Title2StateMachine& machine() const { return static_cast<Title2StateMachine&>(stateMachine()); }
     void Send(Title2Scene::StateEvent event) { stateMachine().SendEvent(event); }
     // Shows the title screen in Mode::Restriction: the player isn't signed in, and the next tap tries again.
-    void Restrict();
+    void ShowRestrictedTitle();
     void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
 };
 

@@ -9,7 +9,7 @@ namespace solvane {
 class TitleScreenInformation final : public Behaviour {
 public:
     Ref<Label> app_text, res_text, player_id_text, tap_text;
-    // Lets keyboard and gamepad press `tap_text`.
+    // Makes `tap_text` a button, which keyboard and gamepad can press.
     Ref<CustomButton> tap_button;
     // May be null.
     Ref<CustomButton> copyIdButton;

@@ -94,8 +94,8 @@ void ItemReceiptPopup::OnController() {
 void ItemReceiptPopup::MoveRow(int step) {
     auto& list = *(_scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView);
     const RecyclingList& rows = *list.scroller;
-    // For a step upwards, look half a unit above the top of the view. This finds the row that is cut off at
-    // the top, or the previous row if no row is cut off.
+    // To move up (`step` is -1), scroll to the row half a unit above the top of the view: the row that is cut
+    // off there, or the previous row. To move down, scroll to the row after the top row.
     const int top = rows.GetCellIndexAt(rows.ScrollPosition() + 0.5f * float(step));
     list.DetailJumpScrollView(step > 0 ? top + 1 : top, {});
 }

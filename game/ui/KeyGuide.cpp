@@ -95,11 +95,11 @@ void KeyGuideImage::OnFrame() {
     const float size = text_->autoSize ? std::min(text_->maxSize / text_->fontSize, 1.0f) : 1;
     const float width = Rect::Of(*button)->ActualSize().x, text = text_->TextSize().x * size;
     // Whether less than half of the text would fit beside the key's picture.
-    const bool is_small = width - needed < text / 2;
-    // Centred text stays where it is if the key's picture doesn't touch the text, or if a small button has no
-    // room beside the picture.
-    const bool fits = text_->horizontal == Align::Middle && (is_small || (width - text) / 2 >= needed);
-    BeginAt(*text_, fits ? textStart_ : std::max(textStart_, needed));
+    const bool lacks_room = width - needed < text / 2;
+    // Centred text stays in place if the key's picture doesn't touch the text, or if the text has no room
+    // beside the picture anyway.
+    const bool stays = text_->horizontal == Align::Middle && (lacks_room || (width - text) / 2 >= needed);
+    BeginAt(*text_, stays ? textStart_ : std::max(textStart_, needed));
 }
 
 void KeyGuideImage::OnDisable() { Return(); }

@@ -83,8 +83,8 @@ void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
         icon->SetClear(int(i) == _data->battleChallengeIndex ? BattleChallengeStatus::Clear
                                                              : BattleChallengeStatus::None);
     }
-    // `_badge` contains `_firstLabel` and the challenge icons, which show the reason for the reward. Rare
-    // rewards show `_rareObj` instead of `_badge`.
+    // `_badge` shows the reason for the reward, either as the text `_firstLabel` or as challenge icons. Rare
+    // rewards show `_rareObj` instead of `_badge`, so `_firstLabel` is invisible there even if it is active.
     bool reason = !_data->rare && (challenge || _data->isFirstReward);
     if (_firstLabel) {
         _firstLabel->object().SetActive(_data->isFirstReward && (_data->rare || !challenge));

@@ -76,8 +76,8 @@ public:
 
 struct QuestRewardCellDataBase {
     virtual ~QuestRewardCellDataBase() = default;
-    // Called when the row's animation has ended or was skipped. Rows with an animation override this
-    // function, so that they don't play the animation again.
+    // Called when the row's animation has ended or was skipped. A row with an animation must remember this:
+    // when the player scrolls back to the row, it must be fully visible at once.
     virtual void EndAnimation() {}
 };
 struct QuestRewardListCellData final : QuestRewardCellDataBase {

@@ -114,7 +114,7 @@ float TutorialMask::CoveredAt(const Box& place) const {
     return covered;
 }
 
-bool TutorialMask::HasRoomAbove() const {
+bool TutorialMask::IsBetterAbove() const {
     const Box own = BoxOf(target_);
     const glm::vec2 arrow = Rect::Of(_arrow->object())->ActualSize();
     const float left = own.min.x + (own.size.x - arrow.x) / 2, below = own.Max().y;
@@ -210,7 +210,7 @@ Task<> TutorialMask::WaitForPress(Ref<CustomButton> button, std::string textKey,
     SetMask(true);
     SetUnmask(Rect::Of(button->object()), true);
     if (!textKey.empty()) Say(textKey);
-    SetArrow(true, HasRoomAbove(), {0, 0});
+    SetArrow(true, IsBetterAbove(), {0, 0});
     auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 5);
     data->SetUICommonButton(ControllerData::UICommonType::Decide, button);
     button->object().GetOrAdd<PageCursor>().Drive(*data);

@@ -92,7 +92,7 @@ private:
     float CoveredAt(const Box& place) const;
     // Whether above the control is a better place for the arrow than below. A place is good if the arrow fits
     // on the screen there and covers little of other controls.
-    bool HasRoomAbove() const;
+    bool IsBetterAbove() const;
     void ShowKey();
     void Arrange();
     // Disables scrolling of `list`, and enables scrolling again for the list of the previous call. Otherwise

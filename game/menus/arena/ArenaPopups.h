@@ -26,8 +26,8 @@ class ArenaTicketUseCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeCheckPopup.prefab";
 
-    // Says that the first victory with a ticket that the player has created costs no points. Shown in place
-    // of the cost.
+    // Shown in place of the cost if the battle is free, because the player has created the ticket and hasn't
+    // won its battle yet.
     Ref<Label> _warningLabel;
     Ref<SceneObject> _useItemObject, _reputationPointIcon, _retryPointIcon;
     HoldingLabels _itemCount;

@@ -13,13 +13,14 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
     }
     // Whether one of the two hints above promises a UR style.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
-    // Each style arrives on a bike. Choose the rarity that the bike's headlight shows at first.
+    // In the animation, each drawn style (a version of a character) arrives on a bike. Choose the rarity that
+    // the bike's headlight shows at first.
     for (int rarity : rarities_) {
         // If a UR style is promised, the headlight of the first UR style shows UR. If only one style was
-        // drawn, its headlight shows UR whatever the style's real rarity.
-        const bool keeps = is_promised && (rarity >= UR || rarities_.size() == 1);
-        style_rarity_list.push_back(keeps ? UR : ChooseLight(rarity));
-        if (keeps) is_promised = false;
+        // drawn, the promise makes its headlight show UR even if the style's real rarity is lower.
+        const bool keeps_promise = is_promised && (rarity >= UR || rarities_.size() == 1);
+        style_rarity_list.push_back(keeps_promise ? UR : ChooseLight(rarity));
+        if (keeps_promise) is_promised = false;
     }
 }
 
@@ -40,8 +41,8 @@ int GachaHints::ChooseLight(int rarity) {
     // R styles always get a headlight with their real rarity, and UR styles get a random rarity. Of the SR
     // styles, only this many get a random rarity. Otherwise too many headlights would have to change later.
     constexpr int most_choices = 3;
-    if (rarity == R || (rarity < UR && choices_ >= most_choices)) return rarity;
-    if (rarity < UR) ++choices_;
+    if (rarity == R || (rarity < UR && random_headlights_ >= most_choices)) return rarity;
+    if (rarity < UR) ++random_headlights_;
     return Choose(7, rarity);
 }
 

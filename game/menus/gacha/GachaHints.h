@@ -40,9 +40,8 @@ private:
 
     std::vector<RatioData> ratio_data_list_;
     std::vector<int> rarities_;
-    // The number of SR styles for which ChooseLight has chosen a random rarity. ChooseLight does so only for
-    // a few SR styles.
-    int choices_ = 0;
+    // How many SR styles have got a headlight of a random rarity. ChooseLight limits this number.
+    int random_headlights_ = 0;
 };
 
 }

@@ -10,7 +10,7 @@ struct GachaResultData {
         // Whether the player didn't have the style before. If a draw contains the same style twice, only the
         // first is new.
         bool is_new = false;
-        // The items that the player gets with the style: pieces for awakening the style, and amulets if the
+        // The items that the player gets with the style: pieces, which upgrade this style, and amulets if the
         // player already had the style. `amulet.itemNum` is 0 for a new style.
         ItemData piece, amulet;
     };

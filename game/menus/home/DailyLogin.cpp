@@ -50,8 +50,8 @@ Task<> CheckGameDay(Ref<MenuSceneBase> in_menu) {
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);
     in_menu->Close();
-    // While the player's action runs, the menu accepts no other action. So wait until the menu is gone before
-    // cancelling the action.
+    // Cancel the player's action only when the menu is gone. Otherwise the player could start another action
+    // in the closing menu.
     co_await Until([in_menu] { return !in_menu; });
     throw Cancelled();
 }

@@ -17,7 +17,7 @@ BadgeData Word(const char* key, bool shown) {
 
 }
 
-void HomeBadges::OnCreate() { GameDataAccessor::instance()->changed.Add(this, &HomeBadges::ShowMarks); }
+void HomeBadges::OnCreate() { GameDataAccessor::instance()->changed.Add(this, &HomeBadges::UpdateBadges); }
 
 void HomeBadges::SetButtonBadgeInactive() {
     refresh_.Clear();
@@ -37,16 +37,16 @@ Task<> HomeBadges::Refresh() {
         if (!co_await refresh_.Await(MissionBadgeInfo::ConnectMissionListAPI(*missions))) co_return;
     if (!co_await refresh_.Await(BadgeInfo::ConnectBadgeAPI())) co_return;
     is_asked_ = true;
-    ShowMarks();
+    UpdateBadges();
 }
 
-void HomeBadges::ShowMarks() {
+void HomeBadges::UpdateBadges() {
     if (!is_asked_) return;
-    ShowServerMarks();
-    ShowOwnMarks();
+    UpdateServerBadges();
+    UpdateOtherBadges();
 }
 
-void HomeBadges::ShowServerMarks() {
+void HomeBadges::UpdateServerBadges() {
     const BadgeParameters& marks = *GameDataAccessor::instance()->badge;
     const BadgeInfo& seen = *marks.info;
     present->SetBadge({._count = marks.present, ._active = marks.present > 0}, 0);
@@ -55,7 +55,7 @@ void HomeBadges::ShowServerMarks() {
     subMenu->SetBadge({._active = marks.friend_ || seen.gallery.Any()}, 0);
 }
 
-void HomeBadges::ShowOwnMarks() {
+void HomeBadges::UpdateOtherBadges() {
     const BadgeInfo& seen = *GameDataAccessor::instance()->badge->info;
     InfoBadgeInfo::SetBadge(info);
     const bool upgrades[] = {MemberBadgeInfo::CanUpgrade(), StyleBadgeInfo::CanUpgrade(),

@@ -26,12 +26,12 @@ protected:
 private:
     Task<> Refresh();
     // Updates all badges except `shop`. Does nothing until Refresh has received the server's replies.
-    void ShowMarks();
+    void UpdateBadges();
     // Updates the badges that depend on the server's last reply: `present`, `gacha` and `subMenu`.
-    void ShowServerMarks();
+    void UpdateServerBadges();
     // Updates the badges that the game works out by itself: `info`, `mission`, `questList`, `content`,
     // `gemShop`, `member`, `style`, `equip` and `partyUpgrade`.
-    void ShowOwnMarks();
+    void UpdateOtherBadges();
 
     LatestRequest refresh_;
     bool is_asked_ = false;

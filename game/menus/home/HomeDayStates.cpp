@@ -65,17 +65,16 @@ void HomeLoginBonusState::ShowDisplay(bool shown) {
 
 Task<> HomeGetUserState::Refresh() {
     const bool has_advertisements = LocalDevice::CurrentPlatform() != LocalDevice::Platform::Desktop;
-    // How many advertisements the player may still watch today. If the server doesn't answer, `left` stays
-    // -1, which hides the button for advertisements.
-    int left = -1;
+    // On a PC, or if the server doesn't answer, this stays -1, which hides the button for advertisements.
+    int remaining_advertisements = -1;
     if (has_advertisements) {
         auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
         info->SetRequestUserData(ClientAPI::GetUserInfoAPI::AdReward);
         if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(info, true))
-            left = info->response()->watchLimit;
+            remaining_advertisements = info->response()->watchLimit;
     }
-    home()._adReward->SetAdRewardCount(left);
-    if (left >= 0) home().SetActivePartyAndUpgradeButtonGroup(false);
+    home()._adReward->SetAdRewardCount(remaining_advertisements);
+    if (remaining_advertisements >= 0) home().SetActivePartyAndUpgradeButtonGroup(false);
     if (!std::exchange(GameDataAccessor::instance()->temp->home_info_view, true)) {
         next_stete_event = Event::StartInfo;
         co_await DeliverPurchases(home()._popupRoot);

@@ -24,8 +24,8 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that leads to the next state. Once set to StartInfo, the value stays StartInfo, because
-    // HomeStartInfoState decides each time whether to show notices.
+    // The event that leads to the next state. Nothing resets StartInfo to Next, because HomeStartInfoState
+    // may run again: it checks by itself whether to show the notices.
     Event next_stete_event = Event::Next;
 };
 

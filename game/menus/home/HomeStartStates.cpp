@@ -149,8 +149,9 @@ HomeState::Event HomeConstructState::ChooseNext() {
     }
     // After a quest's first completion, a tutorial may be due on the home screen. Then don't open the story
     // menu (`quest_id` 0), unless the story menu still has to show the quest's reward.
-    const bool is_new_story = !QuestCompletion::Earned().firstReward.addItemList.empty();
-    if (is_new_story && MenuTutorial::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
+    const bool is_first_completion = !QuestCompletion::Earned().firstReward.addItemList.empty();
+    if (is_first_completion && MenuTutorial::Due() && !temp.main_story_result_parameter.reward)
+        temp.quest_id = 0;
     if (temp.quest_id != 0) {
         // Keep the screen dark: the story menu fades in by itself when it has loaded.
         _isFadeIn = false;

@@ -147,7 +147,7 @@ Task<> HomeSubMenu::UpdateButtonBadge() {
 bool HomeSubMenu::StateMachineSendEvent(int event) {
     if (!_stateMachine->SendEvent(event)) return false;
     const auto button = _stateButtons.find(StateEvent(event));
-    if (button != _stateButtons.end()) wayOut_ = button->second;
+    if (button != _stateButtons.end()) focusAfterMenu_ = button->second;
     return true;
 }
 
@@ -196,7 +196,7 @@ void HomeSubMenu::PressGems() {
     const auto& gems = _stateButtons.at(GemShop);
     const SceneObject* focused = object().GetRequired<PageCursor>().Focused();
     gems->ClickEventController();
-    if (focused && wayOut_ == gems) wayOut_ = focused->Get<CustomButton>();
+    if (focused && focusAfterMenu_ == gems) focusAfterMenu_ = focused->Get<CustomButton>();
 }
 
 // Opening other menus, and returning from them
@@ -224,9 +224,9 @@ void HomeSubMenu::ReturnToMain() {
         HearBackKey();
         BindController();
     }
-    // Move the cursor back to the button that opened the other menu, because windows over this menu may have
-    // moved the cursor.
-    object().GetRequired<PageCursor>().MoveTo(wayOut_);
+    // The player returns from another menu. Put the cursor back on the button that opened that menu, because
+    // windows over this menu may have moved the cursor.
+    object().GetRequired<PageCursor>().MoveTo(focusAfterMenu_);
     UpdateButtonBadge().Forget();
 }
 

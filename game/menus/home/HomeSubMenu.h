@@ -89,9 +89,9 @@ private:
     void PlayBgm();
 
     Own<StateMachine<HomeSubMenu>> _stateMachine;
-    // The button with which the player has opened another menu. When that menu closes, the cursor returns to
-    // the button.
-    Ref<CustomButton> wayOut_;
+    // The button that gets the cursor when the player returns from another menu: the button that opened that
+    // menu or, if a shortcut key opened the gem shop, the button where the cursor was.
+    Ref<CustomButton> focusAfterMenu_;
     AudioMiddlewareManager::PlayingInfo bgm_;
     LatestRequest badges_;
 };

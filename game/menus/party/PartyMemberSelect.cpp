@@ -25,7 +25,7 @@ void PartyMemberSelectCell::OnCreate() { _button->SetLongTapEnabled(true); }
 
 void PartyMemberSelectCell::Show(const PartyMemberSelectCellData& style) {
     _icon->SetData(&style._styleParameter, style._styleMasterData);
-    _partyMember->SetActive(style._memberIndex >= 0);
+    _partyMemberMark->SetActive(style._memberIndex >= 0);
     if (_memberNumLabel) _memberNumLabel->text = std::to_string(style._memberIndex + 1);
     SystemUtility::SetupEventBonusBadgesData(_eventBonusBadges, style.eventSpecialEffectDatas,
                                              style._styleParameter.awakening, false);

@@ -20,9 +20,9 @@ struct PartyStyleParameter;
 class PartyMemberSelectCell final : public ItemCell<PartyMemberSelectCellData> {
 public:
     Ref<StyleIcon> _icon;
-    // Marks a style (a version of a character) that is in the party, with the number of its place. The label
-    // may be null.
-    Ref<SceneObject> _partyMember;
+    // Visible if the style (a version of a character) is in the party.
+    Ref<SceneObject> _partyMemberMark;
+    // The number of the style's place in the party. May be null.
     Ref<Label> _memberNumLabel;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
 

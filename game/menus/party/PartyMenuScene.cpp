@@ -418,9 +418,9 @@ Task<> PartyMenuScene::RunPartyTutorial() {
     _tutorialCtrl = co_await OpenTutorialMask();
     co_await _tutorialCtrl->Explain(Rect::Of(place->object()), "PARTY_START");
     co_await _tutorialCtrl->WaitForPress(place);
-    // The button `place` opens the page PartyMemberSelect, which uses the same mask for its part of the
-    // tutorial. UntilIdle waits until that page has closed.
     _tutorialCtrl->Hide();
+    // The button `place` has opened the page PartyMemberSelect, which uses the same mask for its part of the
+    // tutorial. So release the mask only after that page has closed.
     co_await UntilIdle();
     UIManager::instance()->ReleaseTutorialMask(std::exchange(_tutorialCtrl, nullptr));
 }

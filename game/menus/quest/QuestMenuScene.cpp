@@ -183,7 +183,6 @@ void QuestMenuScene::EnablePage(Callback<> back, std::shared_ptr<ControllerData>
     // While `_pages` isn't interactable, the controls do nothing.
     data->SetCheckControll([pages = _pages](const ControllerData&) { return pages && pages->interactable; });
     data->SetFinished();
-    // DisablePage keeps these controls. Without them, the gamepad would control the menu behind this menu.
     _controllerData = std::move(data);
     _back_button->object().SetActive(true);
     _back_button->SetCallback(back);
@@ -192,6 +191,7 @@ void QuestMenuScene::EnablePage(Callback<> back, std::shared_ptr<ControllerData>
 }
 
 void QuestMenuScene::DisablePage() {
+    // Don't remove `_controllerData`, because the gamepad would then control the menu behind this menu.
     _back_button->SetCallback({});
     SystemUtility::SetAndroidBackKeyEvent({});
     _pages->interactable = false;

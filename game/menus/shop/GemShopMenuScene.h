@@ -25,7 +25,8 @@ struct GemShopGoods {
     // expires. Milliseconds since 1970; 0 for never.
     int64_t closeDate = 0;
     bool isSoldOut = false;
-    // When the player bought the product, in milliseconds since 1970. 0 in the shop's list.
+    // When the player bought the product, in milliseconds since 1970. 0 if the product is for sale, and not
+    // an entry of the purchase history.
     int64_t purchasedDate = 0;
 };
 

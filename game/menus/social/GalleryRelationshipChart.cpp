@@ -55,7 +55,7 @@ void GalleryRelationshipChartScrollViewCell::Show(const Part& part, glm::vec2 pl
     Rect& rect = object().GetRequired<Rect>();
     rect.AnchorAt({0, 1}, {0, 1}, index * place + glm::vec2(part.offset_x, part.offset_y)).size =
         place * SizeOf(part);
-    _portrait->SetActive(part.display_type == DisplayType::Character);
+    _portraitBackground->SetActive(part.display_type == DisplayType::Character);
     _frame->object().SetActive(is_group);
     _frame->color = _title->color = ParseColor(part.group_frame_color_code);
     _title_label->color = ParseColor(part.group_title_color_code);

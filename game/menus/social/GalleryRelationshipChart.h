@@ -16,7 +16,7 @@ public:
     Ref<Image> _picture;
     Ref<Label> _label;
     // Only the background behind a character's image. `_picture` shows the image itself.
-    Ref<SceneObject> _portrait;
+    Ref<SceneObject> _portraitBackground;
     // The border around a group, and the plate behind the group's title. Both have the same colour.
     Ref<Image> _frame, _title;
     Ref<Label> _title_label;
