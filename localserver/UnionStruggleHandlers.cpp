@@ -51,7 +51,7 @@ Contest ContestOf(GameServer& server, int groupId) {
 }
 
 // Returns the contest of a player's `season`. Seasons that older versions of the server saved have no dates
-// (`closes` is 0), so their contest gets the dates of the group of themes.
+// (`closes` is 0), so the dates come from the master data.
 Contest ContestOf(GameServer& server, const UnionSeason& season) {
     if (season.closes == 0) return ContestOf(server, season.themaGroupId);
     return {season.themaGroupId, season.opens, season.closes};

@@ -45,8 +45,8 @@ Task<> MenuPage::Hold(Task<> work) {
     if (error) std::rethrow_exception(error);
 }
 
-// Goes back when the current task has ended. GoBack may start a task, which is only possible then. Does
-// nothing if the player has left the page or started another task in the meantime.
+// Waits until the current task has ended, because GoBack may start a new task. Any other task that starts
+// meanwhile resets `back_` (in RunExclusive), and the page then stays open.
 Task<> MenuPage::GoBackOnceIdle() {
     co_await UntilIdle();
     if (back_ == Back::Pressed && !is_left_) GoBack();

@@ -44,8 +44,8 @@ void MakeWay(const std::string& name) {
 bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
 
 void SaveDataAccesser::Delete(const std::string& name) {
-    // If the deletion fails, the next save must overwrite the file. A save renames the files in `unreadable`
-    // instead.
+    // If the deletion below fails, the next save must overwrite the file. If the file were still listed in
+    // `unreadable`, the save would rename the file in order to keep it.
     unreadable->erase(name);
     DataFolder::Delete(name);
 }

@@ -233,8 +233,9 @@ Task<> CreateTeamMain::TellDissolution() {
 // Takes the player into the battle that the host is starting.
 Task<> CreateTeamMain::Start() {
     is_used = false;
-    // LockInput below disables all buttons. So while the player uses another window, wait until the host has
-    // registered the battle with the game server (`CoopKey`).
+    // LockInput below would also lock a pop-up that the player has open. So first wait until the pop-up is
+    // closed, or until the battle is certain to start: the host has registered the battle with the game
+    // server (`CoopKey`).
     const auto is_decided = [room = Room()] {
         return NetworkUtility::IsNotAlive(room) || room->HasStateAuthority() || !room->CoopKey.empty();
     };
