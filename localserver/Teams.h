@@ -29,7 +29,7 @@ void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<
                     const std::vector<int>& removed);
 // The costumes that a character style wears in the player's parties. Teams for battles against other players
 // store no costumes of their own, so their members wear the costumes from the parties.
-std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int styleId);
+std::vector<UserInfo::CostumeData> CostumesOf(const PlayerAccount& player, int styleId);
 // Updates the `partyUseStatus` of all equipment: the parties and teams in which each piece is worn.
 void MarkUse(PlayerAccount& player);
 void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);

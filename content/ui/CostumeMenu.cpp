@@ -125,7 +125,7 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     Costumes(menu);
     auto& alone = AddPage<CostumeViewMode>(screen, "CostumeViewMode");
     alone._cameraController = &view;
-    alone._hasFrame = false;
+    alone._hasCursor = false;
     // This page hides the menu's panels. Let the page fade out while the camera moves back, so that the
     // panels appear only when the camera has arrived.
     alone.object().GetRequired<StateAnimation>().Find("Out")->clip = FadeSheet(view._animationTime);
