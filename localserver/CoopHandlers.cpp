@@ -65,7 +65,7 @@ CoopStyle& StyleAt(PlayerAccount& player, int styleNum) {
 bool HasCleared(GameServer& server, const PlayerAccount& player, int questId) {
     const bool is_event =
         CoopGroup(server, CoopQuest(server, questId).multiCoopQuestGroupId).coopType != alwaysOpen;
-    const int64_t since = is_event ? FromJapanTime(server.RoundBegan()) : 0;
+    const int64_t since = is_event ? FromJapanTime(server.FirstDayOfRound()) : 0;
     return std::ranges::any_of(player.coop.history, [&](auto& played) {
         return played.questId == questId && played.clear && played.clearDate >= since;
     });

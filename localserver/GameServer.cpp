@@ -18,7 +18,7 @@ using namespace solvane;
 
 namespace localserver {
 
-static constexpr const char* informedFile = "informed.json";
+static constexpr const char* readNewsFile = "informed.json";
 
 static std::vector<void (*)(GameServer&)>& HandlerSets() {
     static std::vector<void (*)(GameServer&)> sets;
@@ -58,8 +58,8 @@ GameServer::GameServer(std::filesystem::path data, std::filesystem::path content
         if (entry.is_regular_file())
             files_["/" + entry.path().lexically_relative(content_).generic_string()] =
                 std::make_shared<const std::string>(ReadFile(entry.path()));
-    if (std::filesystem::exists(data_ / informedFile))
-        informed_ = FromJson<decltype(informed_)>(ReadFile(data_ / informedFile));
+    if (std::filesystem::exists(data_ / readNewsFile))
+        readNews_ = FromJson<decltype(readNews_)>(ReadFile(data_ / readNewsFile));
     PublishMasterAnew();
     for (auto add : HandlerSets())
         add(*this);
@@ -84,7 +84,7 @@ void GameServer::PublishMasterAnew() {
 void GameServer::KeepUp() {
     const auto held = api.Hold();
     const Calendar now = {.today = JapanTime(Now()).Date(), .began = calendar_.began};
-    if (now.RoundBegan() != calendar_.RoundBegan()) PublishMasterAnew();
+    if (now.FirstDayOfRound() != calendar_.FirstDayOfRound()) PublishMasterAnew();
 }
 
 void GameServer::SetFile(const std::string& path, std::optional<std::string> bytes) {
@@ -174,14 +174,14 @@ static bool TellsMore(const std::string& news, const std::string& known) {
 }
 
 std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string> query) {
-    std::string& known = informed_[query["id"]];
+    std::string& known = readNews_[query["id"]];
     const std::string news = Told(*files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
         return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
     // If the server can't save that the player has read the news, only log the error: the player can still
     // read the news.
     if (std::exchange(known, news) != news)
-        CatchAndLog("the news", [&] { WriteFile(data_ / informedFile, ToJson(informed_)); });
+        CatchAndLog("the news", [&] { WriteFile(data_ / readNewsFile, ToJson(readNews_)); });
     return {};
 }
 

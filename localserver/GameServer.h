@@ -65,7 +65,7 @@ public:
     int64_t Now() const { return NowMilliseconds() + api.ahead; }
     // The first day of the current round of events. Events that open on or after this day belong to the
     // round. They open again in the next round, and players start them from the beginning.
-    DateTime RoundBegan() const { return calendar_.RoundBegan(); }
+    DateTime FirstDayOfRound() const { return calendar_.FirstDayOfRound(); }
     // Adds or replaces a file that clients can download. Removes the file if `bytes` is nullopt.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
     std::string File(const std::string& path) const;
@@ -97,7 +97,7 @@ private:
     // share the contents of the asset files.
     std::map<std::string, std::shared_ptr<const std::string>> files_;
     // Maps each player's id to the text of the news page that the player read last.
-    std::map<std::string, std::string> informed_;
+    std::map<std::string, std::string> readNews_;
     std::map<std::string, solvane::RowArray> tables_;
     PublishedMaster master_;
     std::unique_ptr<HttpsServer> https_;

@@ -31,7 +31,7 @@ static int DaysBetween(DateTime from, DateTime to) {
 
 DateTime Calendar::JapanToday() { return solvane::JapanTime(NowMilliseconds()).Date(); }
 
-DateTime Calendar::RoundBegan() const {
+DateTime Calendar::FirstDayOfRound() const {
     constexpr int round = 42, first_day = 19;
     const int day = DaysBetween(began, today) + first_day;
     return today.AddDays(-((day % round + round) % round));
@@ -39,11 +39,12 @@ DateTime Calendar::RoundBegan() const {
 
 std::string ReadTable(const std::filesystem::path& table, const Calendar& calendar) {
     const DateTime today = calendar.today;
-    const int round = DaysBetween({2001, 1, 1}, calendar.RoundBegan());
+    const int round = DaysBetween({2001, 1, 1}, calendar.FirstDayOfRound());
     std::string text = ReadFile(table);
     constexpr size_t length = 10;
-    // The first date of a table row determines the year for all yearly dates of the row. Otherwise, an
-    // event's end could get an earlier year than the beginning.
+    // Dates in 2000 recur every year, and get a real year here. The first date of a table row determines the
+    // year for all such dates in the row. Otherwise, an event's end could get an earlier year than the
+    // beginning.
     size_t row = 0;
     int year = 0;
     for (size_t comma = text.find(','); comma != text.npos; comma = text.find(',', comma + 1)) {

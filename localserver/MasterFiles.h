@@ -20,8 +20,8 @@ struct Calendar {
     DateTime began = today;
 
     static DateTime JapanToday();
-    // The first day of the current round of events.
-    DateTime RoundBegan() const;
+    // All events repeat in rounds of six weeks. Returns the first day of the current round.
+    DateTime FirstDayOfRound() const;
 };
 
 // Reads a table and replaces its placeholder years. Dates in 2001 count from the first day of the current

@@ -41,7 +41,7 @@ void SendEarned(GameServer& server, PlayerRewards& rewards, MissionData& mission
 
 // Completes a mission if its condition is the title for winning a contest between unions, and the player has
 // that title. The mission's reward is the same title, so the reward is marked as received.
-void CountTitles(GameServer& server, const PlayerAccount& player, MissionData& mission) {
+void CompleteTitleMission(GameServer& server, const PlayerAccount& player, MissionData& mission) {
     const auto* condition = server.Find<&ChallengeConditionsMasterData::challengeId>(
         "ChallengeConditionsMaster", mission.challengeId);
     if (!condition || MissionCondition(condition->conditionsType) != MissionCondition::UnionTitle) return;
@@ -127,7 +127,7 @@ void ListMissions(GameServer& server, PlayerAccount& player, int type, ResponceM
     OpenMissions(server, player, reply.timestamp);
     for (MissionData& mission : player.rewards.missions) {
         CountStories(server, player, mission);
-        CountTitles(server, player, mission);
+        CompleteTitleMission(server, player, mission);
     }
     reply.expiredList = std::exchange(player.rewards.expired, {});
     for (const MissionData& mission : player.rewards.missions) {

@@ -26,8 +26,8 @@ enum class MissionCondition {
     UnionTitle
 };
 
-// Called when the events are repeated, from the time `since` on. Removes the player's progress from earlier
-// rounds of events in all missions that open again at `since` or later.
+// Resets the player's progress in all missions that open at the time `since` or later. Called when all events
+// start again, which happens every six weeks.
 void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since);
 
 // Adds `count` to the progress of the player's missions with this condition, and lists the completed missions

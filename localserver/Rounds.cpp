@@ -11,7 +11,7 @@ namespace localserver {
 using namespace solvane;
 
 void BeginRound(GameServer& server, PlayerAccount& player) {
-    const DateTime began = server.RoundBegan();
+    const DateTime began = server.FirstDayOfRound();
     if (std::exchange(player.round, began) == began) return;
     RenewMissions(server, player, FromJapanTime(began));
     for (auto& [id, use] : player.purchases.gachas)

@@ -143,7 +143,7 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
     reply.teamList = season.teams;
     for (IoTeamStruggleTeamData& team : reply.teamList)
         for (auto& member : team.detailList)
-            member.costumeList = ClothesOf(player, member.styleId);
+            member.costumeList = CostumesOf(player, member.styleId);
     reply.formationList = Formations(server);
 }
 

@@ -116,7 +116,7 @@ void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<
     }
 }
 
-std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int styleId) {
+std::vector<UserInfo::CostumeData> CostumesOf(const PlayerAccount& player, int styleId) {
     for (const UserInfo::PartyData& party : player.info.partyList)
         for (const auto& member : party.detailList)
             if (member.styleId == styleId && !member.costumeList.empty()) return member.costumeList;

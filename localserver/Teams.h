@@ -21,15 +21,15 @@ template <class Member> std::vector<Slots> SlotsOf(std::vector<Member>& party) {
 // an empty slot and is always allowed.
 void CheckStyle(const PlayerAccount& player, int styleId);
 void CheckEquipment(const PlayerAccount& player, int64_t instanceId);
-// Writes the equipment into the slots of `member`, and removes the same pieces from all other slots of the
-// party. `memories` are memory souls (a kind of equipment).
+// Puts the equipment into the slots to which `member` points, and removes the same pieces from all other
+// slots of the party. `memories` are memory souls (a kind of equipment).
 void SetEquipment(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
                   const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories);
 void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,
                     const std::vector<int>& removed);
-// The costumes that a character style wears in the player's parties. The teams against other players store no
-// costumes, so their members wear the same costumes.
-std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int styleId);
+// The costumes that a character style wears in the player's parties. Teams for battles against other players
+// store no costumes of their own, so their members wear the costumes from the parties.
+std::vector<UserInfo::CostumeData> CostumesOf(const PlayerAccount& player, int styleId);
 // Updates the `partyUseStatus` of all equipment: the parties and teams in which each piece is worn.
 void MarkUse(PlayerAccount& player);
 void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);

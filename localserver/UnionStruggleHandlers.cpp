@@ -51,7 +51,7 @@ Contest ContestOf(GameServer& server, int groupId) {
 }
 
 // Returns the contest of a player's `season`. Seasons that older versions of the server saved have no dates
-// (`closes` is 0), so their contest gets the dates of the group of themes.
+// (`closes` is 0), so the dates come from the master data.
 Contest ContestOf(GameServer& server, const UnionSeason& season) {
     if (season.closes == 0) return ContestOf(server, season.themaGroupId);
     return {season.themaGroupId, season.opens, season.closes};
@@ -155,7 +155,8 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
 
 // Returns how many members of the player's union had a higher score than `own` in the ranking `type` at
 // `time`.
-int64_t Better(GameServer& server, const UnionSeason& season, int type, int64_t own, int64_t time) {
+int64_t CountMembersAhead(GameServer& server, const UnionSeason& season, int type, int64_t own,
+                          int64_t time) {
     int64_t better = 0;
     EachFighter(server, ContestOf(server, season), time, [&](const UnionFighter& fighter) {
         const auto score = fighter.scores.find(type);
@@ -175,7 +176,7 @@ void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId,
     if (season.hasBeatenAll) coins += 100;
     const int64_t end = BeginOfDay(season.day + 1) - 1;
     for (const auto& [type, score] : ScoresAt(season, end))
-        if (score > 0 && Better(server, season, type, score, end) == 0) money += 1000;
+        if (score > 0 && CountMembersAhead(server, season, type, score, end) == 0) money += 1000;
     reply.oneDayRewardThemaId = season.themaId;
     reply.oneDayReward = Reward(
         server, player,

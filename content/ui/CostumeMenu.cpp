@@ -125,7 +125,7 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     Costumes(menu);
     auto& viewPage = AddPage<CostumeViewMode>(screen, "CostumeViewMode");
     viewPage._cameraController = &view;
-    viewPage._hasFrame = false;
+    viewPage._hasCursor = false;
     // This page hides the menu's panels. Let the page fade out while the camera moves back, so that the
     // panels appear only when the camera has arrived.
     viewPage.object().GetRequired<StateAnimation>().Find("Out")->clip = FadeSheet(view._animationTime);

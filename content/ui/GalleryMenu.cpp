@@ -124,7 +124,7 @@ GalleryMemorySoulView& SoulView(SceneObject& screen) {
     root.Add<StateAnimation>().AddInOut(FadeSheet(0.2f));
     auto& view = root.Add<GalleryMemorySoulView>();
     view._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    view._hasFrame = false;
+    view._hasCursor = false;
     view._picture = &ui::Picture(root, "Picture", {1184, 666});
     Rect::Of(view._picture->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -120});
     view._picture->color = Color(1);

@@ -440,7 +440,7 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
         beaten._imageObject = &UnionMark(person, "DESTROYED", theme.alert);
         beaten._imageObject->transform.SetLocalScale({1.5f, 1.5f, 1});
         beaten._imageObject->transform.SetLocalRotation(FromDegrees({0, 0, 12}));
-        info._characterController = &beaten;
+        info._beatenMark = &beaten;
     }
     info._look.small_picture = UnionPicture(root, "Picture", {150, 150});
     Rect::Of(info._look.small_picture->object())

@@ -35,7 +35,7 @@ void AndroidBackKeyManager::RemoveLastEvent() {
 
 void AndroidBackKeyManager::RemoveAll() { _callbackList = {{this, &AndroidBackKeyManager::DefaultCallback}}; }
 
-bool AndroidBackKeyManager::PressOver(const Callback<>& callback) {
+bool AndroidBackKeyManager::PassToPopup(const Callback<>& callback) {
     if (onTop_.empty() && (_callbackList.empty() || _callbackList.back() == callback)) return false;
     Exec();
     return true;

@@ -17,9 +17,9 @@ public:
     void RemoveLastEvent();
     // Removes all callbacks except the default and those that were added with `lies_on_top`.
     void RemoveAll();
-    // Returns false if `callback` is the newest callback. Otherwise does the same as a press of the back key,
-    // and returns true. A page uses PressOver to pass a press of the page's back button to an open pop-up.
-    bool PressOver(const Callback<>& callback);
+    // Passes a press of a page's back button to the pop-up that is open over the page. Returns false if no
+    // pop-up is open, which means that the page's `callback` is the newest callback.
+    bool PassToPopup(const Callback<>& callback);
     // Disables or enables all callbacks except the default and those that were added with `lies_on_top`.
     // While any `holder` has disabled them, a press runs the default callback instead.
     void SetEnabled(bool enabled, Object& holder);

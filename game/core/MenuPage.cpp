@@ -45,8 +45,8 @@ Task<> MenuPage::Hold(Task<> work) {
     if (error) std::rethrow_exception(error);
 }
 
-// Goes back when the current task has ended. GoBack may start a task, which is only possible then. Does
-// nothing if the player has left the page or started another task in the meantime.
+// Waits until the current task has ended, because GoBack may start a new task. Any other task that starts
+// meanwhile resets `back_` (in RunExclusive), and the page then stays open.
 Task<> MenuPage::GoBackOnceIdle() {
     co_await UntilIdle();
     if (back_ == Back::Pressed && !is_left_) GoBack();
@@ -144,8 +144,8 @@ void MenuPage::EndUse() {
 // Leaves the page. If a pop-up on the page waits for an answer, the pop-up gets the press instead.
 void MenuPage::PressBack() {
     if (IsBusy()) {
-        const bool is_asked = AndroidBackKeyManager::instance()->PressOver({this, &MenuPage::PressBack});
-        if (is_asked || back_ != Back::Kept) return;
+        const bool has_popup = AndroidBackKeyManager::instance()->PassToPopup({this, &MenuPage::PressBack});
+        if (has_popup || back_ != Back::Kept) return;
         back_ = Back::Pressed;
     }
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);
@@ -158,7 +158,7 @@ void MenuPage::SetController() {
     if (_backButton) controls_->SetUICommonButton(Type::Cancel, _backButton->GetButton());
     if (_tipsButton) controls_->SetUICommonButton(Type::Option, _tipsButton->_button);
     SetupController(*controls_);
-    if (_hasFrame) object().GetOrAdd<PageCursor>().Drive(*controls_);
+    if (_hasCursor) object().GetOrAdd<PageCursor>().Drive(*controls_);
     controls_->SetCheckControll(
         [page = Ref(this)](const ControllerData&) { return page && !page->IsBusy(); });
     if (const auto input = SolvaneActionsAssessor::instance())

@@ -26,7 +26,7 @@ public:
     // Plays the animations "In" when the page opens, and "Out" when it closes.
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     // Whether the page has a cursor: a border that gamepad and keyboard move from control to control.
-    bool _hasFrame = true;
+    bool _hasCursor = true;
     // Objects behind this page, which are hidden while the page is open.
     std::vector<Ref<SceneObject>> _covered;
 

@@ -2,17 +2,17 @@
 
 namespace solvane {
 
-// The values by which the player can filter equipment lists, in the order of the filter menu. Each pair
-// contains a value and the number of a bit in the player's filter. If this bit is set, equipment with this
-// value is hidden.
+// The values by which the player can filter equipment lists, in the order of the filter menu. Each pair is
+// {value, bit}: if the bit with this number is set in the player's filter, equipment with this value is
+// hidden.
 struct EquipFilter {
     using Bits = std::vector<std::pair<int, int>>;
     static inline const Bits LIMIT_BREAK_FILTER = {{0, 1}, {1, 2}, {2, 3}, {3, 4}, {4, 5}};
     static inline const Bits RARITY_FILTER = {{1, 6}, {2, 7}, {3, 8}};
-    // The values are the types of character style (outfit and skills) for which the equipment's extra
-    // abilities work; 0 for all types.
+    // {type, bit}: equipment whose extra abilities work only for this type of character style (outfit and
+    // skills). Type 0 stands for equipment whose extra abilities work for all types.
     static inline const Bits TYPE_FILTER = {{1, 10}, {2, 11}, {3, 12}, {0, 9}};
-    // The values are the status effects of the equipment's extra abilities.
+    // {status effect, bit}: equipment with an extra ability that causes this status effect.
     static inline const Bits EXTRA_ABILITY_TYPE_FILTER = {{1, 13},  {2, 14},  {4, 15},  {6, 16},  {8, 17},
                                                           {10, 18}, {16, 19}, {18, 20}, {20, 21}, {30, 22},
                                                           {31, 23}, {32, 24}, {33, 25}, {34, 26}, {35, 27}};

@@ -30,7 +30,7 @@ RunLocal<std::set<std::string>> unreadable;
 
 // Renames an unreadable file, so that a save doesn't overwrite the file. The file may contain the only login
 // of an account, and may still be repaired.
-void MakeWay(const std::string& name) {
+void SetAsideUnreadable(const std::string& name) {
     if (!unreadable->contains(name)) return;
     if (DataFolder::Exists(name)) {
         const std::string aside = DataFolder::SetAside(name);
@@ -44,14 +44,14 @@ void MakeWay(const std::string& name) {
 bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
 
 void SaveDataAccesser::Delete(const std::string& name) {
-    // If the deletion fails, the next save must overwrite the file. A save renames the files in `unreadable`
-    // instead.
+    // If the deletion below fails, the next save must overwrite the file. If the file were still listed in
+    // `unreadable`, the save would rename the file in order to keep it.
     unreadable->erase(name);
     DataFolder::Delete(name);
 }
 
 void SaveDataAccesser::SaveRecord(const std::string& name, const TypeInfo& type, const void* record) {
-    MakeWay(name);
+    SetAsideUnreadable(name);
     DataFolder::Write(name, Encipher(WriteJson(type, record), FromBase64(saveSettings->key),
                                      FromBase64(saveSettings->vector)));
 }
@@ -80,9 +80,9 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const TypeInfo& type, v
     }
     unreadable->insert(name);
     try {
-        MakeWay(name);
+        SetAsideUnreadable(name);
     } catch (const Error& error) {
-        // If the disk couldn't read the file, rethrow the error: the file may be intact, so LoadSurely must
+        // If the disk couldn't read the file, rethrow the error: the file may be intact, so LoadOrThrow must
         // not return an empty record.
         if (!bytes) throw;
         log::Warning("{} can't be set aside: {}", name, error.what());
@@ -104,7 +104,7 @@ void SaveDataManager::Save() {
     try {
         SaveDataAccesser::Save(SAVE_FILE_NAME(), save_data);
         save_data_name = SAVE_FILE_NAME();
-        is_ahead = false;
+        is_save_file_outdated = false;
         undeleted.erase(save_data_name);
     } catch (const Error& error) {
         // The old file is intact, and the next save will contain everything. Don't throw, because the caller
@@ -113,17 +113,17 @@ void SaveDataManager::Save() {
         // The data in memory is newer than the file now, so Load must not read the file. But if the file was
         // never loaded (`save_data_name` differs), Load must read it, because the file may contain the
         // player's account.
-        is_ahead = save_data_name == SAVE_FILE_NAME();
+        is_save_file_outdated = save_data_name == SAVE_FILE_NAME();
     }
 }
 
 void SaveDataManager::Load() {
     const std::string name = SAVE_FILE_NAME();
-    is_ahead = is_ahead && save_data_name == name;
-    // If the disk can't be read, LoadSurely throws. `save_data` is still unchanged then, so the caller can
+    is_save_file_outdated = is_save_file_outdated && save_data_name == name;
+    // If the disk can't be read, LoadOrThrow throws. `save_data` is still unchanged then, so the caller can
     // try again.
     std::optional<SaveData> saved;
-    if (!is_ahead && IsExistsSaveData()) saved = SaveDataAccesser::LoadSurely<SaveData>(name);
+    if (!is_save_file_outdated && IsExistsSaveData()) saved = SaveDataAccesser::LoadOrThrow<SaveData>(name);
     if (!save_data_name.empty() && save_data_name != name) save_data = {};
     save_data_name = name;
     SaveToGameData(saved.value_or(save_data));
@@ -132,7 +132,7 @@ void SaveDataManager::Load() {
 void SaveDataManager::DeleteSaveData() {
     leave_save_data = save_data.leave_data;
     // Load must not read the save file any more, even if the deletion below fails.
-    is_ahead = true;
+    is_save_file_outdated = true;
     undeleted = {SAVE_FILE_NAME()};
     for (const std::string& file : DataFolder::List(""))
         if (file.starts_with(SAVE_FILE_NAME() + ".damaged") || file.starts_with(StoryFile()))

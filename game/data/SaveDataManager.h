@@ -21,9 +21,9 @@ public:
         T record;
         return TryLoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
-    // Like Load, but throws if the disk can neither read nor rename the file. The file may be intact then, so
-    // the caller must not go on with an empty record.
-    template <class T> static T LoadSurely(const std::string& name) {
+    // Like Load, but throws if the disk can't read the file and the renaming to NAME.damaged fails too. The
+    // file may be intact then, so the caller must not go on with an empty record.
+    template <class T> static T LoadOrThrow(const std::string& name) {
         T record;
         return LoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
@@ -67,7 +67,7 @@ private:
     std::string save_data_name;
     // Whether `save_data` is newer than the save file, because the file could not be written or deleted. Load
     // then uses `save_data` and doesn't read the file.
-    bool is_ahead = false;
+    bool is_save_file_outdated = false;
     std::set<std::string> undeleted;
     std::optional<LeaveSaveData> leave_save_data;
     // The player's id and its signature, from the portal that started the PC version. They aren't saved.

@@ -79,7 +79,8 @@ DebugMenu::Page DebugMenu::AddSceneJumpDebugMenu(Menu& menu) {
     if (!scene_manager_) return page;
     for (const SceneManager::SceneDesign& design : scene_manager_->GetSceneDesigns()) {
         if (design.scene_ == SceneManager::Scene::SYSTEM) continue;
-        // Skip the main scene before the game has begun, because that scene needs a quest to continue.
+        // The main scene resumes the quest in progress. Before the game has begun, no quest is in progress,
+        // so skip the scene.
         if (design.scene_ == SceneManager::Scene::MAIN && IsBeforeGame(current_scene_)) continue;
         // Skip scenes that don't exist yet.
         if (!AuthoredScene::Find("Assets/Scenes/" + design.path_)) continue;

@@ -87,8 +87,9 @@ const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                          complete(true);
                                      });
 
-// The first argument switches batching (a single draw call for equal objects) on or off. The second argument
-// shows or hides the number of draw calls.
+// Without arguments, shows or hides the profiler, which displays the number of draw calls. Otherwise, the
+// first argument switches batching (a single draw call for equal objects) on or off, and the second argument
+// shows or hides the profiler.
 void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
     const auto found = FindAll<BatcherProfiler>(true);
     BatcherProfiler& profiler = found.empty() ? BatcherProfiler::Create() : *found.front();

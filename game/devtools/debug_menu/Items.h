@@ -48,10 +48,10 @@ public:
     void OnFlip();
     void Update(Menu& menu) override;
 
-    // Called after every change of the value. Changes by other code are noticed only while this item is
-    // selected.
+    // `listener` is called after every change of the value. Changes by other code are noticed only while this
+    // item is selected.
     Bool& AddUpdateFlagEventListener(Callback<> listener);
-    // Called only after the developer has switched the value in the menu (OnFlip).
+    // `listener` is called only when the developer switches the value in the menu (OnFlip).
     Bool& AddFlipEventListener(Callback<> listener);
 
 private:

@@ -44,7 +44,7 @@ void DailyQuestDifficultyListCellView::ChangeFocusCellEvent(bool focused) {
 void DailyQuestDifficultyList::OnCreate() {
     // The page needs no border around a focused control: up and down select a difficulty, and each button has
     // a key of its own.
-    _hasFrame = false;
+    _hasCursor = false;
     _scrollView->InitScrollView({this, &DailyQuestDifficultyList::ShowSelected});
 }
 

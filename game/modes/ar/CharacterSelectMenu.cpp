@@ -73,7 +73,8 @@ static std::vector<MasterRow<AnotherCharacterMasterData>> OwnedCharacters() {
     return characters;
 }
 
-// Lists the characters that the player owns, and selects the current character if the list contains it.
+// Lists the characters that the player owns. If the character in the preview (`_character_data`) is in the
+// list, selects that character.
 void CharacterSelectMenu::ShowCharacters() {
     _character_scroll_view->Set(OwnedCharacters());
     if (_character_scroll_view->MoveTo(_character_data->another_character_id))

@@ -177,7 +177,7 @@ Task<> TeamConflictBattleScene::Fight() {
     start.player_party = player.controllers;
     start.enemy_party = enemy.controllers;
     start.timer_ui = main_ui->timer;
-    start.start_anim_end = {this, [this] { is_fought = true; }};
+    start.start_anim_end = {this, [this] { has_opening_ended = true; }};
     start.battle_end_event = {this, [this](BattleResult result) {
                                   battle_result = result;
                                   is_decided = true;
@@ -193,7 +193,7 @@ Task<> TeamConflictBattleScene::Fight() {
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
     co_await end_shown.task();
     // BattleManager also reports the end of a battle that couldn't begin.
-    if (!is_fought) throw Error("the battle could not begin");
+    if (!has_opening_ended) throw Error("the battle could not begin");
     if (context->battle_report_data_list) report_data_list = *context->battle_report_data_list;
 }
 
@@ -201,7 +201,7 @@ void TeamConflictBattleScene::OnFrame() {
     Speed::SetStepsPerFrame(1);
     // While the pause menu is open, FrameUpdate returns a value, and the battle stands still.
     if (!is_stepped || EventManager::instance()->FrameUpdate()) return;
-    const bool is_running = is_fought && !is_decided;
+    const bool is_running = has_opening_ended && !is_decided;
     const int speed = is_running ? main_ui->battle_speed() : 1;
     if (speed > 0) {
         const float seconds = is_decided ? Time::Delta() / 2 : Time::Delta();

@@ -105,9 +105,9 @@ private:
     Side player, enemy;
     TaskSource<> end_shown;
     bool has_atlases = false;
-    // OnFrame advances the battle while `is_stepped` is set. `is_fought` is set when the fight begins, after
-    // the battle's opening. `is_decided` is set when the battle's result is known.
-    bool is_stepped = false, is_fought = false, is_decided = false;
+    // OnFrame advances the battle while `is_stepped` is set. `has_opening_ended` is set when the fight
+    // begins. `is_decided` is set when the battle's result is known.
+    bool is_stepped = false, has_opening_ended = false, is_decided = false;
 };
 
 }

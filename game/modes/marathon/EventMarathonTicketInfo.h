@@ -30,7 +30,7 @@ public:
     Ref<Image> _skipTicketIcon;
 
     void Initialize(MasterRow<EventStaminaMasterData> inStamina, ItemData inSkipTicket = {});
-    // Takes the times at which stamina recovers from the server's reply. Doesn't change the stamina.
+    // Copies the stamina's recovery times from the server's reply. Doesn't change the stamina.
     void UpdateStamina(const ClientAPI::BattleTicketInfo& inBattleTicketInfo);
 
 protected:
@@ -42,9 +42,9 @@ private:
 
     MasterRow<EventStaminaMasterData> _staminaMasterData;
     int _skipTicketItemId = 0;
-    // The times at which the event's stamina recovers, or 0 if the stamina is full. The server calls the
-    // stamina "battle tickets". Menus that show the same stamina share this object, so that recovered stamina
-    // is added only once.
+    // The recovery times of the event's stamina, which the server calls "battle tickets". The times are 0
+    // while the stamina is full. Menus that show the same stamina share this object, so that recovered
+    // stamina is added only once.
     std::shared_ptr<ClientAPI::BattleTicketInfo> _battleTicketInfo =
         std::make_shared<ClientAPI::BattleTicketInfo>();
 };

@@ -77,10 +77,10 @@ void EventTeamConflictMenuBattlePrepare::SetupController(ControllerData& data) {
 }
 
 void EventTeamConflictMenuBattlePrepare::Act(std::function<Task<>()> work) {
-    RunExclusive([&] { return ActWhenDue(std::move(work)); });
+    RunExclusive([&] { return ActUnlessDue(std::move(work)); });
 }
 
-Task<> EventTeamConflictMenuBattlePrepare::ActWhenDue(std::function<Task<>()> work) {
+Task<> EventTeamConflictMenuBattlePrepare::ActUnlessDue(std::function<Task<>()> work) {
     co_await _manager->CheckLoginTime();
     if (!co_await DrawIfDue()) co_await work();
 }

@@ -44,11 +44,11 @@ protected:
 
 private:
     void SetupButtons();
-    // Starts ActWhenDue, unless the page is already running a task.
+    // Starts ActUnlessDue, unless the page is already running a task.
     void Act(std::function<Task<>()> work);
     // Runs `work`. If a new day has begun, closes the menu instead. If new opponents are due, fetches the
     // opponents instead.
-    Task<> ActWhenDue(std::function<Task<>()> work);
+    Task<> ActUnlessDue(std::function<Task<>()> work);
     Task<bool> DrawIfDue();
     Task<> DrawByHand();
     Task<> Draw(bool is_by_hand);

@@ -21,7 +21,7 @@ Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
 
 // Returns the costumes that the player has chosen for a style (a version of a character). Uses the first of
 // the player's parties in which the style has costumes.
-static std::vector<ClientAPI::UserInfo::CostumeData> ClothesOf(int style) {
+static std::vector<ClientAPI::UserInfo::CostumeData> CostumesOf(int style) {
     for (const auto& party : GameDataAccessor::instance()->system->party)
         for (const PartyStyleParameter& member : party.party_style_parameters)
             if (member.style_id == style && !member.costume_datas.empty()) return member.costume_datas;
@@ -39,7 +39,7 @@ Task<bool> EditedTeam::ChangeMembers(std::vector<int> styles) {
     for (const ClientAPI::TeamIndexData& member : members) {
         PartyStyleParameter& place = team.members.at(size_t(member.teamIndex));
         place.style_id = member.styleId;
-        place.costume_datas = ClothesOf(member.styleId);
+        place.costume_datas = CostumesOf(member.styleId);
     }
     Set(team);
     co_return true;

@@ -35,7 +35,7 @@ void StaminaPurchasePopup::Initialize(const StaminaPurchase& offer) {
         most = std::min(most, offer.stamina + SystemUtility::GetGemNumPaidAndFree() / offer.price);
     _countChangeButtons->SetOnChangeValue({this, &StaminaPurchasePopup::ChangeStamina});
     _countChangeButtons->Initialize(offer.stamina, offer.stamina, most);
-    before_ = offer.stamina;
+    previous_stamina_ = offer.stamina;
     const CountChangeButtons& count = *_countChangeButtons;
     for (const auto& [button, adds] : {std::pair(count._addButton, true),
                                        {count._maxButton, true},
@@ -66,7 +66,7 @@ void StaminaPurchasePopup::ChangeStamina(int stamina) {
 
 void StaminaPurchasePopup::ExplainLimit(bool adds) {
     const int stamina = _countChangeButtons->GetValue();
-    if (std::exchange(before_, stamina) != stamina) return;
+    if (std::exchange(previous_stamina_, stamina) != stamina) return;
     if (const char* limit = adds ? Limit(stamina) : "CAN_NOT_REDUCE") Explain(limit);
 }
 

@@ -53,7 +53,7 @@ private:
     StaminaPurchase offer_;
     // The stamina that was chosen before the current press on a button of `_countChangeButtons`. ExplainLimit
     // compares the new stamina with this value.
-    int before_ = 0;
+    int previous_stamina_ = 0;
 };
 
 }

@@ -47,7 +47,7 @@ void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::Opponent
         styles.push_back(member.styleInfo.styleId);
     _playerParty->SetFormationByFinalMenuOpponent(party);
     _weakAnimation->SetActive(inOpponent.weak);
-    _characterController->SetDestroyImage(inOpponent.destroy);
+    _beatenMark->SetDestroyImage(inOpponent.destroy);
     SetInfo(inOpponent.themaId, inOpponent.name, SystemUtility::CalcOpponentBattlePower(inOpponent), styles);
 }
 

@@ -21,9 +21,8 @@ public:
     Ref<VersusFigure> _figure;
     // Marks a weak opponent. Always hidden on the player's side of the page.
     Ref<SceneObject> _weakAnimation;
-    // Marks an opponent whom the player has beaten before. Doesn't control the character, despite the name.
-    // Null on the player's side of the page.
-    Ref<UnionDecisiveBattleMenuCharacterController> _characterController;
+    // Marks an opponent whom the player has beaten before. Null on the player's side of the page.
+    Ref<UnionDecisiveBattleMenuCharacterController> _beatenMark;
 
     void SetPlayerInfo(const ClientAPI::PartyFormationData& inParty);
     void SetOpponentInfo(const ClientAPI::OpponentInfo& inOpponent);

@@ -25,8 +25,9 @@ public:
         ClientAPI::ResponseUnionStruggleGetInfo info;
         // The player's reward for the previous day.
         ClientAPI::IoItemResult oneDayReward;
-        // The theme of the player's union on the previous day, and the union's points before that day.
+        // The player's union on the previous day. A union has the same id as its theme.
         int oneDayRewardThemaId = 0;
+        // The points that this union had before the previous day.
         int64_t beforeThemaPoint = 0;
         // The result of a contest that has ended, with the player's reward.
         ClientAPI::ThemaReward themeReward;

@@ -132,7 +132,7 @@ Task<> UnionDecisiveBattlePrepareMenu::Fight(ClientAPI::OpponentInfo opponent, i
     ResetDifficulties();
 }
 
-// Copying a team from another game mode, the team conflict
+// Copying a team from the game mode "team conflict"
 
 Task<> UnionDecisiveBattlePrepareMenu::CopyTeam() {
     const auto chosen = co_await UnionDecisiveBattleTeamCopyPopup::AskTeam(_popups);

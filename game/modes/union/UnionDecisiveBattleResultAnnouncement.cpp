@@ -67,8 +67,8 @@ void UnionDecisiveBattleResultAnnouncement::FinishOpen() {
 
 Task<> UnionDecisiveBattleResultAnnouncement::Play() {
     Sound("se_btl_banner_start");
-    shuffling_ = 0.0f;
-    co_await Until([window = Ref(this)] { return !window || !window->shuffling_; });
+    growing_seconds_ = 0.0f;
+    co_await Until([window = Ref(this)] { return !window || !window->growing_seconds_; });
     const auto winner =
         std::ranges::find(slots_, data_._winThemeId, [](const Slot& slot) { return slot.data._themeId; });
     Sound("se_btl_banner_clear");
@@ -126,11 +126,11 @@ void UnionDecisiveBattleResultAnnouncement::ShowForces(double done) {
 }
 
 void UnionDecisiveBattleResultAnnouncement::OnFrame() {
-    if (shuffling_) {
-        *shuffling_ += Time::Delta();
-        const double done = std::min(*shuffling_ / _forceTime, 1.0f);
+    if (growing_seconds_) {
+        *growing_seconds_ += Time::Delta();
+        const double done = std::min(*growing_seconds_ / _forceTime, 1.0f);
         ShowForces(done);
-        if (done >= 1) shuffling_ = {};
+        if (done >= 1) growing_seconds_ = {};
     }
     PopupTransition::OnFrame();
 }

@@ -78,7 +78,7 @@ private:
     bool is_tapped_ = false;
     // Seconds since the start of the animation in which the gauges grow and show random numbers. Empty while
     // this animation isn't running.
-    std::optional<float> shuffling_;
+    std::optional<float> growing_seconds_;
 };
 
 }

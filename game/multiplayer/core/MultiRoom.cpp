@@ -143,7 +143,7 @@ void MultiRoom::Kick(const std::string& in_connection_token) {
 
 void MultiRoom::SetCoopKey(FixedText<128> in_coop_key) {
     CoopKey = in_coop_key;
-    DropCalls();
+    ForgetBattle();
 }
 
 void MultiRoom::ResetRoomParameter() {

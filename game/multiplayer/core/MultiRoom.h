@@ -100,7 +100,7 @@ protected:
 private:
     void SetCoopKey(FixedText<128> in_coop_key);
     // Drops the previous battle's remote calls that no listener has handled yet, and clears `dead_enemies`.
-    void DropCalls();
+    void ForgetBattle();
     bool IsWelcome(const Member& in_parameter) const;
     void RemoveAbsent();
     void UpdateCustomProperties();

@@ -28,14 +28,14 @@ void MultiRoom::ResetAllCallBackEvent() {
     battle_end_ation.Clear();
 }
 
-void MultiRoom::DropCalls() {
+void MultiRoom::ForgetBattle() {
     ++finished_battles;
     is_battle_decided = false;
     dead_enemies.clear();
 }
 
 void MultiRoom::ResetParameter() {
-    DropCalls();
+    ForgetBattle();
     if (!HasStateAuthority()) return;
     is_timer_start = false;
     wave_count = 0;

@@ -50,8 +50,8 @@ void NetworkPawn::PlayOn(Ref<BattleController> in_controller) {
     if (!battle_contoroller) return;
     // The player may have left while holding the guard button or the skill button. `GuardEnd` and `Skill`
     // are the events for the release of these buttons.
-    for (const ButtonActionMapping held : {ButtonActionMapping::GuardEnd, ButtonActionMapping::Skill})
-        battle_contoroller->PushActionButton(held);
+    for (const ButtonActionMapping release : {ButtonActionMapping::GuardEnd, ButtonActionMapping::Skill})
+        battle_contoroller->PushActionButton(release);
 }
 
 void NetworkPawn::Disconnected() { Bind(nullptr, UpdateType::None); }
@@ -170,16 +170,16 @@ void NetworkPawn::UpdateProxyRender() {
 
 // Whether the current remote call comes from the client of this pawn's player, or from the host. The host
 // also counts, because the host controls the enemies and the characters of players who have left.
-bool NetworkPawn::IsFromItsOwnGame() const {
+bool NetworkPawn::IsFromControllingClient() const {
     const PlayerRef caller = runner().Caller();
     if (caller == runner().Host()) return true;
     const auto session = BattleSession::Current();
     return session && session->GetConnectionToken(caller) == *user_id;
 }
 
-bool NetworkPawn::IsBelieved() const {
+bool NetworkPawn::CheckSender() const {
     if (!battle_contoroller) return false;
-    if (IsFromItsOwnGame()) return true;
+    if (IsFromControllingClient()) return true;
     runner().ExposeCaller(fmt::format("it acts for the user {}", user_id->Text()));
     return false;
 }
@@ -188,10 +188,10 @@ bool NetworkPawn::IsEnemy() const { return bool(battle_contoroller.As<EnemyContr
 
 // Whether to accept a hit on this fighter from the client that reports the hit. Every client may report hits
 // on an enemy. Only the player's own client and the host may report hits on a player's character.
-bool NetworkPawn::MayBeStruck() const { return IsEnemy() || IsBelieved(); }
+bool NetworkPawn::AcceptsHitReport() const { return IsEnemy() || CheckSender(); }
 
 void NetworkPawn::HateActionFormHeal(int in_heal_value) {
-    if (!IsBelieved()) return;
+    if (!CheckSender()) return;
     const ObjectGroup enemies = Battle::BattleUtility::GetEnemyObjectGroupType(battle_contoroller->GetTag());
     for (const auto& enemy :
          ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(enemies))
@@ -201,24 +201,24 @@ void NetworkPawn::HateActionFormHeal(int in_heal_value) {
 
 void NetworkPawn::Reaction(int in_attack_network_id, int damage_anim_group_id,
                            AttackColliderParameter::Category in_reaction, int in_damage_facial_id) {
-    if (MayBeStruck())
+    if (AcceptsHitReport())
         battle_contoroller->ReceiveReaction(
             {in_attack_network_id, damage_anim_group_id, in_reaction, in_damage_facial_id});
 }
 
 void NetworkPawn::DamageGuardBreak(int in_guard_break_knockback_power, int in_camera_shake_setting_id,
                                    int in_hit_se_id) {
-    if (MayBeStruck())
+    if (AcceptsHitReport())
         battle_contoroller->ReciveDamageGuardBreak(
             {float(in_guard_break_knockback_power), in_camera_shake_setting_id, in_hit_se_id});
 }
 
 void NetworkPawn::GuardBreak() {
-    if (MayBeStruck()) battle_contoroller->ReciveGuardBreak();
+    if (AcceptsHitReport()) battle_contoroller->ReciveGuardBreak();
 }
 
 void NetworkPawn::SendDamage(int in_damage, int in_param) {
-    if (!MayBeStruck()) return;
+    if (!AcceptsHitReport()) return;
     BattleController::HitPresentation hit = NetworkUtility::DeserializeDamageParam(in_param);
     hit.damage = in_damage;
     battle_contoroller->ReceiveDamage(hit);
@@ -234,7 +234,7 @@ void NetworkPawn::CurrentHPCalculation(int in_damage, int in_min_hp) {
 // Returns the fighter that counts as the cause of the status effect in the current remote call. If `side` is
 // ObjectGroup::Player, that is the fighter of the player who sent the call. Otherwise, that is this pawn's
 // own fighter.
-const BattleController& NetworkPawn::GiverOf(ObjectGroup side) const {
+const BattleController& NetworkPawn::CauseOfStatusEffect(ObjectGroup side) const {
     const auto session = BattleSession::Current();
     const Ref<NetworkPawn> caller =
         session ? session->GetPawnObject(session->GetConnectionToken(runner().Caller())) : nullptr;
@@ -246,11 +246,12 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
     BattleParameter* parameter = battle_contoroller ? battle_contoroller->GetBattleParameter() : nullptr;
     if (!parameter) return;
     const auto param = NetworkUtility::DeserializeStatusEffectParam(in_param);
-    const auto effect = skill::SkillUtility::CreateStatusEffect(GiverOf(param.object_type), in_id,
+    const auto effect = skill::SkillUtility::CreateStatusEffect(CauseOfStatusEffect(param.object_type), in_id,
                                                                 param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
     // From other players, a player's character accepts only buffs.
-    if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
+    if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() &&
+        !IsFromControllingClient())
         return;
     effect->skill_guid = in_guid;
     effect->SetDirectionCheckType(param.object_type, param.enemy_type);
@@ -270,13 +271,14 @@ void NetworkPawn::SendDeleteStatusEffect(FixedText<32> in_guid, int in_base_type
     });
     if (found == parameter->status_effects.end()) return;
     // Other players may not remove buffs from a player's character.
-    if (skill::SkillUtility::IsBuffType((*found)->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
+    if (skill::SkillUtility::IsBuffType((*found)->status_effect_type) && !IsEnemy() &&
+        !IsFromControllingClient())
         return;
     battle_contoroller->battle_component->DeleteStatusEffect(*found, false);
 }
 
 void NetworkPawn::SendAction(int in_action) {
-    if (IsBelieved()) battle_contoroller->SetActionButton(uint32_t(in_action));
+    if (CheckSender()) battle_contoroller->SetActionButton(uint32_t(in_action));
 }
 
 void NetworkPawn::DeadAction() {
@@ -290,11 +292,11 @@ void NetworkPawn::DeadAction() {
 }
 
 void NetworkPawn::RevivalTimerStart(float in_start_time) {
-    if (IsBelieved()) battle_contoroller->ReceiveRevivalTimerStart(in_start_time);
+    if (CheckSender()) battle_contoroller->ReceiveRevivalTimerStart(in_start_time);
 }
 
 void NetworkPawn::AvoidAngle(int in_degrees) {
-    if (!IsBelieved()) return;
+    if (!CheckSender()) return;
     if (auto fighter = battle_contoroller.As<IMultiplayBattleContller>()) fighter->SetAvoidAngle(in_degrees);
 }
 

@@ -138,15 +138,15 @@ private:
     void UpdateClient();
     void UpdateProxy();
     void UpdateProxyRender();
-    bool IsFromItsOwnGame() const;
+    bool IsFromControllingClient() const;
     // Whether the current remote call comes from a client that may control this fighter. Otherwise, this
     // function logs a warning, and the host disconnects that client.
-    bool IsBelieved() const;
+    bool CheckSender() const;
     bool IsEnemy() const;
     // Whether the client that has sent the current remote call may report hits on this fighter.
-    bool MayBeStruck() const;
+    bool AcceptsHitReport() const;
 
-    const BattleController& GiverOf(ObjectGroup side) const;
+    const BattleController& CauseOfStatusEffect(ObjectGroup side) const;
 
     void HateActionFormHeal(int in_heal_value);
     void Reaction(int in_attack_network_id, int damage_anim_group_id,

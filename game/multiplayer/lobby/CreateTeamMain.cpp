@@ -48,7 +48,7 @@ Task<bool> CreateTeamMain::Load() {
         teams[i]->preparation_root->SetActive(!is_solo);
         teams[i]->ReleaseModel();
     }
-    is_gathered = false;
+    has_been_in_lobby = false;
     const auto room = Room();
     const bool is_host = room && room->HasStateAuthority();
     gamestart_button->object().SetActive(is_host);
@@ -115,8 +115,8 @@ void CreateTeamMain::OnFrame() {
     ShowRoom(*room);
     // After a battle, the room stays in the state Game until the host has returned too. Wait for the state
     // Lobby first, so that this client doesn't start the old battle again.
-    is_gathered |= room->GameState == MultiRoom::NetworkGameState::Lobby;
-    if (!is_gathered) return;
+    has_been_in_lobby |= room->GameState == MultiRoom::NetworkGameState::Lobby;
+    if (!has_been_in_lobby) return;
     if (room->GameState == MultiRoom::NetworkGameState::Game) return Start().Forget();
     // The two test users in a developer's team are always ready.
     const bool has_dummies = GameDataAccessor::instance()->temp->debug_parameter.open_multiplay_dummy;
@@ -233,8 +233,9 @@ Task<> CreateTeamMain::TellDissolution() {
 // Takes the player into the battle that the host is starting.
 Task<> CreateTeamMain::Start() {
     is_used = false;
-    // LockInput below disables all buttons. So while the player uses another window, wait until the host has
-    // registered the battle with the game server (`CoopKey`).
+    // LockInput below would also lock a pop-up that the player has open. So first wait until the pop-up is
+    // closed, or until the battle is certain to start: the host has registered the battle with the game
+    // server (`CoopKey`).
     const auto is_decided = [room = Room()] {
         return NetworkUtility::IsNotAlive(room) || room->HasStateAuthority() || !room->CoopKey.empty();
     };

@@ -59,7 +59,7 @@ private:
     bool is_used = false;
     // Set when the room is in the state Lobby after the page has opened. Before that, the state Game still
     // belongs to the previous battle, which the page must not start again.
-    bool is_gathered = false;
+    bool has_been_in_lobby = false;
 };
 
 }

@@ -16,7 +16,7 @@ public:
     // The icon of the event's points, and how many the player has.
     Ref<Image> shop_point_item_icon;
     Ref<Label> shop_point_text;
-    // Shows when the event ends. Hidden if the page shows permanent quests instead of an event.
+    // The time at which the event ends. Hidden if the page shows permanent quests instead of an event.
     Ref<Label> time_text;
     Ref<MultiPlayQuestListItem> rewards;
     Ref<EventBannerListCtrl> event_banner_list_ctrl;

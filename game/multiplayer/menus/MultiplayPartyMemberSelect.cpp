@@ -10,8 +10,8 @@ namespace solvane {
 
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 
-// The abilities and the equipment that a character style will have in the next battle. This includes changes
-// that the player hasn't confirmed yet.
+// The abilities and the equipment that the menu shows for a character style: the changes that the player
+// hasn't confirmed yet, or the current ones if there are no changes.
 
 static std::vector<int> AbilitiesOf(int style) {
     const auto& changed = Temp().multicoop_change_ability;

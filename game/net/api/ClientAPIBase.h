@@ -67,7 +67,7 @@ private:
     std::string _retryKey;
     // The retry key of the latest request whose reply has updated the game data. A second reply to the same
     // request doesn't update the data again.
-    std::string bookedKey_;
+    std::string lastAppliedKey_;
 };
 using EndpointPtr = std::shared_ptr<Endpoint>;
 
@@ -101,7 +101,7 @@ protected:
     // Called once for each successful request, before the callers' callbacks. An endpoint can override
     // Success to update the game data from the reply, including all gains and costs. So callers must not add
     // or deduct anything themselves.
-    virtual void Success(const TRes& reply) { isBooked_ = false; }
+    virtual void Success(const TRes& reply) { overridesSuccess_ = false; }
 
     TReq _requestParam;
 
@@ -109,13 +109,13 @@ private:
     ApiRequestStructBase& Request() override { return _requestParam; }
     const void* RequestRecord() const override { return &_requestParam; }
     bool Succeed(const ApiResponseStructBase& reply) override {
-        isBooked_ = true;
+        overridesSuccess_ = true;
         Success(static_cast<const TRes&>(reply));
-        return isBooked_;
+        return overridesSuccess_;
     }
 
-    // Whether the endpoint overrides Success: Succeed sets the flag, and the default Success clears it.
-    bool isBooked_ = false;
+    // Succeed sets this flag before each call of Success. Only the default Success clears the flag.
+    bool overridesSuccess_ = false;
 };
 
 }

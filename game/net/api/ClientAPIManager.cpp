@@ -198,15 +198,15 @@ std::optional<ErrorResponce> ClientAPIManager::CheckVersions(const Endpoint& api
     return std::nullopt;
 }
 
-void ClientAPIManager::Book(Endpoint& api, const std::string& key, ApiResponseStructBase& reply) {
+void ClientAPIManager::UpdateGameData(Endpoint& api, const std::string& key, ApiResponseStructBase& reply) {
     auto data = GameDataAccessor::instance();
     SystemParameters& system = *data->system;
     system.version.server_master_version = reply.masterVersion;
     system.version.server_resource_version = reply.resourceVersion;
     system.challenge_parameter.Clear(reply.challengeList);
     reply.playerExp.before = system.user.exp;
-    const bool isNew = api.bookedKey_ != key && api.Succeed(reply);
-    api.bookedKey_ = key;
+    const bool isNew = api.lastAppliedKey_ != key && api.Succeed(reply);
+    api.lastAppliedKey_ = key;
     reply.playerExp.after = system.user.exp;
     if (isNew || !reply.challengeList.empty())
         CatchAndLog("the player's data", [&] { data->changed.Raise(); });
@@ -215,7 +215,7 @@ void ClientAPIManager::Book(Endpoint& api, const std::string& key, ApiResponseSt
 void ClientAPIManager::Deliver(Endpoint& api, const std::string& key,
                                std::shared_ptr<ApiResponseStructBase> reply, const Received& success) {
     api.response_ = reply;
-    Book(api, key, *reply);
+    UpdateGameData(api, key, *reply);
     log::Info("{} Success", ClassName(api));
     CatchAndLog("a reply's callback", [&] { success(*reply); });
     CatchAndLog("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });

@@ -79,7 +79,7 @@ private:
                  const Received& success);
     // Updates the game data from the reply. If the same request is answered twice, the endpoint's own
     // `Success` runs only once.
-    static void Book(Endpoint& api, const std::string& key, ApiResponseStructBase& reply);
+    static void UpdateGameData(Endpoint& api, const std::string& key, ApiResponseStructBase& reply);
     ErrorResponce ReadError(const Endpoint& api, const HttpReply& reply) const;
     void ShowConnecting(bool shown, bool isError);
     std::optional<ErrorResponce> CheckVersions(const Endpoint& api, const ApiResponseStructBase& reply) const;

@@ -46,7 +46,7 @@ std::vector<Passing> PassingRows(const std::string& table) {
 struct RoundPlayer {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
-    const DateTime began = game.server.RoundBegan();
+    const DateTime began = game.server.FirstDayOfRound();
 
     // Sets the clock to a day of the current six-week cycle of events. Day 1 is the first day.
     void ItIs(int day) { GoToTime(game, FromJapanTime(began.AddDays(day - 1).AddSeconds(20 * 60 * 60))); }
@@ -101,8 +101,9 @@ TEST_CASE("on each day of the six-week cycle some events are open, but never all
         CHECK(count < all.size() - 2);
         // The news page must show dates in Japan's time in place of all placeholders.
         const localserver::Calendar calendar;
-        const auto news = localserver::TellNews(page, ContentFolder() / "master", calendar,
-                                                calendar.RoundBegan().AddDays(day).AddSeconds(12 * 60 * 60));
+        const auto news =
+            localserver::TellNews(page, ContentFolder() / "master", calendar,
+                                  calendar.FirstDayOfRound().AddDays(day).AddSeconds(12 * 60 * 60));
         CHECK(news.find("日本時間") != news.npos);
         CHECK(news.find('{') == news.npos);
         CHECK(news.find("<section") == news.npos);
