@@ -6,7 +6,7 @@ using namespace engine;
 
 namespace {
 
-enum class Driver { WaitsForPicture, WaitsForOneBefore, DoesNotWait };
+enum class Driver { WaitsForFrame, WaitsForPreviousFrame, DoesNotWait };
 
 // Simulates a screen, and a game loop that renders a frame, presents the frame and sleeps. At each refresh,
 // the screen shows the frame that was presented last.
@@ -15,18 +15,18 @@ public:
     SimulatedScreen(double rate, Driver driver) : rate_(rate), refresh_(1 / rate), driver_(driver) {}
 
     // Runs the game loop for a minute. Returns for how many refreshes the screen showed each frame.
-    std::vector<long> Play(int pictureRate) {
+    std::vector<long> Play(int frameRate) {
         // Systems report a refresh rate of 59.94 Hz as 59.
-        const ScreenTiming timing(int(rate_), pictureRate);
+        const ScreenTiming timing(int(rate_), frameRate);
         std::minstd_rand chance;
         std::uniform_real_distribution<> work(0.001, 0.6 * refresh_), oversleep(0, 0.001);
         std::vector<long> stays;
         for (long first = 0; now_ < 60;) {
             const double begin = now_;
             now_ += work(chance);
-            const long next = Show();
+            const long next = Present();
             for (int times = 1; timing.ShowsAgain(times, now_ - begin); ++times)
-                Show();
+                Present();
             if (const double rest = timing.Rest(now_ - begin); rest > 0) now_ += rest + oversleep(chance);
             stays.push_back(next - std::exchange(first, next));
         }
@@ -36,10 +36,10 @@ public:
 private:
     // Presents a frame, and waits for the screen as the driver would. Returns the number of the refresh at
     // which the frame appears.
-    long Show() {
-        if (driver_ == Driver::WaitsForOneBefore) now_ = std::max(now_, double(last_) * refresh_);
+    long Present() {
+        if (driver_ == Driver::WaitsForPreviousFrame) now_ = std::max(now_, double(last_) * refresh_);
         last_ = long(now_ / refresh_ + 1e-6) + 1;
-        if (driver_ == Driver::WaitsForPicture) now_ = double(last_) * refresh_;
+        if (driver_ == Driver::WaitsForFrame) now_ = double(last_) * refresh_;
         return last_;
     }
 
@@ -50,10 +50,10 @@ private:
 
 }
 
-TEST_CASE("each picture stays on the screen for the same number of refreshes") {
+TEST_CASE("each frame stays on the screen for the same number of refreshes") {
     struct Case {
         double screenRate;
-        int pictureRate;
+        int frameRate;
         long refreshes;
     };
     for (const Case& c : {Case{59.94, 30, 2},
@@ -70,18 +70,18 @@ TEST_CASE("each picture stays on the screen for the same number of refreshes") {
                           {120, 60, 2},
                           {144, 60, 2}}) {
         CAPTURE(c.screenRate);
-        CAPTURE(c.pictureRate);
-        for (Driver driver : {Driver::WaitsForPicture, Driver::WaitsForOneBefore}) {
+        CAPTURE(c.frameRate);
+        for (Driver driver : {Driver::WaitsForFrame, Driver::WaitsForPreviousFrame}) {
             CAPTURE(int(driver));
-            const std::vector<long> stays = SimulatedScreen(c.screenRate, driver).Play(c.pictureRate);
+            const std::vector<long> stays = SimulatedScreen(c.screenRate, driver).Play(c.frameRate);
             // Skip the first 60 frames: the game loop needs some time to adapt to the screen's refreshes.
             const auto uneven = std::count_if(stays.begin() + 60, stays.end(),
                                               [&](long refreshes) { return refreshes != c.refreshes; });
             CHECK(uneven == 0);
         }
         // If the driver doesn't wait for vsync, only the sleep in the game loop limits the frame rate.
-        const double pictures =
-            double(SimulatedScreen(c.screenRate, Driver::DoesNotWait).Play(c.pictureRate).size());
-        CHECK(pictures / 60 == doctest::Approx(c.screenRate / double(c.refreshes)).epsilon(0.07));
+        const double frames =
+            double(SimulatedScreen(c.screenRate, Driver::DoesNotWait).Play(c.frameRate).size());
+        CHECK(frames / 60 == doctest::Approx(c.screenRate / double(c.refreshes)).epsilon(0.07));
     }
 }

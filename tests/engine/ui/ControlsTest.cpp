@@ -277,6 +277,8 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     // A tap in the gap between the button and the image `other` presses the button, because `other` doesn't
     // react to taps.
     CHECK(tap({500, 465}) == 1);
+    // The button's upper edge is at y = 400. On this screen a finger may miss the button by up to 33 pixels,
+    // but the mouse pointer must be on the button.
     CHECK(tap({500, 375}) == 1);
     CHECK(tap({500, 360}) == 0);
     CHECK(tap({500, 375}, Pointer::mouse) == 0);

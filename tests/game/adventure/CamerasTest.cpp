@@ -150,10 +150,10 @@ TEST_CASE("a story uses several cameras, and restores the field's camera at its 
     CHECK_FALSE(second.target);
     CHECK_FALSE(cameras.image->IsActive());
 
-    // `dispose` moves the field's camera back to its place.
+    // `dispose` returns the field's camera to the position before the story.
     execute(R"({"dispose": true})");
     CHECK(glm::distance(field.transform().Position(), before) < 0.05f);
-    // The field's camera also moves back if the story's scene is unloaded during a shot.
+    // The field's camera must also return to that position if the story's scene is unloaded during a shot.
     execute(R"({"cameraTranseform": {"startTransform": {"pos": {"y": 50}}}, "cameraEffect": {"Enable": 2}})");
     CHECK_FALSE(field.postProcessing);
     game.Run(AdventureSceneInstance::UnloadScene());

@@ -43,7 +43,7 @@ struct ClipGame : FieldGame {
     }
     // Plays the story up to its movie. Returns what earlier clips have left active: music, light, overlays
     // and sounds.
-    std::string Left(bool waits) {
+    std::string ActiveAtMovie(bool waits) {
         Begin();
         for (bool is_last = false; !is_last; Next()) {
             // With `waits`, let each sequence of clips play to its end before the story continues.
@@ -72,19 +72,19 @@ struct ClipGame : FieldGame {
 TEST_CASE("if the player taps through a story sequence, the correct music and sounds play afterwards") {
     ClipGame game;
     const std::string before = game.Music();
-    const std::string waited = game.Left(true);
+    const std::string waited = game.ActiveAtMovie(true);
     CHECK(waited == "sv_bgm_story_evening 0.82 true se_story_birds");
     game.Run(game.story->End());
     game.Play(10);
     CHECK(game.Music() == before);
     CHECK_FALSE(EffectsVolume::Mixed().colorAdjustments);
     CHECK(PlayingSounds().size() <= 1);
-    CHECK(game.Left(false) == waited);
+    CHECK(game.ActiveAtMovie(false) == waited);
 }
 
 TEST_CASE("a story's next text appears only after the movie has finished") {
     ClipGame game;
-    game.Left(false);
+    game.ActiveAtMovie(false);
     const auto& films = ClipGame::Player().object().GetRequired<AdventureScriptMovieController>();
     game.Play(2);
     CHECK(films.isPlaying());

@@ -115,7 +115,7 @@ struct RecordGame : FieldGame {
         return -1;
     }
     // Returns which image a part of the 2D face shows, for example "smile" for the eyes.
-    std::string Drawn(const char* name) {
+    std::string FaceImage(const char* name) {
         for (const auto& part : FindAll<Adv2DFaceParts>())
             for (const auto& [key, sprite] : part->partsList)
                 if (part->PartsName() == name && sprite.part.min == part->_targetImage->sprite.part.min)
@@ -215,8 +215,8 @@ std::vector<Effect> Effects(RecordGame& game) {
     });
     add(Soon, "a drawn mouth that speaks", true, [&] { return game.PlayUntil(&Game::IsDrawnMouthOpen, 1); });
     add(Then, "and closes after its line", false, &Game::IsDrawnMouthOpen);
-    add(Then, "a drawn face", "smile", [&] { return game.Drawn("目"); });
-    add(Then, "its last change", "anger", [&] { return game.Drawn("口"); });
+    add(Then, "a drawn face", "smile", [&] { return game.FaceImage("目"); });
+    add(Then, "its last change", "anger", [&] { return game.FaceImage("口"); });
     add(Then, "a picture in the window", true,
         [] { return Game::Part<AdventureMessageWindow>().characterImage->IsActive(); });
     block = "暗くなる。";

@@ -11,7 +11,7 @@
 
 // A controller that does nothing by itself, and records the calls that it receives.
 struct Listener final : solvane::BattleController {
-    std::vector<std::string> told;
+    std::vector<std::string> calls;
     bool is_battle = false;
 
     using BattleController::Initialize;
@@ -19,19 +19,19 @@ struct Listener final : solvane::BattleController {
     using BattleController::AddStatusEffect;
     using BattleController::DeleteStatusEffect;
     bool IsBattle() const override { return is_battle; }
-    void SkillCoolTimeGain(float value) override { told.push_back(fmt::format("longer {}", value)); }
-    void SkillCoolTimeFall(float value) override { told.push_back(fmt::format("shorter {}", value)); }
+    void SkillCoolTimeGain(float value) override { calls.push_back(fmt::format("longer {}", value)); }
+    void SkillCoolTimeFall(float value) override { calls.push_back(fmt::format("shorter {}", value)); }
     void AddStatusEffect(solvane::StatusEffectType type, int value, int direct_type) override {
-        told.push_back(fmt::format("shows {} {} {}", int(type), value, direct_type));
+        calls.push_back(fmt::format("shows {} {} {}", int(type), value, direct_type));
     }
     void DeleteStatusEffect(solvane::StatusEffectType type, int value, bool icon) override {
-        told.push_back(fmt::format("hides {} {} {}", int(type), value, icon));
+        calls.push_back(fmt::format("hides {} {} {}", int(type), value, icon));
     }
     void SendStatusEffect(const solvane::StatusEffect& effect) override {
-        told.push_back("sends " + effect.skill_guid);
+        calls.push_back("sends " + effect.skill_guid);
     }
     void SendDeleteStatusEffect(const std::string& guid, int base_type) override {
-        told.push_back(fmt::format("sends the end of {} {}", guid, base_type));
+        calls.push_back(fmt::format("sends the end of {} {}", guid, base_type));
     }
 };
 

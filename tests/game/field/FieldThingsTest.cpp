@@ -71,11 +71,11 @@ TEST_CASE(
                 game.events.Reaction(ButtonActionMapping::Check);
                 CHECK(game.events.SearchEvent(event));
                 // Leaves the menu, and returns whether the menu's event has ended.
-                const auto goes_on = [&] {
+                const auto has_left_menu = [&] {
                     if (const auto* back = Game::Find<BackButton>()) game.fingers.Click(*back->_button);
                     return !game.events.CheckEvent();
                 };
-                CHECK(game.PlayUntil(goes_on));
+                CHECK(game.PlayUntil(has_left_menu));
                 CHECK(game.Offered() == offered);
             }
             game.Leave();

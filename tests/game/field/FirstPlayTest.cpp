@@ -291,7 +291,7 @@ TEST_CASE("every way to open the home screen completes the home tutorial") {
         const char* name;
         std::function<void()> take;
         // Whether this way home works only if the player has completed all tutorials.
-        bool knows_all = false;
+        bool needs_all_tutorials = false;
     };
     const Way ways[] = {{"its button", [&] { game.fingers.Click(*PlayerUI::instance()->buttons->home); }},
                         {"its key", [&] { press("<Keyboard>/2"); }},
@@ -302,11 +302,11 @@ TEST_CASE("every way to open the home screen completes the home tutorial") {
                          },
                          true},
                         {"the gamepad", [&] { press("<Gamepad>/select"); }}};
-    for (const auto& [name, take, knows_all] : ways) {
+    for (const auto& [name, take, needs_all_tutorials] : ways) {
         CAPTURE(name);
         player.info.currentQuestList = {{1002, int(QuestTypes::Main), 4, 0}};
         player.info.tutorialFlagList.clear();
-        if (knows_all) player.info.tutorialFlagList = {int(TipsType::TutorialEnd)};
+        if (needs_all_tutorials) player.info.tutorialFlagList = {int(TipsType::TutorialEnd)};
         Refresh(game);
         Input::ConnectGamepad(std::string(name) == "the gamepad");
         REQUIRE(game.Run(PlayStory(1002)));

@@ -329,15 +329,16 @@ TEST_CASE("the player moves the character with the left thumb, and the camera wi
     test.fingers.Press(left + glm::vec2(62, 0));
     CHECK(test.hud.move_horizontal > 0.5f);
     CHECK(std::abs(test.hud.move_vertical) < 0.1f);
-    // A ring on the screen shows where to put the thumb. While the thumb moves the stick, the ring is hidden.
-    const auto rests = [&] {
+    // A ring (`joystick_move_transform`) shows where to put the thumb. The thumb is on the stick now, so the
+    // ring must be hidden.
+    const auto ring_alpha = [&] {
         return test.hud.joystick_move_transform->object().GetRequired<CanvasGroup>().alpha;
     };
-    CHECK(rests() == 0);
+    CHECK(ring_alpha() == 0);
     test.fingers.Move(left, false);
     CHECK(test.hud.move_horizontal == 0);
     test.Frames(1);
-    CHECK(rests() == 1);
+    CHECK(ring_alpha() == 1);
     test.fingers.Press(right);
     test.Frames(30);
     test.fingers.Press(right + glm::vec2(0, -60));

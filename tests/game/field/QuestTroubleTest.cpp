@@ -128,14 +128,14 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
         const int step = game.Step();
         const int64_t exp = game.Account().info.userData.exp;
         CAPTURE(step);
-        const auto goes_on = [&] {
+        const auto is_step_saved = [&] {
             // Lock the server, so that no request is half done. In the middle of a request, the last step may
             // be over, but the quest not yet completed.
             const auto held = game.server.api.Hold();
             is_over = game.IsOver();
             return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;
         };
-        REQUIRE(game.PlayUntil(goes_on, 700));
+        REQUIRE(game.PlayUntil(is_step_saved, 700));
         if (game.server.api.CountRequests(quest.refused) > 0) is_refused = false;
         const auto held = game.server.api.Hold();
         CHECK(game.Account().info.userData.exp == exp + (is_over ? ExpOf(game.server, quest.id) : 0));

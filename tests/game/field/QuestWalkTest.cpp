@@ -103,29 +103,30 @@ TEST_CASE("a player can walk up to a character in the town, talk, and accept a s
 TEST_CASE("every quest can be played from its first step to its last") {
     struct Played {
         int quest;
-        // The story step of the player, and the field in which the player starts.
+        // The player's step of the story.
         CurrentQuestParameter story;
-        int field;
+        int start_field;
     };
     auto left = MasterColumn("SubQuestMaster.subQuestId");
     std::ranges::copy(MasterColumn("MainStoryQuestMaster.mainStoryQuestId"), std::back_inserter(left));
     // Quest 2099 can't be played: it only marks the end of the story.
     std::erase(left, "2099");
-    for (const auto& [quest, story, field] : {Played{1001, Story(1001, 1), 1},
-                                              {1002, Story(1002, 1), 1},
-                                              {1003, Story(1003, 1), 3},
-                                              {2001, Story(2001, 1), 1},
-                                              {2002, Story(2002, 1), 1},
-                                              {2003, Story(2003, 1), 2},
-                                              {20001, Story(2001, 2), 1},
-                                              {20002, Story(2001, 2), 3},
-                                              // Both quests lead to field 2, where an unfinished story would
-                                              // continue by itself. So the story has ended (quest 2099).
-                                              {20003, Story(2099, 1), 2},
-                                              {20004, Story(2099, 1), 1}}) {
+    for (const auto& [quest, story, start_field] : {Played{1001, Story(1001, 1), 1},
+                                                    {1002, Story(1002, 1), 1},
+                                                    {1003, Story(1003, 1), 3},
+                                                    {2001, Story(2001, 1), 1},
+                                                    {2002, Story(2002, 1), 1},
+                                                    {2003, Story(2003, 1), 2},
+                                                    {20001, Story(2001, 2), 1},
+                                                    {20002, Story(2001, 2), 3},
+                                                    // Quest 20003 starts in field 2, and quest 20004 leads
+                                                    // there. An unfinished story would continue there by
+                                                    // itself, so the player has finished it (quest 2099).
+                                                    {20003, Story(2099, 1), 2},
+                                                    {20004, Story(2099, 1), 1}}) {
         CAPTURE(quest);
         std::erase(left, std::to_string(quest));
-        QuestPlayer game(story, field);
+        QuestPlayer game(story, start_field);
         WaitForField(game);
         for (int look = 0; look < 3000 && !HasCleared(game, quest); ++look) {
             PlayQuest(game, quest);
@@ -370,8 +371,10 @@ TEST_CASE("battles on the way don't disrupt a quest in which the player walks wi
         game.StepFrames(60);
         int fights = 0, look = 0;
         bool was_fighting = false;
-        const auto goes_on = [&] { return QuestUtility::GetStep(quest) == step && !HasCleared(game, quest); };
-        for (; look < 5000 && goes_on(); ++look) {
+        const auto is_step_unfinished = [&] {
+            return QuestUtility::GetStep(quest) == step && !HasCleared(game, quest);
+        };
+        for (; look < 5000 && is_step_unfinished(); ++look) {
             if (look % 15 == 0) attack();
             const bool is_fighting = BattleManager::IsAnyBattle();
             fights += is_fighting && !was_fighting;
@@ -381,7 +384,7 @@ TEST_CASE("battles on the way don't disrupt a quest in which the player walks wi
             if (!is_fighting || look % 10 == 0) PlayQuest(game, quest);
             game.engine.Step(0.1);
         }
-        CHECK_FALSE(goes_on());
+        CHECK_FALSE(is_step_unfinished());
         CHECK(fights > 0);
     }
 }

@@ -194,7 +194,7 @@ struct FieldPlay : Behaviour {
 
 TEST_CASE("a fight has the same timing and damage at 30 and at 60 frames per second") {
     struct Fight {
-        double firstHit = 0, turn = 0;
+        double firstHit = 0, turnSeconds = 0;
         int damage = 0;
     };
     const auto fight = [](int pictures_per_second) {
@@ -234,15 +234,15 @@ TEST_CASE("a fight has the same timing and damage at 30 and at 60 frames per sec
         const Transform& place = hero.GetOwner()->transform();
         const glm::vec3 forward = place.Forward();
         PlayerUI::instance()->move_vertical = -1;
-        result.turn = play_until([&] { return glm::dot(place.Forward(), forward) < -0.5f; }, 3);
+        result.turnSeconds = play_until([&] { return glm::dot(place.Forward(), forward) < -0.5f; }, 3);
         return result;
     };
     const Fight at30 = fight(30), at60 = fight(60);
     CHECK(std::abs(at30.firstHit - at60.firstHit) < 0.04);
-    CHECK(std::abs(at30.turn - at60.turn) < 0.04);
+    CHECK(std::abs(at30.turnSeconds - at60.turnSeconds) < 0.04);
     CHECK(at30.damage == doctest::Approx(at60.damage).epsilon(0.03));
-    // Make sure that attacks have hit, and that the character has turned round. `turn` is how many seconds
-    // the turn took, or 3 if the character didn't turn.
+    // Make sure that attacks have hit, and that the character has turned round. If the character didn't turn,
+    // `turnSeconds` is 3.
     CHECK(at60.damage > 1000);
-    CHECK(at60.turn < 1);
+    CHECK(at60.turnSeconds < 1);
 }

@@ -416,9 +416,10 @@ TEST_CASE("an HP change from another client can't lead below 0 HP or above the m
 }
 
 TEST_CASE("a grabbed player can break free by pressing the grab button in time") {
-    for (auto [isQuick, isStruck] : {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
-        CAPTURE(isQuick);
-        CAPTURE(isStruck);
+    for (auto [breaksFree, isHitByOthers] :
+         {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
+        CAPTURE(breaksFree);
+        CAPTURE(isHitByOthers);
         Arena arena(7);
         auto& leader = arena.AddMember(1001, {0, 0, 0});
         leader.GetBattleParameter()->SetCurrentHp(1'000'000);
@@ -430,17 +431,17 @@ TEST_CASE("a grabbed player can break free by pressing the grab button in time")
         REQUIRE(enemy->SendEvent(ActionStateEventId::GrappleSkill));
         for (int i = 0; i < 90 && !leader.IsCurrentState("PawnGrappleDamageActionState"); ++i) {
             // Hits by another enemy must not free the leader, not even between the grab and the hold.
-            if (isStruck) leader.SetDamageData({});
+            if (isHitByOthers) leader.SetDamageData({});
             arena.Fight(1.0 / 60);
         }
         REQUIRE(leader.IsCurrentState("PawnGrappleDamageActionState"));
-        if (isStruck) leader.SetDamageData({});
-        if (isQuick) arena.Press(ButtonActionMapping::Skill2);
+        if (isHitByOthers) leader.SetDamageData({});
+        if (breaksFree) arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.1);
-        CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);
-        // The enemy holds a leader who hasn't broken free so close that the colliders of the two characters
-        // overlap. Each collider has a radius of 0.4 m.
-        if (!isQuick)
+        CHECK(leader.IsCurrentState("PawnThrowTechActionState") == breaksFree);
+        // While the enemy holds the leader, the colliders of the two characters overlap. Each collider has a
+        // radius of 0.4 m.
+        if (!breaksFree)
             CHECK(glm::distance(leader.GetPawnTransform()->Position(),
                                 enemy->GetPawnTransform()->Position()) < 0.7f);
         enemy->DelAuthority(BattleController::AttackAuthority);

@@ -266,7 +266,8 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends the
         // After the finish camera, cameras blend again.
         wait(data.finish_camera_time);
         CHECK(PlayerUI::instance()->camera_controller->brain->defaultBlend.seconds > 0);
-        // The next battle's last hit slows the game down again, even if the player skipped this slow motion.
+        // The last hit of the next battle must slow the game down again, even if the player skipped the slow
+        // motion of the previous battle.
         show();
         wait(0.05);
         CHECK(Time::Scale() < 1);

@@ -7,7 +7,7 @@ using namespace solvane;
 namespace {
 
 using Kind = StatusEffectType;
-using Told = std::vector<std::string>;
+using Calls = std::vector<std::string>;
 
 // A skill's effect that raises the attack, with a time limit or, if `seconds` is 0, without one.
 std::shared_ptr<StatusEffect> Buff(int numType, int numTypeValue, int seconds, int skillId = 5) {
@@ -115,10 +115,10 @@ TEST_CASE("a status effect is applied with the given probability, but never to a
     CHECK(takenOf(100) == 2000);
     CHECK(std::abs(takenOf(49) - 1000) < 100);
     CHECK(std::abs(takenOf(0) - 20) < 18);
-    fighter.controller->told.clear();
+    fighter.controller->calls.clear();
     fighter.parameter.SetCurrentHp(0);
     CHECK(takenOf(100) == 0);
-    CHECK(fighter.controller->told.empty());
+    CHECK(fighter.controller->calls.empty());
 }
 
 TEST_CASE("swoon affects only characters with more fear than resistance, and resets their fear") {
@@ -162,28 +162,29 @@ TEST_CASE("a buff that raises maximum HP also raises current HP, and any excess 
 TEST_CASE("other co-op clients are told when a character's status effect with an icon begins or ends") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
-    const auto told = [&] { return std::exchange(fighter.controller->told, {}); };
+    const auto take_calls = [&] { return std::exchange(fighter.controller->calls, {}); };
     auto effect = fighter.Give(Buff(0, 0, 10));
-    CHECK(told() == Told{"sends 1_5_1", "shows 2 700 14"});
+    CHECK(take_calls() == Calls{"sends 1_5_1", "shows 2 700 14"});
     // Giving the same effect again only restarts the effect's time. The other clients get no message
-    // ("sends"), and this client shows no second icon: 12 is 14 without the flag DirectType::Icon (2).
+    // ("sends"), and no second icon appears. The last number of "shows" contains the DirectType flags: 14
+    // with the icon, 12 without it.
     fighter.Give(Buff(0, 0, 10));
-    CHECK(told() == Told{"shows 2 700 12"});
+    CHECK(take_calls() == Calls{"shows 2 700 12"});
     fighter.component.DeleteStatusEffect(StatusEffect::Ability);
     fighter.component.PlayableUpdate(1);
-    CHECK(told().empty());
+    CHECK(take_calls().empty());
     fighter.component.DeleteStatusEffect(StatusEffect::Skill);
     fighter.component.PlayableUpdate(1);
-    CHECK(told() == Told{"sends the end of 1_5_1 1", "hides 2 700 true"});
+    CHECK(take_calls() == Calls{"sends the end of 1_5_1 1", "hides 2 700 true"});
 
     effect = Buff(0, 0, 10);
     effect->DelDirectType(StatusEffect::DirectType::Icon);
     fighter.Give(effect);
     fighter.component.DeleteStatusEffect(effect);
-    CHECK(told() == Told{"shows 2 700 12", "hides 2 700 false"});
+    CHECK(take_calls() == Calls{"shows 2 700 12", "hides 2 700 false"});
     fighter.component.DeleteStatusEffect(effect);
-    CHECK(told().empty());
+    CHECK(take_calls().empty());
 
     fighter.component.AddStatusEffect(100, Buff(0, 0, 10), false);
-    CHECK(told() == Told{"shows 2 700 14"});
+    CHECK(take_calls() == Calls{"shows 2 700 14"});
 }

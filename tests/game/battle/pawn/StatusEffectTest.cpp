@@ -86,24 +86,25 @@ TEST_CASE("a buff's animation depends on the side and rank of the character who 
 
 namespace {
 
-// A status effect with this target and condition, and whether the effect stays on a character.
+// A character with `hp` receives a status effect with this target and condition.
 struct StayCase {
     SkillTarget target;
     SkillEffectCondition condition;
-    // The condition's HP limit. 10000 is the maximum HP.
-    int bound;
+    // The condition's HP limit, in hundredths of a percent of the maximum HP: 3000 is 30 %.
+    int hp_limit;
     // The character's current HP. The maximum is 100.
     int hp;
-    bool stays;
+    // Whether the effect is still active after its first update.
+    bool is_kept;
 };
 
-constexpr StayCase stays[] = {
+constexpr StayCase stay_cases[] = {
     {SkillTarget::Owner, SkillEffectCondition::Always, 0, 1, true},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrLess, 3000, 30, true},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrLess, 3000, 31, false},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 80, true},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 79, false},
-    // For these targets the limit is always half of the maximum HP. The `bound` of 9000 is ignored.
+    // For these targets the limit is always half of the maximum HP. The `hp_limit` of 9000 is ignored.
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 50, true},
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 51, false},
     {SkillTarget::AllyHPHalfUp, SkillEffectCondition::Always, 9000, 50, true},
@@ -116,22 +117,22 @@ constexpr StayCase stays[] = {
 
 TEST_CASE("a status effect ends when the condition in its table row no longer holds") {
     GameState state;
-    for (const StayCase& stay : stays) {
+    for (const StayCase& stay : stay_cases) {
         CAPTURE(int(stay.target));
         CAPTURE(int(stay.condition));
         CAPTURE(stay.hp);
         Row row = Plain(Kind::AttackGain, 1000);
         row.target = int(stay.target);
         row.condition = int(stay.condition);
-        row.condition_value = stay.bound;
+        row.condition_value = stay.hp_limit;
         const auto shared = EffectRow(row);
         Fighter fighter(BattleStatus{.hp = 100});
         fighter.parameter.SetCurrentHp(stay.hp);
         auto effect = fighter.Give(std::make_shared<StatusEffect>(shared, 1));
         effect->Update(0);
-        CHECK(effect->remove_flag == !stay.stays);
+        CHECK(effect->remove_flag == !stay.is_kept);
         // Other effects read the same table row, so it must not change.
-        CHECK(shared->condition_value == stay.bound);
+        CHECK(shared->condition_value == stay.hp_limit);
     }
 }
 
@@ -233,7 +234,7 @@ struct Weakened : Fighter {
         parameter.character_master_data = MasterRow<CharacterMasterData>(CharacterMasterData{.sp_gauge = 80});
         Give({.type = Kind::MaxHpGain, .param = 234, .fixed_effect = true});
         parameter.SetCurrentHp(100);
-        controller->told.clear();
+        controller->calls.clear();
     }
 };
 
@@ -286,14 +287,14 @@ TEST_CASE("healing and gauge effects are applied once, as a percentage of a valu
 
 TEST_CASE("a cooldown effect changes the cooldown of skills only once, not in every frame") {
     GameState state;
-    for (auto [kind, told] : {std::pair(Kind::SkillCoolTimeGain, "shorter 0.3"),
+    for (auto [kind, call] : {std::pair(Kind::SkillCoolTimeGain, "shorter 0.3"),
                               std::pair(Kind::SkillCoolTimeFall, "longer 0.3")}) {
         Weakened fighter;
         auto effect = fighter.Give(Once(kind, 3000));
-        fighter.controller->told.clear();
+        fighter.controller->calls.clear();
         effect->Update(0);
         effect->Update(0);
-        CHECK(fighter.controller->told == std::vector<std::string>{told});
+        CHECK(fighter.controller->calls == std::vector<std::string>{call});
     }
 }
 

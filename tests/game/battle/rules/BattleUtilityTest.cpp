@@ -113,23 +113,23 @@ TEST_CASE("enemies can be found by their rank") {
 
 TEST_CASE("guarding blocks only attacks that come from the front within the given angle") {
     Scattered field;
-    PawnObject& guard = *field.enemies[0]->GetOwner();
+    PawnObject& defender = *field.enemies[0]->GetOwner();
     struct Case {
         glm::vec3 attacker;
         float angle;
-        bool holds;
+        bool is_blocked;
     };
-    // The guard stands at z = 3 and looks towards the origin. The attacker always looks along z.
-    guard.transform().SetRotation(LookRotation({0, 0, -1}));
-    // The guard holds if the attacker looks towards a point 1.2 m behind the guard (z = 4.2), within half of
-    // `angle` to each side.
+    // The defender stands at z = 3 and looks towards the origin. The attacker always looks along the z axis.
+    defender.transform().SetRotation(LookRotation({0, 0, -1}));
+    // The defender blocks the attack if the attacker's line of sight deviates by less than `angle` / 2 from
+    // the direction to a point 1.2 m behind the defender (z = 4.2).
     const Case cases[] = {{{0, 0, 0}, 90, true},      {{0, 0, 4}, 90, true},     {{0, 0, 5}, 90, false},
                           {{0, 0, 5}, 359, false},    {{3, 0, 1.2f}, 89, false}, {{3, 0, 1.2f}, 91, true},
                           {{0, 0, 4.2f}, 179, false}, {{0, 0, 4.2f}, 181, true}};
     for (const Case& test : cases) {
         INFO(test.attacker.x, ", ", test.attacker.z, ", ", test.angle);
         field.member.transform().SetPosition(test.attacker);
-        CHECK(Utility::IsRotation(field.member, guard, test.angle) == test.holds);
+        CHECK(Utility::IsRotation(field.member, defender, test.angle) == test.is_blocked);
     }
 }
 

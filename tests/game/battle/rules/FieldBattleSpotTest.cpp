@@ -33,7 +33,7 @@ struct Spot : FieldGame {
         enemies.enemy_position_id = 1;
         SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
         hud.GetPlayerController()->GetOwner()->SetPos(start);
-        before = Field();
+        before = FieldState();
     }
 
     static constexpr glm::vec3 start = {0, 0, -5};
@@ -51,7 +51,7 @@ struct Spot : FieldGame {
         REQUIRE(PlayUntil([&] { return events.SearchEvent("free battle"); }));
         events.Reaction(ButtonActionMapping::Check);
         REQUIRE(Begins());
-        CHECK(Field() != before);
+        CHECK(FieldState() != before);
     }
     // Defeats the enemies with the player's own attacks.
     void Beat() {
@@ -73,11 +73,11 @@ struct Spot : FieldGame {
         CHECK(PlayUntil([&] { return !battle.IsBattle() && !events.SearchEvent("field_battle"); }));
         CHECK(PlayUntil([&] { return !events.CheckEvent(); }));
         Play();
-        CHECK(Field() == before);
+        CHECK(FieldState() == before);
     }
 
-    // Returns the state that a battle changes and must restore at its end, as text.
-    std::string Field() const {
+    // Describes everything that a battle changes in the field and must restore at its end.
+    std::string FieldState() const {
         const auto area = battle.battle_data_assessor->battle_area;
         std::string fighting;
         for (const auto& member : battle.GetGroupControllerList(ObjectGroup::Player))

@@ -263,14 +263,14 @@ TEST_CASE("if a skill hits nobody, the skill ends early and plays the animation 
 TEST_CASE("the end of a skill's animation is reported only after its last clip") {
     struct Case {
         std::vector<std::string> layers;
-        // How many seconds after the skill's start the end of its animation must be reported.
+        // The end of the animation must be reported this many seconds after the skill starts.
         float seconds;
     };
     const std::string punch =
         R"({"state_type": "PlayAttackAnimState", "param": {"addressable_name": "character/motion/Punch1"}})";
     const std::string wait = R"({"state_type": "DelayState", "param": {"delay_param": 1}})";
-    // `punch` takes 0.6 s. `wait` delays the report only if a clip follows in the same layer, or if the skill
-    // has no clip at all.
+    // `punch` takes 0.6 s. `wait` delays the end of the animation only if a clip follows in the same layer,
+    // or if the skill has no clip at all.
     const std::vector<Case> cases = {{{punch}, 0.6f},
                                      {{punch + "," + wait + "," + punch}, 1.6f},
                                      {{punch, wait}, 0.6f},

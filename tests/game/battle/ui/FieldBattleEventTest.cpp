@@ -159,7 +159,7 @@ TEST_CASE("a battle doesn't start during a quest step, and a quest step waits fo
     game.Temp().debug_parameter.battle_end = true;
     CHECK(game.PlayUntil([&] { return !waits(); }));
     CHECK_FALSE(game.battle.IsBattle());
-    // The quest step must wait until the battle's result has been sent and shown.
+    // The quest step has begun now. Before that, the battle's result must have been sent and shown.
     CHECK(game.server.api.CountRequests("/quest/endBatle") == 1);
     CHECK_FALSE(game.events.SearchEvent("BattleEndAPIEvent"));
 }
