@@ -152,8 +152,8 @@ Goal FirstMember() {
     const auto* party = Game::Find<PartyMenuScene>();
     return party ? Reach(*party->_partyMenuMemberInfos.front()->_changeButton) : nullptr;
 }
-// Returns the plus button of a count, or null if the count has already been raised: the player may be unable
-// to pay for more.
+// Returns the plus button of a count until the count has been raised once, then null. The player may be
+// unable to pay for a higher count.
 Goal FirstStep() {
     // If the minus button can be pressed, the count has already been raised.
     const Goal less = On<&CountChangeButtons::_subButton>();

@@ -20,7 +20,8 @@ using namespace engine;
 struct Exhibit::Known {
     Show show;
     const char* file;
-    // For each state that the exhibit has passed to `Gallery::Take`: whether a window was open.
+    // Maps each state of the exhibit, such as a page of a menu, to whether a window or menu was open when
+    // `Gallery::Take` was called for that state.
     std::map<std::string, bool> states;
 };
 
@@ -50,8 +51,8 @@ std::map<std::string, Exhibit::Known*> Exhibit::Wanted() {
     return wanted;
 }
 
-// Replaces each text by the longest text whose key differs only in the numbers. The templates must have room
-// for the longest text.
+// Replaces each text by the longest text whose key differs only in the numbers. So the test finds UI
+// templates that have no room for the longest text.
 static void UseLongestTexts() {
     auto kind = [](std::string key) {
         std::erase_if(key, [](char c) { return isdigit(uint8_t(c)); });

@@ -124,8 +124,8 @@ void WindowWalk::UseEverything() {
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
-    // The sweeps above miss controls in columns that are longer than the first column. So go through the menu
-    // column by column, too.
+    // The sweeps above miss controls in columns that are longer than the first column. So go down and up each
+    // column, too, from left to right.
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);

@@ -238,7 +238,7 @@ void TakeInterface(Gallery& gallery) {
 
 // Shows the story 90001, or the story whose id is in the environment variable `STORY`.
 static const Exhibit story("story", [](Gallery& gallery) {
-    // `visit` is set in the test that presses every button. This exhibit is only for pictures.
+    // Skip the test that presses every button (it sets `visit`), because this exhibit only takes pictures.
     if (gallery.visit) return;
     UseStoryContent();
     const char* wanted = std::getenv("STORY");
