@@ -130,7 +130,7 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
     // The message about the end of the service can't be closed.
     const bool staysOpen = name == "service-end";
     struct Visited {};
-    gallery.hasGamepad = gamepad;
+    gallery.connectsGamepad = gamepad;
     for (auto& [state, hasWindow] : exhibit.states) {
         if (!hasWindow) continue;
         gallery.visit = [&](const std::string& now) {
@@ -159,7 +159,7 @@ static bool IsPhone(glm::ivec2 size) {
 }
 
 Gallery::Gallery(glm::ivec2 size, bool pictures)
-    : game({.pictures = pictures, .size = size}), hasGamepad(!IsPhone(size)) {
+    : game({.pictures = pictures, .size = size}), connectsGamepad(!IsPhone(size)) {
     if (std::getenv("GALLERY_SIZE"))
         folder_ = fmt::format("{}x{}/", size.x, size.y);
     else if (size != glm::ivec2(1280, 720))
@@ -192,7 +192,7 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
     safe.ForceUpdateSafeArea();
     room = &ui::Column(*safe_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
     taken_.clear();
-    Input::ConnectGamepad(hasGamepad);
+    Input::ConnectGamepad(connectsGamepad);
     show(*this);
     if (taken_.empty()) Take("");
 }

@@ -19,7 +19,7 @@ public:
     // If set, `Take` calls this function instead of saving an image.
     std::function<void(const std::string& state)> visit;
     // Whether `Show` connects a gamepad before it shows an exhibit.
-    bool hasGamepad;
+    bool connectsGamepad;
     // Fills the screen behind everything.
     engine::Image* back = nullptr;
     // The column in which `Add` puts the objects that it creates from templates.
