@@ -17,7 +17,7 @@
 using namespace engine;
 using namespace solvane;
 
-BattleField::BattleField() : slot(Temp().field_move_parameter.enemyDatas.at(0).generateId) {
+BattleField::BattleField() : generate_id(Temp().field_move_parameter.enemyDatas.at(0).generateId) {
     SoundManager::instance()->PlayStreamCRI("sv_bgm_home", "Sound/bgm_home", true);
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
     AndroidBackKeyManager::instance()->AddEvent([this] { ++back_presses; });
@@ -27,11 +27,11 @@ BattleField::BattleField() : slot(Temp().field_move_parameter.enemyDatas.at(0).g
 // Running a battle
 
 void BattleField::Spawn(SceneObject& place) {
-    Run(objects.object_generator->CreateObject({slot, 1, &place}, {}, false, {}));
+    Run(objects.object_generator->CreateObject({generate_id, 1, &place}, {}, false, {}));
 }
 
 bool BattleField::Play(const BattleKind& kind, BattleEnding ending) {
-    Temp().field_move_parameter.enemyDatas = {{slot, {501, 501}}};
+    Temp().field_move_parameter.enemyDatas = {{generate_id, {501, 501}}};
     hud.GetPlayerController()->GetOwner()->SetPos({0, 0, 0});
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     place.transform.SetPosition({0, 0, 4});
@@ -81,13 +81,13 @@ void BattleField::Bring(BattleEnding ending, SceneObject& place) {
         Play(20);
         return KillEnemies();
     case BattleEnding::WhileEnemiesLoad:
-        reinforcement = objects.object_generator->CreateObject({slot, 1, &place}, {}, true, {});
+        reinforcement = objects.object_generator->CreateObject({generate_id, 1, &place}, {}, true, {});
         return battle.Retire();
     }
 }
 
 void BattleField::KillEnemies() {
-    for (const auto& enemy : Enemies(slot)) {
+    for (const auto& enemy : Enemies(generate_id)) {
         BattleComponent::Change blow;
         blow.damage = enemy->GetBattleParameter()->GetMaxHpBuffContainValue();
         blow.hit_position = enemy->GetPawnTransform()->Position();

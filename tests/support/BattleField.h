@@ -12,7 +12,7 @@ struct BattleField;
 // A row of the table of all kinds of battles in BattleTableTest.cpp.
 struct BattleKind {
     const char* name;
-    // Starts the battle at `place`, against the enemy group `BattleField::slot`.
+    // Starts the battle at `place`, against the enemy group `BattleField::generate_id`.
     void (*begin)(BattleField& field, engine::SceneObject& place);
     std::vector<BattleEnding> endings;
 };
@@ -20,9 +20,8 @@ struct BattleKind {
 // A field in which battles of any kind are played one after the other, each to its end.
 struct BattleField : FieldGame {
     BattleField();
-    // The generate id of the enemies that the player fights. The server lists enemies in groups, each with
-    // such an id.
-    const int slot;
+    // The id of the group of enemies that the player fights. The server lists enemies in such groups.
+    const int generate_id;
 
     // Plays a battle from its start until the player can move in the field again. Returns false if that takes
     // too long.

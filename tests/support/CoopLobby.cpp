@@ -172,7 +172,7 @@ void CoopLobby::JoinRoom(size_t index) {
     Shown<CreateTeamMain>(index);
 }
 
-void CoopLobby::BringAnother(size_t index, int style) {
+void CoopLobby::ChangeCharacter(size_t index, int style) {
     const MultiRoom& room = Room(index);
     const auto own = std::ranges::find(*room.Party, FixedText<64>(PlayerData().user.user_id),
                                        &NetworkPlayerObject::NetworkCharacterParameter::user_id);

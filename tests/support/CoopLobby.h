@@ -44,9 +44,8 @@ struct CoopLobby : CoopGames {
     void JoinRoom(size_t index);
     // Player `index` chooses the first room in the list. Returns before the player has joined the room.
     void ChooseRoom(size_t index);
-    // Replaces the character with which player `index` takes part. `style` is the id of the new character's
-    // style (outfit and skills).
-    void BringAnother(size_t index, int style);
+    // Gives player `index` another character, whose style (outfit and skills) has the id `style`.
+    void ChangeCharacter(size_t index, int style);
     // In the list of party members of player `index`, chooses the character with this style id. The list must
     // be open.
     void ChooseMember(size_t index, int style);

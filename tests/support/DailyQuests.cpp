@@ -29,16 +29,16 @@ localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
     return account;
 }
 
-// Waits until the player can use `Shown`, a component in the menu's list `Part`. Returns the list.
-template <class Part, class Shown> static Part& Usable(Game& game) {
+// Waits until the player can use `Content`, a component in the menu's list `List`. Returns the list.
+template <class List, class Content> static List& Usable(Game& game) {
     const auto can_be_used = [] {
         const auto* menu = Game::Find<DailyQuestMenuScene>();
-        const auto* shown = Game::Find<Shown>();
-        return menu && !menu->_animationPlayer->isPlaying() && Game::Find<Part>() && shown &&
+        const auto* shown = Game::Find<Content>();
+        return menu && !menu->_animationPlayer->isPlaying() && Game::Find<List>() && shown &&
                InteractivityOf(shown->object()) == Interactivity::Usable && CustomButton::InputEnabled();
     };
     if (!game.Until(can_be_used)) throw Error("the page of the daily quests did not become usable");
-    return *Game::Find<Part>();
+    return *Game::Find<List>();
 }
 
 DailyQuestList& DailyGroups(Game& game) { return Usable<DailyQuestList, DailyQuestListCellViewInfo>(game); }

@@ -152,8 +152,8 @@ Goal FirstMember() {
     const auto* party = Game::Find<PartyMenuScene>();
     return party ? Reach(*party->_partyMenuMemberInfos.front()->_changeButton) : nullptr;
 }
-// Returns the plus button of a count, or null if the count has already been raised: the player may be unable
-// to pay for more.
+// Returns the plus button of a count until the count has been raised once, then null. The player may be
+// unable to pay for a higher count.
 Goal FirstStep() {
     // If the minus button can be pressed, the count has already been raised.
     const Goal less = On<&CountChangeButtons::_subButton>();
@@ -167,9 +167,9 @@ Goal AnySkill() {
     return Next(skills);
 }
 
-// Returns the back button of the open menu `Menu`, or null. This is the last button of errands in
-// which the player only looks at a menu.
-template <class Menu> Goal Leave() {
+// Errands in which the player only looks at a menu end with a press of the menu's back button. Null if the
+// menu isn't open.
+template <class Menu> Goal BackButtonOf() {
     const auto* menu = Game::Find<Menu>();
     return menu ? Reach(*menu->_backButton->_button) : nullptr;
 }
@@ -290,17 +290,17 @@ const std::vector<DailyErrand> dailyErrands = {
       &InSubMenu<HomeSubMenu::Inventory>}},
     {"tries a gift code", "/serialcode/use", {&InSubMenu<HomeSubMenu::SerialCode>}},
     {"takes his settings back", "", {&On<&OptionMenuScene::_reset_button>, &InSubMenu<HomeSubMenu::Option>}},
-    {"looks at his quests", "", {&Leave<QuestListMenuScene>, &AtHome<&HomeScene::_questListButton>}},
+    {"looks at his quests", "", {&BackButtonOf<QuestListMenuScene>, &AtHome<&HomeScene::_questListButton>}},
     {"looks at the story",
      "",
      {&On<&QuestMenuScene::_back_button, &BackButton::_button>, &AtHome<&HomeScene::_mainStoryButton>}},
     {"tries clothes on",
      "",
-     {&Leave<CostumeMenuScene>, &On<&PartyMemberSelect::_dressUpButton>, &FirstMember,
+     {&BackButtonOf<CostumeMenuScene>, &On<&PartyMemberSelect::_dressUpButton>, &FirstMember,
       &AtHome<&HomeScene::_partyButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"chooses somebody for a photograph",
      "",
-     {&Leave<CharacterSelectMenu>, &InSubMenu<HomeSubMenu::AugmentedReality>}},
+     {&BackButtonOf<CharacterSelectMenu>, &InSubMenu<HomeSubMenu::AugmentedReality>}},
     {"walks through the town", "/quest/fieldmove", {&AtHome<&HomeScene::_storyContinuationButton>}},
     {"skips daily quests",
      "/quest/daily/skip",
@@ -401,10 +401,10 @@ const std::vector<DailyErrand>& ErrandPlayer::Errands() { return dailyErrands; }
 void ErrandPlayer::Fight() {
     if (const auto* event = Find<EventQuestBattleUI>()) event->timer_ui->SetAdditionalTimerCount(-1000);
     const auto battle = BattleManager::instance();
-    // `PlayQuest` can only win single-player battles in the main scene. In all other battles the player only
-    // looks on, and the loop below defeats the enemies.
-    const bool looks_on = Place() != SceneManager::Scene::MAIN || MultiManager::instance()->GetRoom();
-    if (!looks_on) return PlayQuest(*this, 0);
+    // `PlayQuest` can only win single-player battles in the main scene. In all other battles, the loop below
+    // defeats the enemies.
+    const bool can_play = Place() == SceneManager::Scene::MAIN && !MultiManager::instance()->GetRoom();
+    if (can_play) return PlayQuest(*this, 0);
     for (const auto& enemy : battle->GetGroupControllerList(ObjectGroup::Enemy)) {
         if (enemy->GetBattleParameter()->IsDead()) continue;
         enemy->GetBattleParameter()->current_hp_gauge = 1;

@@ -30,8 +30,7 @@ struct ErrandPlayer : FirstPlay {
     static bool IsHome();
 
     const DailyErrand* errand = nullptr;
-    // Whether the player has pressed the last button of the errand. This is `errand->way.front()`, because
-    // `way` is in reverse order.
+    // Whether the player has pressed the errand's last button, which is `errand->way.front()`.
     bool is_at_end = false;
 
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }

@@ -115,7 +115,7 @@ void OpenDailyQuest(Player& player) {
         return player.fingers.Click(*difficulty->_details->_decideButton);
     if (const auto* group = Game::Find<DailyQuestListCellViewInfo>())
         return player.fingers.Click(*group->_button);
-    // The menu of daily quests is open but shows no list yet: do nothing until the next call.
+    // The menu of daily quests is open, but neither list (see above) exists yet: wait for the next call.
     if (Game::Find<DailyQuestMenuScene>()) return;
     if (const auto* content = Game::Find<HomeContentMenu>())
         return player.fingers.Click(*content->_content_list_button_cell_list.at(0)->_content_badge_button);

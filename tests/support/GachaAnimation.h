@@ -23,8 +23,9 @@ public:
     // Taps until this shot is playing. False if the animation closes first.
     bool TapTo(std::string_view shot);
     void Tap();
-    // Returns whether the game has left the animation. Until then, each call presses the skip button.
-    static bool IsLeft(Game& game);
+    // Call this repeatedly: presses the skip button while the animation is open, and returns true once the
+    // animation has closed.
+    static bool SkipToEnd(Game& game);
 
 private:
     Game& game_;

@@ -20,7 +20,8 @@ using namespace engine;
 struct Exhibit::Known {
     Show show;
     const char* file;
-    // For each state that the exhibit has passed to `Gallery::Take`: whether a window was open.
+    // Maps each state of the exhibit, such as a page of a menu, to whether a window or menu was open when
+    // `Gallery::Take` was called for that state.
     std::map<std::string, bool> states;
 };
 
@@ -50,8 +51,8 @@ std::map<std::string, Exhibit::Known*> Exhibit::Wanted() {
     return wanted;
 }
 
-// Replaces each text by the longest text whose key differs only in the numbers. The templates must have room
-// for the longest text.
+// Replaces each text by the longest text whose key differs only in the numbers. So the test finds UI
+// templates that have no room for the longest text.
 static void UseLongestTexts() {
     auto kind = [](std::string key) {
         std::erase_if(key, [](char c) { return isdigit(uint8_t(c)); });
@@ -129,7 +130,7 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
     // The message about the end of the service can't be closed.
     const bool staysOpen = name == "service-end";
     struct Visited {};
-    gallery.hasGamepad = gamepad;
+    gallery.connectsGamepad = gamepad;
     for (auto& [state, hasWindow] : exhibit.states) {
         if (!hasWindow) continue;
         gallery.visit = [&](const std::string& now) {
@@ -158,7 +159,7 @@ static bool IsPhone(glm::ivec2 size) {
 }
 
 Gallery::Gallery(glm::ivec2 size, bool pictures)
-    : game({.pictures = pictures, .size = size}), hasGamepad(!IsPhone(size)) {
+    : game({.pictures = pictures, .size = size}), connectsGamepad(!IsPhone(size)) {
     if (std::getenv("GALLERY_SIZE"))
         folder_ = fmt::format("{}x{}/", size.x, size.y);
     else if (size != glm::ivec2(1280, 720))
@@ -191,7 +192,7 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
     safe.ForceUpdateSafeArea();
     room = &ui::Column(*safe_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
     taken_.clear();
-    Input::ConnectGamepad(hasGamepad);
+    Input::ConnectGamepad(connectsGamepad);
     show(*this);
     if (taken_.empty()) Take("");
 }

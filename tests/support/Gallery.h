@@ -19,7 +19,7 @@ public:
     // If set, `Take` calls this function instead of saving an image.
     std::function<void(const std::string& state)> visit;
     // Whether `Show` connects a gamepad before it shows an exhibit.
-    bool hasGamepad;
+    bool connectsGamepad;
     // Fills the screen behind everything.
     engine::Image* back = nullptr;
     // The column in which `Add` puts the objects that it creates from templates.
@@ -51,7 +51,8 @@ private:
     // The parent of windows: the part of the screen that no notch covers.
     engine::SceneObject* safe_ = nullptr;
     std::string name_;
-    // For each state that the exhibit has passed to `Take`: whether a window was open.
+    // Maps each state of the exhibit, such as a page of a menu, to whether a window or menu was open when
+    // `Take` was called for that state.
     std::map<std::string, bool> taken_;
     // Parts of the pictures' file names.
     std::string folder_, suffix_;

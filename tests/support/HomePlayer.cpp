@@ -55,7 +55,7 @@ void HomePlayer::SkipBonuses() {
     CHECK(game.Until(skips));
 }
 
-bool HomePlayer::IsFree(const HomeScene& home) {
+bool HomePlayer::WaitUntilUsable(const HomeScene& home) {
     return game.Until(
         [&] {
             return home._mainStoryButton->IsActiveAndInteractable() && CustomButton::InputEnabled() &&

@@ -17,8 +17,8 @@ struct HomePlayer {
     void HasBeenHere();
     solvane::HomeScene& EnterHome();
     void SkipBonuses();
-    // Returns whether the player can use the home scene. Waits up to 20 seconds for that.
-    bool IsFree(const solvane::HomeScene& home);
+    // False if the player still can't use the home scene after 20 seconds.
+    bool WaitUntilUsable(const solvane::HomeScene& home);
 };
 
 // Waits for the gem shop. True if it opens over the current screen, without a fade to black.

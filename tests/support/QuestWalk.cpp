@@ -23,7 +23,7 @@ namespace {
 struct Walk {
     std::vector<std::string> played;
     int taken_quest = 0;
-    bool is_playing = false, is_over = false, is_failure = false, knows_places = true;
+    bool is_playing = false, is_over = false, is_failure = false, passes_field_objects = true;
 };
 RunLocal<Walk> walk;
 
@@ -52,7 +52,7 @@ class Place final : public QuestEventObject {
         data.field_id = next_field_id;
         data.start_index = next_start_index;
         const auto step = EventManager::instance()->CreateEvent<Step>(data);
-        if (walk->knows_places) step->SetQuestObject(&object());
+        if (walk->passes_field_objects) step->SetQuestObject(&object());
     }
 };
 
@@ -129,7 +129,7 @@ void QuestWalk::EndStep(bool fails) {
     walk->is_over = true;
     walk->is_failure = fails;
 }
-void QuestWalk::KnowPlaces(bool known) { walk->knows_places = known; }
+void QuestWalk::PassFieldObjects(bool passes) { walk->passes_field_objects = passes; }
 
 void QuestWalk::WaitForScene(SceneManager::Scene scene) {
     const auto is_there = [scene] {

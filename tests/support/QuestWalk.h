@@ -29,7 +29,7 @@ struct QuestWalk : Game {
     void WaitForScene(solvane::SceneManager::Scene scene);
     // Sets whether each quest step gets a reference to the field object that started the step. Without this
     // reference, the game loads the field again before the next step.
-    static void KnowPlaces(bool known);
+    static void PassFieldObjects(bool passes);
 
     localserver::PlayerAccount& account;
 };

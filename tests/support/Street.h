@@ -18,6 +18,6 @@ struct Street : GameState {
         for (double end = engine::Time::Now() + seconds; engine::Time::Now() < end;)
             engine.Step();
     }
-    // The visible passers-by, including those outside the camera's view.
+    // The passers-by that haven't faded out, even if they are outside the camera's view.
     std::vector<engine::Ref<solvane::BackgroundNpcObject>> Present() const;
 };

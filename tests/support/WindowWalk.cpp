@@ -70,7 +70,7 @@ bool DoesTheSame(const Control& button, const Control& other) {
 bool HasFrame(const Ref<PageCursor>& cursor) { return cursor->Focused(); }
 
 // Returns the gamepad buttons whose icons are on the screen.
-std::set<std::string> Pictures() {
+std::set<std::string> VisibleButtonIcons() {
     std::set<std::string> shown;
     auto guide = UIManager::instance()->SystemUI()->keyGuideController();
     for (auto& [button, key] : buttons) {
@@ -107,7 +107,7 @@ void WindowWalk::UseEverything() {
     auto screen = Current();
     CHECK_MESSAGE((screen && screen->IsOn()), "no active screen handles the navigation keys");
     if (!screen) return;
-    LookForFrame();
+    CheckCursor();
     FindControls();
     std::set<std::string> told, useful;
     // First move the focus without pressing a button, because a press would close a list of options.
@@ -117,15 +117,15 @@ void WindowWalk::UseEverything() {
         if (Current() != screen) break;
         // Some icons of gamepad buttons belong to banners that change by themselves. So collect the visible
         // icons before each press.
-        if (gamepad_) told.merge(Pictures());
+        if (gamepad_) told.merge(VisibleButtonIcons());
         int before = events_;
         Press(button);
         if (events_ > before || Current() != screen) useful.insert(button.first);
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
-    // The sweeps above miss controls in columns that are longer than the first column. So go through the menu
-    // column by column, too.
+    // The sweeps above miss controls in columns that are longer than the first column. So go down and up each
+    // column, too, from left to right.
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);
@@ -142,7 +142,7 @@ void WindowWalk::UseEverything() {
         CHECK_MESSAGE(told.contains(button), "the key guide doesn't show the button ", button);
 }
 
-void WindowWalk::LookForFrame() {
+void WindowWalk::CheckCursor() {
     const auto screen = Current();
     const auto& decide_button = screen->DecideButton();
     // A button that covers the screen needs no cursor around it, and some lists have a cursor of their own.

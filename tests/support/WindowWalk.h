@@ -33,7 +33,7 @@ private:
     void Press(Key key);
     void Reach(Used& used);
     // Checks that the cursor, a border around the selected control, is on the screen.
-    static void LookForFrame();
+    static void CheckCursor();
     // Moves the focus from row to row in the direction `way`, and along each row and back. Presses the
     // `actions` at every control.
     void Sweep(Key way, int columns, std::vector<Key> actions);

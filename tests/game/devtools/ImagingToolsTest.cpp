@@ -125,7 +125,8 @@ TEST_CASE("the filming scene places the chosen characters in a field, and a key 
     // Open the panel with the scene's settings. While the panel is open, the character can't run.
     DebugMenu::instance()->debugAction();
     CHECK(run() < 0.3f);
-    // Starting the scene again must end the battle.
+    // Press the start button during the battle, now with the HUD and the player's own party (an empty list of
+    // styles). This must end the battle.
     scene.styles->SetText("");
     game.fingers.Click(*scene.shows_ui);
     game.fingers.Click(*scene.start_button);

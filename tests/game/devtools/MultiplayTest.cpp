@@ -51,8 +51,8 @@ struct FirstLobby : CoopLobby {
         Press(index, *conditions._button2);
         Shown<MultiplayCreateTeam>(index);
     }
-    // Lets player `index` reload the list of rooms until a room appears, and press the first room.
-    void PressTeam(size_t index) {
+    // Reloads the list of rooms until a room appears, and presses that room.
+    void PressFirstRoom(size_t index) {
         const auto is_listed = [&] {
             Press(index, *Shown<MultiplayStageDetail>(index).reload);
             return Shown<MultiplayStageDetail>(index).recruitment_list->CellAt(0);
@@ -61,11 +61,11 @@ struct FirstLobby : CoopLobby {
         Press(index, *Shown<MultiplayStageDetail>(index).recruitment_list->CellAt(0)->_button);
     }
     void JoinTeam(size_t index) {
-        PressTeam(index);
+        PressFirstRoom(index);
         Shown<MultiplayCreateTeam>(index);
     }
     void JoinWith(size_t index, const char* password) {
-        PressTeam(index);
+        PressFirstRoom(index);
         auto& popup = WaitForWindow<MultiplayInputPassward>(index);
         popup.passward_input_field->SetText(password);
         Press(index, *popup._button2);
@@ -407,7 +407,7 @@ TEST_CASE("the host of a developers' co-op room can change the conditions for jo
     auto& guest = lobby.Shown<MultiplayCreateTeam>(1);
     CHECK(lobby.Until([&] { return guest.password_num_text->text == "----"; }));
     CHECK(guest.join_condition_text->text == "90000以上");
-    lobby.PressTeam(2);
+    lobby.PressFirstRoom(2);
     lobby.Shown<MultiplayStageDetail>(2);
     CHECK_FALSE(MultiplayManager::instance()->IsInSession());
 

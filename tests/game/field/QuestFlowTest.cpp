@@ -49,7 +49,7 @@ TEST_CASE("a story quest advances step by step, and gives its rewards at the end
         CAPTURE(known);
         LoggedErrors errors;
         QuestWalk game({{1001, mainQuest, 1, 0}});
-        QuestWalk::KnowPlaces(known);
+        QuestWalk::PassFieldObjects(known);
         CHECK(game.WaitForStep() == "1001-1");
         const int gems = PlayerData().free_stone;
         CHECK(game.GoToNextStep() == "1001-2");
@@ -151,7 +151,7 @@ TEST_CASE("a story quest takes the player to the field of the next quest step") 
     for (bool known : {true, false}) {
         CAPTURE(known);
         QuestWalk game({{2001, mainQuest, 1, 0}});
-        QuestWalk::KnowPlaces(known);
+        QuestWalk::PassFieldObjects(known);
         game.WaitForStep();
         CHECK(PlayerUI::instance()->GetFieldID() == 1);
         CHECK(game.GoToNextStep() == "2001-2");
@@ -288,7 +288,7 @@ TEST_CASE("if the server's reply to a completed quest step is lost, the step sti
     for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
         CAPTURE(path);
         QuestWalk game({{2001, mainQuest, 1, 0}});
-        QuestWalk::KnowPlaces(false);
+        QuestWalk::PassFieldObjects(false);
         game.WaitForStep();
         game.server.api.InjectFault({.path = path, .cut = 10});
         game.EndStep();
@@ -305,7 +305,7 @@ TEST_CASE("after a failed request the player returns to the title, and continues
             CAPTURE(path);
             CAPTURE(fault.code);
             QuestWalk game({{2001, mainQuest, 1, 0}});
-            QuestWalk::KnowPlaces(false);
+            QuestWalk::PassFieldObjects(false);
             game.WaitForStep();
             fault.path = path;
             game.server.api.InjectFault(fault);

@@ -96,7 +96,7 @@ Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
 }
 
 // Places the player in front of the fortune box, from which visitors draw paper fortunes. Returns the box.
-Ref<FieldObject> GoToTeller() {
+Ref<FieldObject> GoToFortuneBox() {
     const SceneObject* place = Game::Find<FreeNPCGenerator>()->object().Parent()->Find("Teller");
     const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
     player->SetPos(place->transform.Position() + place->transform.Forward() * 1.4f);
@@ -136,18 +136,18 @@ struct Occasion {
             quest_id = std::stoi(quests[i]);
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
-            // In a walk, the player follows a character to another field. Only walks change the field without
-            // a fade-out.
-            const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
-                                 MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
-            // Stories with a map icon, stories of sub quests and walks begin at a character or an object in
-            // the field. Other stories begin by themselves.
-            is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;
+            // If the field changes without a fade-out, the player follows a character to the new field.
+            const bool follows_character =
+                MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
+                MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
+            begins_at_object = !icons.at(row).empty() || quest_id > 20000 || follows_character;
         }
     }
     bool IsMain() const { return quest_id < 20000; }
     int quest_id = 1001, step = 1, field_id = 1;
-    bool is_talk = false;
+    // Whether the player starts the story at a character or an object in the field. Other stories begin by
+    // themselves.
+    bool begins_at_object = false;
 };
 
 }
@@ -175,8 +175,8 @@ struct StoryField {
         // Sub quests are played in free mode, in which the game's `quest_id` is 0.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
-        // If `is_talk` isn't set, the step would begin its story by itself. Step 0 prevents that.
-        const int step = occasion.is_talk ? occasion.step : 0;
+        // A story that doesn't begin at an object would begin by itself in its step. Step 0 prevents that.
+        const int step = occasion.begins_at_object ? occasion.step : 0;
         data->system->current_quest = {{occasion.quest_id, int(type), step, 0}};
         data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
         data->temp->map_start_parameter.field_id = occasion.field_id;
@@ -238,14 +238,15 @@ void TakeInterface(Gallery& gallery) {
 
 // Shows the story 90001, or the story whose id is in the environment variable `STORY`.
 static const Exhibit story("story", [](Gallery& gallery) {
-    // `visit` is set in the test that presses every button. This exhibit is only for pictures.
+    // Skip the test that presses every button (it sets `visit`), because this exhibit only takes pictures.
     if (gallery.visit) return;
     UseStoryContent();
     const char* wanted = std::getenv("STORY");
     const int script_id = wanted ? std::atoi(wanted) : 90001;
     const Occasion occasion(script_id);
     const StoryField field(gallery, occasion);
-    Ref<FieldObject> talker = occasion.is_talk ? MeetSomebody(gallery.game, occasion.quest_id) : nullptr;
+    Ref<FieldObject> talker =
+        occasion.begins_at_object ? MeetSomebody(gallery.game, occasion.quest_id) : nullptr;
     // In these stories the player has lost sight of a character, so hide that character.
     if (script_id == 90014 || script_id == 90109) {
         talker->object().SetActive(false);
@@ -259,8 +260,8 @@ static const Exhibit story("story", [](Gallery& gallery) {
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(beside);
     }
     // In this story the player draws a paper fortune from a box. Place the player in front of that box.
-    if (script_id == 90051) talker = GoToTeller();
-    if (!wanted || !occasion.is_talk) {
+    if (script_id == 90051) talker = GoToFortuneBox();
+    if (!wanted || !occasion.begins_at_object) {
         TakeStory(gallery, script_id, talker, wanted);
         if (!wanted) TakeInterface(gallery);
         return;

@@ -124,8 +124,9 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         }
         for (int at = 0; at < rate.steps_per_second; ++at)
             pass();
-        // The stick's value is the finger's movement in 1/30 s, in radii of the stick: `radii_per_second` /
-        // 30 = 0.3. `turned` isn't exact, because the stick repeats the last value for a moment.
+        // The stick's value is the distance that the finger moves within 1/30 s, measured in radii of the
+        // stick: `radii_per_second` / 30 = 0.3. The sum isn't exact, because the stick repeats the last value
+        // for a moment.
         CHECK(turned == doctest::Approx(0.3f * seconds).epsilon(0.15));
     }
 }

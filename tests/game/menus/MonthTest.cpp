@@ -11,9 +11,9 @@ using namespace solvane;
 
 namespace {
 
-// `every`: days between two runs of the same errand (a task in the game, such as a purchase). `days`: days
-// that the test plays.
-constexpr int every = 9, days = 30;
+// How many days the test plays, and how many days lie between two runs of the same errand (a task in the
+// game, such as a purchase).
+constexpr int days = 30, days_between_runs = 9;
 constexpr int64_t night = 24 * 60 * 60 * 1000;
 
 // What happens to a request: it succeeds, it never reaches the server, or the server's reply is lost.
@@ -43,8 +43,8 @@ struct MonthPlayer : ErrandPlayer {
     void Act() override;
     void ComeHome();
     void Run(const DailyErrand& due, Trouble trouble);
-    // Begins the errand, but doesn't finish it, so that the test can end the program in the middle.
-    void BreakOff(const DailyErrand& due);
+    // Lets the test end the program in the middle of the errand.
+    void BeginWithoutFinishing(const DailyErrand& due);
     // Advances the time by a day while the program keeps running.
     void Sleep();
     void CompareWithServer();
@@ -81,7 +81,7 @@ void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
     ComeHome();
 }
 
-void MonthPlayer::BreakOff(const DailyErrand& due) {
+void MonthPlayer::BeginWithoutFinishing(const DailyErrand& due) {
     const size_t asked = server.api.CountRequests(due.request);
     Pursue(due, [&] { return server.api.CountRequests(due.request) > asked; });
     const auto held = server.api.Hold();
@@ -121,11 +121,12 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
         CAPTURE(day);
         player ? player->Sleep() : void(player.emplace(folder, day));
         day == 1 ? player->BeginStory() : player->ComeHome();
-        if (day % every == 1) player->SendPresents();
+        if (day % days_between_runs == 1) player->SendPresents();
         const std::vector<DailyErrand>& errands = ErrandPlayer::Errands();
         std::vector<const DailyErrand*> due;
         for (size_t i = 0; i < errands.size(); ++i)
-            if ((int(i) + day) % every == 0 && day >= errands[i].first_day && errands[i].can_be_done())
+            if ((int(i) + day) % days_between_runs == 0 && day >= errands[i].first_day &&
+                errands[i].can_be_done())
                 due.push_back(&errands[i]);
         player->leaves = day % 2;
         for (const DailyErrand* errand : due)
@@ -133,7 +134,7 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
         player->CompareWithServer();
         memory[size_t(day)] = double(Allocated());
         if (!ends.contains(day)) continue;
-        player->BreakOff(*due.back());
+        player->BeginWithoutFinishing(*due.back());
         player.reset();
     }
     // Restarts must not make the memory use grow. Day 2 and the last day are both the second day after a

@@ -284,7 +284,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(sells_special());
     REQUIRE(Call(game, NewRequest<ShopPurchaseDataAPI>(70023, 1)));
     CHECK(at.Held(points) < before);
-    // The special item is sold until a week after the event's end.
+    // After the end of the event's shop (`shuts`), the special item is no longer sold.
     at.ItIs(at.shuts.AddSeconds(2));
     CHECK_FALSE(sells_special());
     CHECK(MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(festival, GameNowMilliseconds()) ==
@@ -297,7 +297,8 @@ TEST_CASE("when an event's banners finish loading, an open pop-up keeps the keyb
     at.ItIs(at.opens.AddHours(21));
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
-    // Hold back the reply to the request for banners, which follows the request for missions.
+    // Wait for the request for missions (/challenge/list). Then hold back the reply to the next request, the
+    // one for banners.
     REQUIRE(game.Until([&] { return game.server.api.CountRequests("/challenge/list") == 1; }));
     auto held = game.server.api.Hold();
     REQUIRE(game.Until(&Festival::IsOpen));

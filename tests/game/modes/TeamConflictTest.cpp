@@ -296,7 +296,8 @@ TEST_CASE(
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // The page has already loaded the new opponents, so one press of the back button must leave the page.
+    // If new opponents are due, the back button only loads the opponents. They were already loaded when the
+    // page `Versus` closed, so now one press of the back button must leave the page.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());

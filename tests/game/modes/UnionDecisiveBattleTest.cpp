@@ -59,9 +59,8 @@ constexpr int unionEvent = 4000003;
 // Two unions of the second contest, of which the player joins `melon`.
 constexpr int yakisoba = 3, melon = 4;
 
-// Loads all master tables, with dates around the game's current day. The table of gachas stays empty, so that
-// the home screen doesn't advertise gachas.
-void UseTodaysTables() {
+// Loads all master tables except the table of gachas, so that the home screen doesn't advertise gachas.
+void UseTablesWithoutGachas() {
     UseAllMasterContent();
     SetMasterRows("GachaTopMaster", "gachaTopId\n");
 }
@@ -78,7 +77,7 @@ struct Contest {
 
 struct UnionGame : HomePlayer {
     UnionGame() {
-        UseTodaysTables();
+        UseTablesWithoutGachas();
         player.info.stone = {.paidStone = 0, .freeStone = 100};
         Refresh(game);
     }
@@ -425,10 +424,10 @@ localserver::Fault FaultOf(Fate fate, const char* path) {
 }
 
 // An action of the player that sends a request. The tests make this request fail, or delay the reply.
-struct Moment {
+struct FailingAction {
     const char *name, *path;
-    // `arrive` prepares the action, and `act` sends the request.
-    std::function<void(UnionGame&)> arrive, act;
+    // `prepare` leads to the screen of the action, and `send` does the action, which sends the request.
+    std::function<void(UnionGame&)> prepare, send;
 };
 
 void OpensWithoutUnion(UnionGame& at) {
@@ -445,7 +444,7 @@ void AsksForStamina(UnionGame& at) {
     at.Click(*at.game.WaitForWindow<StaminaPurchasePopup>()._countChangeButtons->_addButton);
 }
 
-const Moment moments[] = {
+const FailingAction failing_actions[] = {
     {"opens the menu", "/event/unionStruggle/getInfo", &UnionGame::ShowEvents, &UnionGame::ChooseEvent},
     {"sees the badge of the shop", "/shop/list", &UnionGame::ShowEvents, &UnionGame::ChooseEvent},
     {"sees the badge of the missions", "/mission/list", &UnionGame::ShowEvents, &UnionGame::ChooseEvent},
@@ -498,16 +497,16 @@ TEST_CASE("the player can leave the union menu after any failed request") {
     at.Join(melon);
     REQUIRE(at.Leave());
     const localserver::PlayerAccount kept = at.player;
-    for (const Moment& moment : moments) {
+    for (const FailingAction& action : failing_actions) {
         for (const Fate fate : {Fate::Unheard, Fate::Unanswered, Fate::Refused, Fate::Late}) {
-            CAPTURE(moment.name);
+            CAPTURE(action.name);
             CAPTURE(EnumName(fate));
             at.player.info = kept.info;
             at.player.unionSeason = kept.unionSeason;
             Refresh(game);
-            moment.arrive(at);
-            game.server.api.InjectFault(FaultOf(fate, moment.path));
-            moment.act(at);
+            action.prepare(at);
+            game.server.api.InjectFault(FaultOf(fate, action.path));
+            action.send(at);
             // The server's answer is delayed. Meanwhile, an impatient player presses the back key.
             if (fate == Fate::Late)
                 for (int i = 0; i < 5 && Game::Find<UnionDecisiveBattleMenu>(); ++i)

@@ -28,8 +28,8 @@ struct AtPlace : Game {
         if (CurrentPlace() != Place::MULTI_COOP) SceneManager::instance()->SetNextScene(Place::MULTI_COOP);
         REQUIRE(Until([] { return CurrentPlace() == Place::MULTI_COOP; }));
     }
-    // Tells the server that the player has finished a tutorial, or has seen a screen that is shown only once.
-    Task<ClientAPIManager::Answer> TellSeen() {
+    // Tells the server that the player has finished the tutorial 1.
+    Task<ClientAPIManager::Answer> ReportTutorial() {
         return ClientAPIManager::instance()->SendRequest(NewRequest<TutorialAPI>(std::vector{1}));
     }
     static std::string LabelOf(const Ref<CustomButton>& button) {
@@ -76,7 +76,7 @@ TEST_CASE("a failed request shows one message at most, and its caller gets the e
         Fault fault = row.fault;
         fault.path = path;
         game.server.api.InjectFault(fault);
-        auto answer = game.TellSeen();
+        auto answer = game.ReportTutorial();
         if (!row.button.empty()) {
             auto window = ShownWindow(game);
             REQUIRE(window);
@@ -96,14 +96,14 @@ TEST_CASE("a failed request shows one message at most, and its caller gets the e
         CHECK(CustomButton::InputEnabled());
     }
     CHECK(LocalDevice::QuitWanted());
-    CHECK(game.Run(game.TellSeen()));
+    CHECK(game.Run(game.ReportTutorial()));
 }
 
 TEST_CASE("a request to an overloaded server is retried with the same retry key") {
     AtPlace game;
     for (const int status : {429, 500, 502})
         game.server.api.InjectFault({.path = path, .status = status});
-    auto answer = game.TellSeen();
+    auto answer = game.ReportTutorial();
     for (int tries = 0; tries < 3; ++tries)
         game.fingers.Click(*ShownWindow(game)->GetButton2());
     CHECK(game.Run(answer));
@@ -117,7 +117,7 @@ TEST_CASE("a request to an overloaded server is retried with the same retry key"
 TEST_CASE("requests that fail for the same reason share one message") {
     AtPlace game;
     game.server.api.InjectFault({.path = path, .times = 2, .code = "1002"});
-    auto first = game.TellSeen(), second = game.TellSeen();
+    auto first = game.ReportTutorial(), second = game.ReportTutorial();
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
     game.fingers.Click(*ShownWindow(game)->GetButton1());
     CHECK(game.Run(first).playerInformed);
@@ -136,7 +136,7 @@ TEST_CASE("the tips window closes even if the server refuses to mark the tips as
 TEST_CASE("tips, pop-ups and questions close with the scene that they belong to") {
     AtPlace game;
     game.server.api.InjectFault({.path = path, .cut = 10});
-    auto answer = game.TellSeen();
+    auto answer = game.ReportTutorial();
     REQUIRE(ShownWindow(game));
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
     UIManager::instance()->OpenWebBrowser("https://localhost");

@@ -137,8 +137,9 @@ TEST_CASE("beaten enemies and taken objects return if the clock is set back by a
         return Call(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}))
             ->onceFieldGenerateIdDataList.size();
     };
-    // If an enemy's time of return is too far ahead, the server assumes that the clock was set back. Enemies
-    // beaten at 3:57 return at 4:02. That isn't too far ahead, although the game's next day begins at 4:00.
+    // If an enemy's time of return is too far ahead, the server assumes that the clock was set back, and lets
+    // the enemy return at once. This must not happen to enemies beaten at 3:57, although they return at 4:02,
+    // after the game's next day has begun (4:00).
     const DateTime night = JapanTime(game.server.Now()).Date().AddMinutes(24 * 60 + 3 * 60 + 57);
     for (const int days : {0, 1, 366}) {
         CAPTURE(days);

@@ -18,12 +18,12 @@ struct Friend {
     explicit Friend(Game& started) : game(started), session(NewPlayer(game).sessionToken) {
         code = PlayerData().user.friend_code;
     }
-    template <class Api, class... Args> auto Ask(Args... args) {
+    template <class Api, class... Args> auto Send(Args... args) {
         PlayerData().web.session_token = session;
         return Call(game, NewRequest<Api>(args...), &error);
     }
     bool Knows(int64_t other) {
-        return std::ranges::any_of(Ask<FriendListAPI>()->friendList,
+        return std::ranges::any_of(Send<FriendListAPI>()->friendList,
                                    [&](auto& known) { return known.friendCode == other; });
     }
 
@@ -43,50 +43,50 @@ TEST_CASE("friends see the battle power of a player's party") {
     for (const auto& member : PlayerData().party.at(0).party_style_parameters)
         power += SystemUtility::CalcPartyBattlePower(member.style_id, 0, index++);
     CHECK(power > 0);
-    CHECK(haru.Ask<FriendFindAPI>(ren.code)->friendUserData.combatPower == power);
+    CHECK(haru.Send<FriendFindAPI>(ren.code)->friendUserData.combatPower == power);
 }
 
 TEST_CASE("players can find, befriend, greet and block each other") {
     Game game;
     UseMasterContent({"ItemMaster"});
     Friend haru(game), ren(game);
-    const auto found = haru.Ask<FriendFindAPI>(ren.code)->friendUserData;
+    const auto found = haru.Send<FriendFindAPI>(ren.code)->friendUserData;
     CHECK(found.friendCode == ren.code);
     CHECK(found.combatPower > 0);
-    CHECK_FALSE(haru.Ask<FriendFindAPI>(int64_t(5)));
+    CHECK_FALSE(haru.Send<FriendFindAPI>(int64_t(5)));
     CHECK(haru.error == "10012");
 
-    REQUIRE(haru.Ask<FriendApplyAPI>(ren.code));
-    CHECK_FALSE(haru.Ask<FriendApplyAPI>(ren.code));
+    REQUIRE(haru.Send<FriendApplyAPI>(ren.code));
+    CHECK_FALSE(haru.Send<FriendApplyAPI>(ren.code));
     CHECK(haru.error == "10014");
-    CHECK(haru.Ask<FriendListAPI>()->applyList.at(0).friendCode == ren.code);
-    auto waiting = ren.Ask<FriendListAPI>()->approvalList;
+    CHECK(haru.Send<FriendListAPI>()->applyList.at(0).friendCode == ren.code);
+    auto waiting = ren.Send<FriendListAPI>()->approvalList;
     REQUIRE(waiting.size() == 2);
     // The requests come from Haru, and from a simulated player who sends a request to every new player.
-    REQUIRE(ren.Ask<FriendApprovalAPI>(Codes{waiting[0].friendCode, waiting[1].friendCode}));
+    REQUIRE(ren.Send<FriendApprovalAPI>(Codes{waiting[0].friendCode, waiting[1].friendCode}));
     CHECK(haru.Knows(ren.code));
     CHECK(ren.Knows(haru.code));
     // Haru tries to withdraw the accepted request, which an outdated list may still show.
-    CHECK_FALSE(haru.Ask<FriendUnApplyAPI>(ren.code));
+    CHECK_FALSE(haru.Send<FriendUnApplyAPI>(ren.code));
     CHECK(haru.error == "10013");
     CHECK(haru.Knows(ren.code));
 
     const int points = SystemUtility::GetItemNum(GameDefine::ITEM_FRIEND_POINT);
-    REQUIRE(haru.Ask<FriendSendGreetingAPI>(Codes{ren.code}));
-    auto thanks = ren.Ask<FriendReceiveGreetingAPI>(Codes{haru.code});
+    REQUIRE(haru.Send<FriendSendGreetingAPI>(Codes{ren.code}));
+    auto thanks = ren.Send<FriendReceiveGreetingAPI>(Codes{haru.code});
     REQUIRE(thanks);
     CHECK(thanks->friendPoint.itemNum > 0);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_FRIEND_POINT) > points);
 
-    REQUIRE(ren.Ask<FriendBlockAPI>(haru.code));
+    REQUIRE(ren.Send<FriendBlockAPI>(haru.code));
     CHECK_FALSE(haru.Knows(ren.code));
-    CHECK_FALSE(haru.Ask<FriendApplyAPI>(ren.code));
+    CHECK_FALSE(haru.Send<FriendApplyAPI>(ren.code));
     CHECK(haru.error == "10104");
-    REQUIRE(ren.Ask<FriendUnblockAPI>(haru.code));
-    REQUIRE(haru.Ask<FriendApplyAPI>(ren.code));
-    REQUIRE(haru.Ask<FriendUnApplyAPI>(ren.code));
-    CHECK(ren.Ask<FriendListAPI>()->approvalList.empty());
-    auto others = haru.Ask<FriendRecommendAPI>();
+    REQUIRE(ren.Send<FriendUnblockAPI>(haru.code));
+    REQUIRE(haru.Send<FriendApplyAPI>(ren.code));
+    REQUIRE(haru.Send<FriendUnApplyAPI>(ren.code));
+    CHECK(ren.Send<FriendListAPI>()->approvalList.empty());
+    auto others = haru.Send<FriendRecommendAPI>();
     REQUIRE_FALSE(others->reccomendedList.empty());
     for (auto& other : others->reccomendedList)
         CHECK(other.friendCode != haru.code);

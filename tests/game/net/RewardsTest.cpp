@@ -272,7 +272,8 @@ TEST_CASE("presents stay in the box until they are received, and then appear in 
     REQUIRE(reply);
     CHECK(reply->presentList == std::vector<int64_t>{1, 3});
     CHECK(reply->limitList == std::vector<int64_t>{2});
-    // The player receives gems, the style 4001, and pieces for awakening this style.
+    // The player receives gems, the style 4001, and pieces for awakening this style. These pieces also have
+    // the id 4001.
     REQUIRE(reply->itemList.size() == 3);
     CHECK(reply->itemList[0].itemNum == 3050);
     CHECK(reply->itemList[2].itemNum == player.Count(4001));

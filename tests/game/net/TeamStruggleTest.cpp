@@ -129,7 +129,7 @@ TEST_CASE("the server stores the player's changes to the teams for the team conf
     REQUIRE(Call(game, NewRequest<TeamStruggleChangeTeamMemberAPI>(1, Members{{4, first}, {0, second}})));
     REQUIRE(Call(game, NewRequest<TeamStruggleChangeTeamFormationAPI>(1, 23000003)));
     REQUIRE(Call(game, NewRequest<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 1}, {5, 2}, {7, 3}})));
-    // Equipment 1 moves from the style `first` to the style `second`.
+    // The piece of equipment with the instance id 1 moves from the style `first` to slot 2 of `second`.
     REQUIRE(Call(game, NewRequest<TeamStruggleChangeEquipmentAPI>(1, second, Slots{{2, 1}}, Slots{})));
     REQUIRE(Call(game, NewRequest<TeamStruggleChangeAbilityAPI>(1, first, std::vector<int>{10018})));
 

@@ -61,7 +61,7 @@ TEST_CASE("when the player enters the field, the screen stays dark until the loa
 TEST_CASE("a quest doesn't start if the player returns to the title while the screen fades out") {
     HomePlayer at;
     at.HasBeenHere();
-    REQUIRE(at.IsFree(at.EnterHome()));
+    REQUIRE(at.WaitUntilUsable(at.EnterHome()));
     const auto begun = PlayStory(1002);
     const auto fade = [] { return UIManager::instance()->GetFadeState(); };
     REQUIRE(at.game.Until([&] { return fade() == Fade::State::FadeOut; }));

@@ -203,21 +203,21 @@ TEST_CASE("after a brief disk error at startup, the player still has the same ac
         player = PlayerData().user.player_id;
     }
     std::filesystem::rename(save, away);
-    bool is_found = false;
+    bool is_locked = false;
     SUBCASE("the error makes the save file seem missing") {
         // A link to itself can't be followed, so the file isn't found.
         std::filesystem::create_symlink(save, save);
     }
     SUBCASE("the error prevents the game from reading or moving the save file") {
-        is_found = true;
+        is_locked = true;
         std::filesystem::create_directory(save);
     }
     // The game can't read the catalogue of downloads.
     const SilentPath catalogue(folder.path / "catalogue.json");
     TitlePlayer game({.dataFolder = folder.path});
     std::optional<LockedFolder> locked;
-    // In a locked folder, the game can't move the unreadable save file away.
-    if (is_found) locked.emplace(folder.path);
+    // Lock the folder, so that the game can't move the unreadable save file away and start without it.
+    if (is_locked) locked.emplace(folder.path);
     CHECK_FALSE(game.Until(&TitlePlayer::IsAtTitle, 10));
     locked.reset();
     std::filesystem::remove(save);

@@ -209,8 +209,8 @@ TEST_CASE(
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            // If `expected` is empty, the game must send the request and show no message. The request may
-            // have been sent during an earlier row already, so use the count from before the first row.
+            // The test waits until the game has sent more than `before` requests. If `expected` is empty (no
+            // message), a request that the game sent during an earlier row of the table counts, too.
             const size_t before = expected.empty() ? first[path] : game.server.api.CountRequests(path);
             game.MendAll();
             column.begin(game, path);

@@ -64,8 +64,8 @@ TEST_CASE("the banner list turns its pages by itself, by arrows and by flicks, a
     carousel.Flick(-5);
     carousel.Flick(-5);
     CHECK(carousel.Page() == 3);
-    // The four pages show the banners 0, 1, 0 and 1. So on page 3, both a tap and the gamepad's decide button
-    // choose banner 1.
+    // The four pages show the banners 0, 1, 0 and 1. So on the last page, both a tap and the gamepad's decide
+    // button choose banner 1.
     carousel.game.fingers.Click(*carousel.list->_scroller);
     carousel.list->SelectController();
     CHECK(carousel.chosen == std::vector{1, 1});

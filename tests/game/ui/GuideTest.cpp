@@ -27,7 +27,7 @@ struct Guides {
         UseMasterContent({"TipsMaster"});
         AndroidBackKeyManager::instance()->AddEvent([this] { ++backs; });
     }
-    bool BackKeyWorks() {
+    bool PageReactsToBackKey() {
         int before = backs;
         Input::Set("<Keyboard>/escape", 1);
         game.StepFrames(1);
@@ -59,7 +59,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     CHECK_FALSE(second._prev_button->IsActive());
     CHECK(second._close_button->IsActive());
     // The back key closes only the tips: the page below must not react to the key.
-    CHECK_FALSE(guides.BackKeyWorks());
+    CHECK_FALSE(guides.PageReactsToBackKey());
     game.StepFrames(60);
     CHECK(closed == "AB");
     // Waiting tips are removed together with the open ones.
@@ -69,7 +69,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     guides.ui.SystemUI()->DeleteAllPopup();
     game.StepFrames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
-    CHECK(guides.BackKeyWorks());
+    CHECK(guides.PageReactsToBackKey());
     // Pressing Enter repeatedly turns all pages and then closes the window.
     guides.ui.OpenTipsWindow(210001, false, {}, false);
     game.WaitForWindow<TipsWindow>();
@@ -184,7 +184,7 @@ TEST_CASE("a tutorial advances by taps and by time, and allows only the control 
     organizer.Open("a", &guides.screen);
     REQUIRE(game.Until([&] { return organizer.Mask() && organizer.Mask()->_label->text == "1"; }));
     game.StepFrames(3);
-    CHECK_FALSE(guides.BackKeyWorks());
+    CHECK_FALSE(guides.PageReactsToBackKey());
     game.fingers.Click(button);
     CHECK(organizer.Mask()->_label->text == "2");
     game.StepFrames(60);
@@ -198,7 +198,7 @@ TEST_CASE("a tutorial advances by taps and by time, and allows only the control 
     organizer.Release();
     game.StepFrames(3);
     CHECK_FALSE(Game::Find<TutorialMask>());
-    CHECK(guides.BackKeyWorks());
+    CHECK(guides.PageReactsToBackKey());
     game.fingers.Click(other);
     CHECK(used == 101);
     // A tutorial that is released before it has opened doesn't appear.

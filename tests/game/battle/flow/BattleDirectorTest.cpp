@@ -69,7 +69,7 @@ struct BrokenContext final : GroupBattleContext {
 
 BattleSetup SetupFor(const BattleField& field) {
     BattleSetup setup;
-    setup.battle_enemy_group_id = field.slot;
+    setup.battle_enemy_group_id = field.generate_id;
     return setup;
 }
 
@@ -80,7 +80,7 @@ TEST_CASE("a battle that fails to start ends at once, and restores the field") {
     // Mark all tutorials as finished, so that the HUD shows all its buttons.
     GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
-    field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
+    field.Temp().field_move_parameter.enemyDatas = {{field.generate_id, {501}}};
     field.Spawn(place);
     field.Play(60);
     const auto before = field.Look();
@@ -116,7 +116,7 @@ TEST_CASE("a battle that fails to start ends at once, and restores the field") {
 TEST_CASE("a battle can't start while another battle is starting") {
     BattleField field;
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
-    field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
+    field.Temp().field_move_parameter.enemyDatas = {{field.generate_id, {501}}};
     field.Spawn(place);
     const auto begin = [&] { return field.battle.StartBattle(Make<GroupBattleContext>(SetupFor(field))); };
     CHECK(begin());
@@ -124,7 +124,7 @@ TEST_CASE("a battle can't start while another battle is starting") {
     field.Play();
     const auto first = field.battle.battle_context();
     CHECK_FALSE(begin());
-    CHECK_FALSE(field.battle.TargetNotice(field.Enemies(field.slot).at(0)->GetOwner()));
+    CHECK_FALSE(field.battle.TargetNotice(field.Enemies(field.generate_id).at(0)->GetOwner()));
     REQUIRE(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
     CHECK(field.battle.battle_context() == first);
     // A battle that is started during another one replaces it.
@@ -136,7 +136,7 @@ TEST_CASE("a battle can't start while another battle is starting") {
 TEST_CASE("after the player gives up a battle, the leader speaks a line before the player can move") {
     BattleField field;
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
-    field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
+    field.Temp().field_move_parameter.enemyDatas = {{field.generate_id, {501}}};
     field.Spawn(place);
     REQUIRE(field.battle.StartBattle(Make<GroupBattleContext>(SetupFor(field))));
     REQUIRE(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
@@ -184,7 +184,7 @@ TEST_CASE("the quest's type decides whether a lost battle can be retried") {
         GameDataAccessor::instance()->game->quest_id = test.type == QuestTypes::Sub ? other_quest : quest;
         if (test.is_running) field.events.CreateEvent<RunningQuest>(EventData("quest", 0, int(test.type)));
         SceneObject& place = Scene::FindOpen("Field")->Add("Place");
-        field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
+        field.Temp().field_move_parameter.enemyDatas = {{field.generate_id, {501}}};
         field.Spawn(place);
         std::vector<BattleResult> told;
         BattleSetup setup = SetupFor(field);

@@ -19,14 +19,14 @@ using Ending = BattleEnding;
 
 void SeePlayer(BattleField& field, SceneObject& place) {
     field.Spawn(place);
-    field.battle.TargetNotice(field.Enemies(field.slot).at(0)->GetOwner());
+    field.battle.TargetNotice(field.Enemies(field.generate_id).at(0)->GetOwner());
 }
 
 void BeginSpot(BattleField& field, SceneObject& place) {
     field.Spawn(place);
     SceneObject& spot = AuthoredTemplate::Find("Battle/FieldBattleSpot")->Instantiate(place);
     spot.GetRequired<Battle::BattleContext::FieldBattleContextDataComponent>().data->battle_enemy_group_id =
-        field.slot;
+        field.generate_id;
     field.battle.StartFreeBattle(spot.GetRequired<Battle::BattleContext::BattleContextComponent2>());
 }
 
@@ -34,7 +34,7 @@ void BeginSpot(BattleField& field, SceneObject& place) {
 template <std::derived_from<BattleContextComponent> Starter>
 void BeginMode(BattleField& field, SceneObject& place) {
     auto& starter = place.Add<Starter>();
-    starter.generate_id = field.slot;
+    starter.generate_id = field.generate_id;
     starter.pos_group_id = 1;
     if constexpr (std::derived_from<Starter, TimeLimitStarter>)
         starter.time_count = 10;
@@ -59,7 +59,7 @@ void BeginConflict(BattleField& field, SceneObject& place) {
     starter.time_limit = 4;
     ConflictStart start;
     start.player_party = field.battle.GetGroupControllerList(ObjectGroup::Player);
-    start.enemy_party = field.Enemies(field.slot);
+    start.enemy_party = field.Enemies(field.generate_id);
     start.timer_ui = AuthoredTemplate::Find(DailyQuestBattleUI::address)
                          ->Instantiate(place)
                          .GetRequired<DailyQuestBattleUI>()
@@ -75,8 +75,8 @@ void Train(BattleField& field, SceneObject& place) {
     field.Spawn(place);
     AuthoredTemplate::Find("Battle/TrainingSpot")->Instantiate(place);
     const auto event = field.events.CreateEvent<Battle::Training::TrainingBattleEvent>(EventData());
-    event->StartEvent(field.slot, place, 20);
-    for (const auto& enemy : field.Enemies(field.slot))
+    event->StartEvent(field.generate_id, place, 20);
+    for (const auto& enemy : field.Enemies(field.generate_id))
         event->AddTarget(*enemy->GetOwner());
     event->BattleStart();
     field.events.DestroyEvent(event);

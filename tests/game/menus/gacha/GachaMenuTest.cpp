@@ -44,7 +44,7 @@ struct GachaVisit : HomePlayer {
         HasBeenHere();
         Refresh(game);
         HomeScene* home = from_home ? &EnterHome() : nullptr;
-        if (home) REQUIRE(IsFree(*home));
+        if (home) REQUIRE(WaitUntilUsable(*home));
         UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "GachaAppealMaster",
                           "PointChangeLineupMaster", "StyleRarityMaster", "DuplicationConvertMaster",
                           "PieceMaster", "CharacterMaster"});
@@ -127,7 +127,7 @@ TEST_CASE("the player can use the pages of the gacha menu and return to the home
     };
     const auto comes = [&](const MenuPage& page) {
         REQUIRE(at.game.Until(
-            [&] { return GachaAnimation::IsLeft(at.game) && page.IsActive() && !page.IsBusy(); }));
+            [&] { return GachaAnimation::SkipToEnd(at.game) && page.IsActive() && !page.IsBusy(); }));
         at.game.StepFrames(40);
     };
     const auto skip = [&] {
@@ -258,7 +258,7 @@ TEST_CASE("after a failed request, a gacha draw or exchange is either completed 
             if (is_draw && each.times == 1 && Game::Find<GachaMenuScene>())
                 CHECK(GachaAnimation::Skip(at.game));
             const auto is_done = [&] {
-                if (!GachaAnimation::IsLeft(at.game)) return false;
+                if (!GachaAnimation::SkipToEnd(at.game)) return false;
                 const auto* gachas = Game::Find<GachaMenuScene>();
                 return !gachas || !gachas->IsBusy() || gachas->_result_ui->IsActive() ||
                        // The pop-up `exchange` asks for confirmation. After it has closed, another pop-up
@@ -337,7 +337,7 @@ TEST_CASE("after a gacha has ended, the gacha menu reports that the gacha's poin
         Refresh(at.game);
         at.HasBeenHere();
         const HomeScene& home = at.EnterHome();
-        REQUIRE(at.IsFree(home));
+        REQUIRE(at.WaitUntilUsable(home));
         UseMasterContent({"GachaMaster", "GachaTopMaster"});
         at.game.fingers.Click(*home._gachaButton);
         const auto& medals = at.game.WaitForWindow<GachaExchangePointCompletedPopup>();
@@ -465,7 +465,7 @@ TEST_CASE("after a draw from a step-up gacha, the gacha menu shows the gacha's n
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
     at.game.fingers.Click(*menu._ten_gacha_button->_button);
     at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
-    REQUIRE(at.game.Until([&] { return GachaAnimation::IsLeft(at.game) && menu._result_ui->IsActive(); }));
+    REQUIRE(at.game.Until([&] { return GachaAnimation::SkipToEnd(at.game) && menu._result_ui->IsActive(); }));
     at.game.StepFrames(40);
     CHECK_FALSE(menu._result_ui->_draw_again_button->interactable);
     Refresh(at.game);
@@ -540,7 +540,7 @@ TEST_CASE("after a gacha draw, the menu doesn't flash up before the draw's resul
         const bool is_seen = menu._canvasList.front()->Enabled();
         const bool has_result = menu._result_ui->IsActive();
         glances += !is_dark && is_seen && !has_result && !has_picture();
-        return GachaAnimation::IsLeft(at.game) && has_result && !menu._result_ui->IsBusy();
+        return GachaAnimation::SkipToEnd(at.game) && has_result && !menu._result_ui->IsBusy();
     };
     REQUIRE(at.game.Until(is_back));
     CHECK(glances == 0);
@@ -587,7 +587,7 @@ TEST_CASE(
     bool has_seen = false;
     const auto goes_on = [&] {
         has_seen |= GachaAnimation::Menu() != nullptr;
-        if (!GachaAnimation::IsLeft(at.game)) return false;
+        if (!GachaAnimation::SkipToEnd(at.game)) return false;
         press_back();
         const auto* mask = Game::Find<TutorialMask>();
         const auto* window = Game::Find<CommonWindow>();
@@ -661,7 +661,7 @@ TEST_CASE("if no gacha is available, the player sees a message and returns to th
     SUBCASE("the player comes from another scene") {}
     SUBCASE("the player comes from the home screen") {
         home = &at.EnterHome();
-        REQUIRE(at.IsFree(*home));
+        REQUIRE(at.WaitUntilUsable(*home));
     }
     auto none = Call(at.game, NewRequest<ClientAPI::GachaListAPI>());
     REQUIRE(none);

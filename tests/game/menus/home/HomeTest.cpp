@@ -48,7 +48,7 @@ static const SceneObject* LeaveByKeys(HomePlayer& at) {
         if (!home.IsIdle()) PressKey(at.game, "<Keyboard>/backspace");
         return home.IsIdle();
     }));
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     return home._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>().Focused();
 }
 
@@ -61,7 +61,7 @@ TEST_CASE("login bonuses and notices appear only on the first visit home of a da
             at.SkipBonuses();
             at.game.fingers.Click(*at.game.WaitForWindow<InfoCheckWindow>()._button);
         }
-        CHECK(at.IsFree(home));
+        CHECK(at.WaitUntilUsable(home));
         CHECK(SoundManager::instance()->audio_middleware->GetPlayingInfo().cueName == "sv_bgm_home");
         CHECK_FALSE(Game::Find<InfoCheckWindow>());
         CHECK(home._banners->_bannerList->IsActive());
@@ -72,14 +72,14 @@ TEST_CASE("news is marked as new until the player has read it") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     const auto& mark = home._badges->info->_badges.at(0);
     CHECK(at.game.Until([&] { return mark->IsActive(); }));
     at.game.fingers.Click(*home._infoButton);
     auto& window = at.game.WaitForWindow<InfoCheckWindow>();
     REQUIRE(at.game.Until([&] { return window._webView->page->text != ""; }));
     at.game.fingers.Click(*window._button);
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     at.game.Until([] { return false; }, 2);
     CHECK_FALSE(mark->IsActive());
 }
@@ -108,7 +108,7 @@ TEST_CASE("after a quest, the home screen reopens the menu from which the player
 TEST_CASE("the side characters on the home screen move when they are tapped") {
     HomePlayer at;
     at.HasBeenHere();
-    REQUIRE(at.IsFree(at.EnterHome()));
+    REQUIRE(at.WaitUntilUsable(at.EnterHome()));
     // How far the character's hand moves within two seconds.
     const auto way = [&](const CharacterViewSub& view) {
         const SceneObject& hand = *view._character_root->Find("jnt_hand_r");
@@ -134,7 +134,7 @@ TEST_CASE("the home screen opens even if the server sends a party or style that 
     at.player.info.currentPartyNum = 99;
     at.player.info.partyList.at(0).detailList.at(0).styleId = 999999;
     Refresh(at.game);
-    CHECK(at.IsFree(at.EnterHome()));
+    CHECK(at.WaitUntilUsable(at.EnterHome()));
 }
 
 TEST_CASE("returning from an event that no longer exists doesn't block the home screen") {
@@ -145,7 +145,7 @@ TEST_CASE("returning from an event that no longer exists doesn't block the home 
     at.game.WaitForWindow<HomeContentMenu>();
     CHECK(at.game.Until([] { return !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown(); }, 5));
     PressKey(at.game, "<Keyboard>/escape");
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
 }
 
 TEST_CASE("with the debug flag for quest checks, the home's story button starts the current story quest") {
@@ -156,7 +156,7 @@ TEST_CASE("with the debug flag for quest checks, the home's story button starts 
     at.HasBeenHere();
     GameDataAccessor::instance()->game->debug_quest_check_flag = true;
     const HomeScene& home = at.EnterHome();
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     at.game.fingers.Click(*home._storyContinuationButton);
     CHECK(at.game.Until([] { return GameDataAccessor::instance()->game->quest_id == 1002; }));
     CHECK(QuestUtility::GetCurrentMainQuest() == 1002);
@@ -174,7 +174,7 @@ TEST_CASE("the back key leads from the co-op lobby to the home's list of events"
     PressKey(at.game, "<Keyboard>/escape");
     REQUIRE(at.game.Until([&] { return !events.IsActive(); }));
     PressKey(at.game, "<Keyboard>/escape");
-    CHECK(at.IsFree(*Game::Find<HomeScene>()));
+    CHECK(at.WaitUntilUsable(*Game::Find<HomeScene>()));
 }
 
 TEST_CASE("the home screen works again after the player closes a menu or window") {
@@ -184,7 +184,7 @@ TEST_CASE("the home screen works again after the player closes a menu or window"
     HomeScene& home = at.EnterHome();
     // The reply to the request for gachas was lost, and the player retries.
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button2);
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
 
     for (const auto& button : {home._presentButton, home._shopButton}) {
         at.game.fingers.Click(*button);
@@ -193,20 +193,20 @@ TEST_CASE("the home screen works again after the player closes a menu or window"
             if (Game::Find<MenuSceneBase>()) PressKey(at.game, "<Keyboard>/escape");
             return !Game::Find<MenuSceneBase>();
         }));
-        CHECK(at.IsFree(home));
+        CHECK(at.WaitUntilUsable(home));
     }
     at.game.fingers.Click(*home._subMenuButton);
     at.game.WaitForWindow<HomeSubMenu>();
     PressKey(at.game, "<Keyboard>/escape");
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
     at.game.fingers.Click(*home._contentButton);
     at.game.WaitForWindow<HomeContentMenu>();
     PressKey(at.game, "<Keyboard>/escape");
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
 
     PressKey(at.game, "<Keyboard>/escape");
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
     PressKey(at.game, "<Keyboard>/escape");
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button2);
     CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
@@ -236,7 +236,7 @@ TEST_CASE("each visit to the home screen starts one new tutorial at most") {
         PressKey(at.game, "<Keyboard>/escape");
         return !Game::Find<HomeContentMenu>();
     }));
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     // The free mode was unlocked meanwhile, which a toast announces.
     CHECK(at.game.Until([] { return Game::Find<Toast>(); }));
     CHECK_FALSE(at.game.Until(isTutorial, 1));
@@ -253,7 +253,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     Refresh(at.game);
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     PressKey(at.game, "<Keyboard>/upArrow");
     const Ref cursor = &home._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>();
     const auto lead_to = [&](const CustomButton& goal) {
@@ -338,7 +338,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     }
     CHECK(framed_on(menu) == &link.object());
     PressKey(at.game, "<Keyboard>/backspace");
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
 
     REQUIRE(lead_to(*home._contentButton));
     PressKey(at.game, "<Keyboard>/enter");
@@ -388,7 +388,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     at.game.StepFrames(60);
     CHECK(framed_on(contents) == &daily.object());
     PressKey(at.game, "<Keyboard>/backspace");
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     CHECK(cursor->Focused() == &home._contentButton->object());
 
     REQUIRE(lead_to(*home._shopButton));
@@ -398,7 +398,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
         if (Game::Find<MenuSceneBase>()) PressKey(at.game, "<Keyboard>/backspace");
         return !Game::Find<MenuSceneBase>();
     }));
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     CHECK(cursor->Focused() == &home._shopButton->object());
 
     // The gacha menu replaces the home screen. The next home screen must have the cursor on the gacha button.
@@ -408,7 +408,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     PressKey(at.game, "<Keyboard>/enter");
     REQUIRE(at.game.Until([&] { return !cursor && Game::Find<HomeScene>(); }));
     HomeScene& again = *Game::Find<HomeScene>();
-    REQUIRE(at.IsFree(again));
+    REQUIRE(at.WaitUntilUsable(again));
     CHECK(again._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>().Focused() ==
           &again._gachaButton->object());
 }
@@ -417,7 +417,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     Pad pad(at.game);
     at.game.StepFrames(5);
     const SceneObject& group = home._partyUpgradeMenuAnimationPlayer->object();
@@ -443,7 +443,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
         CHECK(home.IsIdle());
         pad.Press("buttonEast");
         REQUIRE(at.game.Until([&] { return !group.ActiveSelf(); }));
-        REQUIRE(at.IsFree(home));
+        REQUIRE(at.WaitUntilUsable(home));
         CHECK(focused() == &home._partyUpgradeButton->object());
         CHECK(home._banners->_bannerList->IsActive());
     }
@@ -455,7 +455,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
         if (Game::Find<MenuSceneBase>()) pad.Press("buttonEast");
         return !Game::Find<MenuSceneBase>();
     }));
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     CHECK_FALSE(group.ActiveSelf());
     CHECK(focused() == &home._partyUpgradeButton->object());
 }
@@ -464,7 +464,7 @@ TEST_CASE("closing a page of the home's side menu returns the cursor to the page
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     at.game.fingers.Click(*home._subMenuButton);
     auto& menu = at.game.WaitForWindow<HomeSubMenu>();
     const Ref cursor = &menu.object().GetRequired<PageCursor>();
@@ -526,14 +526,14 @@ TEST_CASE("notices hidden for a day reappear on the next day, even if the home s
     at.temp.home_info_view = false;
     PlayerData().is_view_info = true;
     HomeScene& home = at.EnterHome();
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     it_is(4, 1);
     look_at_presents(home);
     at.SkipBonuses();
     at.game.fingers.Click(*at.game.WaitForWindow<InfoCheckWindow>()._button);
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     look_at_presents(home);
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
 }
 
 TEST_CASE("a new day that begins during play brings the next login bonus") {
@@ -563,22 +563,22 @@ TEST_CASE("a new day that begins during play brings the next login bonus") {
     Refresh(at.game);
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     {
         const auto held = at.game.server.api.Hold();
         at.player.info.dailyQuestUserInfo.at(0).tryCntDay = 3;
     }
     CHECK(tries_left(home) == 0);
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
     CHECK(at.player.rewards.bonusDays.at(1) == 1);
     it_is(4, 1);
     CHECK(tries_left(home) == 0);
     at.SkipBonuses();
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
     CHECK(at.player.rewards.bonusDays.at(1) == 2);
     it_is(12, 1);
     CHECK(tries_left(home) == 3);
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
     CHECK(CustomButton::InputEnabled());
 }
 
@@ -590,7 +590,7 @@ TEST_CASE("after a visit to the gacha menu, the inventory reopens with the same 
     Refresh(at.game);
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     at.game.fingers.Click(*home._subMenuButton);
     at.game.fingers.Click(*at.game.WaitForWindow<HomeSubMenu>()._stateButtons.at(HomeSubMenu::Inventory));
     const auto bag = [&]() -> InventoryMenuScene& {

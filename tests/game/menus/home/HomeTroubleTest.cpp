@@ -279,14 +279,13 @@ constexpr Request requests[] = {
 struct Visitor {
     Game& game;
     Mishap mishap{};
-    // How many more random presses are allowed on the home screen and in menus. Without limits, the test
-    // might not end.
-    int whims = 12, menuWhims = 30;
+    // How many more extra presses the player may make. Without limits, the test might not end.
+    int extra_presses = 12, extra_presses_in_menus = 30;
     int waits = 0, presses = 0;
 
     void Disturb() const;
-    // Takes the next step of the player's task `errand`: mostly presses a button on the current screen.
-    void Look(const HomeErrand& errand);
+    // Presses the next button on the way to `errand`, or plays the errand's quest.
+    void TakeNextStep(const HomeErrand& errand);
     // Returns home with the back key, closing pop-ups on the way. False if that takes too long.
     bool ComesHome();
 
@@ -316,7 +315,7 @@ Button Visitor::Choose(const HomeErrand& errand) {
     return nullptr;
 }
 
-void Visitor::Look(const HomeErrand& errand) {
+void Visitor::TakeNextStep(const HomeErrand& errand) {
     if (IsInField() && !errand.way.empty()) {
         // If an extra press has led into the town instead of a quest, return home.
         const bool is_lost = GameDataAccessor::instance()->game->quest_id == 0 && !errand.is_done();
@@ -333,7 +332,7 @@ void Visitor::Look(const HomeErrand& errand) {
         place = Fingers::MiddleOf(chosen->object());
         waits = 0;
         game.fingers.Click(place);
-        if (mishap == Mishap::Hurry && whims-- > 0) PressAnything(place);
+        if (mishap == Mishap::Hurry && extra_presses-- > 0) PressAnything(place);
     } else if (++waits > 30 && CustomButton::InputEnabled()) {
         // This screen has no button that the player needs, so go back to the previous screen.
         waits = 0;
@@ -342,9 +341,9 @@ void Visitor::Look(const HomeErrand& errand) {
     game.StepFrames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     if (errand.is_done()) return;
-    // Allow fewer extra presses at home (`whims`) than in menus. Each press at home may open a menu, and
+    // Allow fewer extra presses at home than in menus. Each press at home may open a menu, and
     // every return from a menu sends new requests, which take time.
-    if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
+    if ((Game::Find<MenuSceneBase>() ? extra_presses_in_menus : extra_presses)-- > 0)
         for (int i = 0; i < 4; ++i)
             PressAnything(place);
 }
@@ -401,8 +400,8 @@ void Furnish(HomePlayer& at) {
 }
 
 // Restores the account's data `kept`, so that the player can do the same task again.
-void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccount& kept,
-              const HomeErrand& errand) {
+void ResetAccount(localserver::PlayerAccount& player, const localserver::PlayerAccount& kept,
+                  const HomeErrand& errand) {
     player.info = kept.info;
     player.rewards = kept.rewards;
     std::erase(player.info.tutorialFlagList, int(errand.tutorial));
@@ -425,7 +424,7 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             CAPTURE(errand.name);
             CAPTURE(EnumName(mishap));
             at.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); });
-            SendBack(at.player, kept, errand);
+            ResetAccount(at.player, kept, errand);
             PlayerData().last_login_time = 0;
             GameDataAccessor::instance()->game->quest_id = 0;
             Refresh(at.game);
@@ -433,11 +432,11 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             visitor.Disturb();
             at.EnterHome();
             const auto is_done = [&] {
-                // Check this first, because another call of Look could begin the task again.
+                // Check this first, because another call of TakeNextStep could begin the task again.
                 if (errand.is_done()) return true;
-                visitor.Look(errand);
-                // Give the server's thread some time, which it might not get between two calls of Look on a
-                // busy machine.
+                visitor.TakeNextStep(errand);
+                // Give the server's thread some time, which it might not get between two calls of
+                // TakeNextStep on a busy machine.
                 if (mishap == Late) std::this_thread::sleep_for(std::chrono::milliseconds(2));
                 return false;
             };
@@ -482,7 +481,7 @@ TEST_CASE("the home screen's banners ignore presses while a server request is ru
         CHECK_FALSE(CustomButton::InputEnabled());
         home._banners->OnClickBanner(0, banners);
         CHECK(home._transitionValue == 0);
-        REQUIRE(at.IsFree(home));
+        REQUIRE(at.WaitUntilUsable(home));
         CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
         home._banners->OnClickBanner(0, banners);
         CHECK(home._transitionValue == 7);
@@ -495,7 +494,7 @@ TEST_CASE("a menu that was about to open when the scene changed doesn't appear i
     HomePlayer at;
     at.HasBeenHere();
     const Ref<HomeScene> left = &at.EnterHome();
-    REQUIRE(at.IsFree(*left));
+    REQUIRE(at.WaitUntilUsable(*left));
     MenuManager::instance()->Open(MenuScene::Party);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
     REQUIRE(at.game.Until([&] { return !left && AtHome<&HomeScene::_infoButton>(); }));
@@ -555,7 +554,7 @@ TEST_CASE("late server replies don't lead the player away from the title") {
         const size_t asked = server.CountRequests(errand.request);
         server.InjectFault({.path = errand.request, .delay = 1});
         REQUIRE(at.game.Until([&] {
-            visitor.Look(errand);
+            visitor.TakeNextStep(errand);
             return server.CountRequests(errand.request) > asked;
         }));
         SystemUtility::ToTitle();
@@ -587,11 +586,11 @@ TEST_CASE("if the program ends during a request, the next start shows the result
             CHECK(Known() == Told(player));
             Visitor visitor{game};
             CheckHome(visitor);
-            SendBack(player, kept, errand);
+            ResetAccount(player, kept, errand);
             Refresh(game);
             const size_t asked = game.server.api.CountRequests(errand.request);
             const auto is_asked = [&] {
-                visitor.Look(errand);
+                visitor.TakeNextStep(errand);
                 return game.server.api.CountRequests(errand.request) > asked;
             };
             CHECK(game.Until(is_asked, 20));

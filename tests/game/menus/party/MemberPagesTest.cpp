@@ -69,8 +69,7 @@ struct MemberGame : Game {
         StepFrames(40);
     }
 
-    // Describes a party member as text, with abilities, equipment and costumes. `Here` describes all members
-    // in the game's data, and `There` all members in the server's data.
+    // Describes a party member as text, with abilities, equipment and costumes.
     static std::string Describe(const Member& member) {
         std::string all = fmt::format("{} [{}]", member.styleId, fmt::join(member.passiveSkillIdList, " "));
         all += fmt::format(" {}", member.slot1EquipInsId);
@@ -78,14 +77,14 @@ struct MemberGame : Game {
             all += fmt::format(" {}{}", costume.costumeId, costume.dress ? "+" : "");
         return all + "\n";
     }
-    static std::string Here() {
+    static std::string MembersInGame() {
         std::string all;
         const auto& members = PlayerData().party.at(0).party_style_parameters;
         for (int i = 0; i < int(members.size()); ++i)
             all += Describe(members[size_t(i)].ToData(i));
         return all;
     }
-    std::string There() const {
+    std::string MembersOnServer() const {
         std::array<Member, 3> members = {};
         for (const Member& member : player.info.partyList.at(0).detailList)
             members.at(size_t(member.partyIndex)) = member;
@@ -152,7 +151,7 @@ TEST_CASE("a character style goes into the chosen party slot, unless the server 
             CAPTURE(wanted.style);
             CAPTURE(trouble);
             MemberGame game(wanted.party);
-            const std::string before = MemberGame::Here();
+            const std::string before = MemberGame::MembersInGame();
             PartyMemberSelect& page = game.Change(wanted.place);
             if (wanted.style != 0) game.Choose(page, wanted.style);
             if (trouble == "refused") game.server.api.InjectFault({.path = wanted.path, .code = "1002"});
@@ -161,9 +160,9 @@ TEST_CASE("a character style goes into the chosen party slot, unless the server 
             // The back button is ignored while the request runs.
             game.fingers.Click(*page._backButton->_button);
             game.Settle(page);
-            CHECK(MemberGame::Here() == game.There());
+            CHECK(MemberGame::MembersInGame() == game.MembersOnServer());
             if (trouble == "refused")
-                CHECK(MemberGame::Here() == before);
+                CHECK(MemberGame::MembersInGame() == before);
             else
                 CHECK(game.Styles() == wanted.after);
             CHECK(page.IsActive() == (trouble == "refused"));
@@ -174,7 +173,7 @@ TEST_CASE("a character style goes into the chosen party slot, unless the server 
                 CHECK(game.Styles() == wanted.after);
             }
             Refresh(game);
-            CHECK(MemberGame::Here() == game.There());
+            CHECK(MemberGame::MembersInGame() == game.MembersOnServer());
         }
 }
 
@@ -247,7 +246,7 @@ TEST_CASE("swapping two party members keeps the equipment and abilities of both"
     game.Choose(page, 1001);
     game.fingers.Click(*page._changeButton);
     game.Settle(page);
-    CHECK(MemberGame::Here() == "3001 [] 0\n2001 [] 0\n1001 [7] 0 9001+\n");
+    CHECK(MemberGame::MembersInGame() == "3001 [] 0\n2001 [] 0\n1001 [7] 0 9001+\n");
     CHECK(game.server.api.CountRequests("/party/") == 1);
 }
 
@@ -281,12 +280,12 @@ TEST_CASE("if the server refuses a new party member's costume, a retry still sen
     press(page._changeButton);
     game.Settle(page);
     REQUIRE(page.IsActive());
-    CHECK(MemberGame::Here() == "2001 [7] 0 9001+\n1001 [] 0\n0 [] 0\n");
+    CHECK(MemberGame::MembersInGame() == "2001 [7] 0 9001+\n1001 [] 0\n0 [] 0\n");
     press(page._changeButton);
     game.Settle(page);
     CHECK_FALSE(page.IsActive());
     CHECK(PlayerData().party.at(0).party_style_parameters.at(1).costume_datas.at(0).costumeId == happi);
-    CHECK(MemberGame::Here() == game.There());
+    CHECK(MemberGame::MembersInGame() == game.MembersOnServer());
 }
 
 TEST_CASE("the only party member can't be removed, even if a filter hides this member in the list") {
@@ -358,7 +357,7 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
         game.fingers.Click(*choice._decideButton);
         game.Settle(choice);
         CHECK(choice.IsActive() == (trouble == "refused"));
-        CHECK(MemberGame::Here() == game.There());
+        CHECK(MemberGame::MembersInGame() == game.MembersOnServer());
         if (trouble == "refused") {
             CHECK(game.Set() == std::vector{learned});
             continue;
@@ -368,7 +367,7 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
         game.fingers.Click(*game.OpenSlot(page, 0)._removeButton);
         game.Settle(choice);
         CHECK(game.Set() == std::vector{0, 0, other});
-        CHECK(MemberGame::Here() == game.There());
+        CHECK(MemberGame::MembersInGame() == game.MembersOnServer());
     }
 }
 

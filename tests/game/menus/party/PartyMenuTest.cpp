@@ -51,9 +51,9 @@ struct PartyGame : Game {
         }));
         StepFrames(30);
     }
-    // The selected party, and the names and members of all parties. `Here` returns the game's data, and
-    // `There` returns the server's data.
-    static std::string Here() {
+    // Describe the selected party, and the names and members of all parties, as the game or the server knows
+    // them.
+    static std::string PartiesInGame() {
         std::string all = std::to_string(PlayerData().user.party_index);
         for (const PartyParameter& party : PlayerData().party) {
             all += " " + party.name;
@@ -62,7 +62,7 @@ struct PartyGame : Game {
         }
         return all;
     }
-    std::string There() const {
+    std::string PartiesOnServer() const {
         std::string all = std::to_string(player.info.currentPartyNum);
         for (const auto& party : player.info.partyList) {
             all += " " + party.name;
@@ -130,8 +130,8 @@ TEST_CASE("the game and the server store the same party after an edit, even if t
             game.player.info.currentPartyNum = 1;
             Refresh(game);
             PartyMenuScene& menu = game.Open();
-            const std::string before = PartyGame::Here(), shown = game.Shown();
-            REQUIRE(before == game.There());
+            const std::string before = PartyGame::PartiesInGame(), shown = game.Shown();
+            REQUIRE(before == game.PartiesOnServer());
             if (trouble == std::string_view("refused"))
                 game.server.api.InjectFault({.path = edit.path, .code = "1002"});
             if (trouble == std::string_view("lost"))
@@ -142,11 +142,11 @@ TEST_CASE("the game and the server store the same party after an edit, even if t
             game.fingers.Click(*menu._recommendedMemberButton);
             game.Settle();
             const bool is_refused = trouble == std::string_view("refused");
-            CHECK((PartyGame::Here() == before) == is_refused);
-            CHECK(PartyGame::Here() == game.There());
+            CHECK((PartyGame::PartiesInGame() == before) == is_refused);
+            CHECK(PartyGame::PartiesInGame() == game.PartiesOnServer());
             if (edit.shown) CHECK(game.Shown() == (is_refused ? shown : edit.shown));
             Refresh(game);
-            CHECK(PartyGame::Here() == game.There());
+            CHECK(PartyGame::PartiesInGame() == game.PartiesOnServer());
         }
 }
 
@@ -170,7 +170,7 @@ TEST_CASE("a quest can't be started with an empty party") {
     quest.sceneType = PartyMenuScene::SceneType::MainStory;
     quest.value1 = 1002;
     PartyMenuScene& menu = game.Open(quest);
-    const std::string before = PartyGame::Here();
+    const std::string before = PartyGame::PartiesInGame();
     game.fingers.Click(*menu._partyChangeNextButton);
     game.fingers.Click(*menu._dailyQuestStartButton);
     game.WaitForWindow<CommonWindow>();
@@ -178,8 +178,8 @@ TEST_CASE("a quest can't be started with an empty party") {
     CHECK(game.server.api.CountRequests("/quest/main/start") == 0);
     game.fingers.Click(*menu._backButton->_button);
     REQUIRE(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
-    CHECK(PartyGame::Here() == before);
-    CHECK(PartyGame::Here() == game.There());
+    CHECK(PartyGame::PartiesInGame() == before);
+    CHECK(PartyGame::PartiesInGame() == game.PartiesOnServer());
 }
 
 TEST_CASE("a gamepad button moves the cursor to a party member's details, and back") {

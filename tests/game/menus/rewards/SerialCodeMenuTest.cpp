@@ -72,7 +72,7 @@ TEST_CASE("the gift code menu closes if the player doesn't retry after a connect
     HomePlayer at;
     Game& game = at.game;
     at.HasBeenHere();
-    REQUIRE(at.IsFree(at.EnterHome()));
+    REQUIRE(at.WaitUntilUsable(at.EnterHome()));
     game.server.api.InjectFault({.path = "/serialcode/use", .cut = 0});
     MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
     auto& input = game.WaitForWindow<SerialCodeInputPopup>();
@@ -92,7 +92,7 @@ TEST_CASE("after the player cancels the input of a gift code, the side menu reac
     HomePlayer at;
     at.HasBeenHere();
     const HomeScene& home = at.EnterHome();
-    REQUIRE(at.IsFree(home));
+    REQUIRE(at.WaitUntilUsable(home));
     PressKey(at.game, "<Keyboard>/u");
     const auto& menu = at.game.WaitForWindow<HomeSubMenu>();
     at.game.StepFrames(60);
@@ -108,5 +108,5 @@ TEST_CASE("after the player cancels the input of a gift code, the side menu reac
     at.game.StepFrames(60);
     CHECK(key.sprite.picture == before.picture);
     PressKey(at.game, "<Keyboard>/backspace");
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
 }

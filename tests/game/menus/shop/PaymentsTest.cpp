@@ -37,9 +37,9 @@ struct Payment {
     const char* name;
     // Selects the goods, and returns the window that asks whether to pay.
     CommonWindow& (*choose)(HomePlayer& at);
-    // `refuses`: the request that the server refuses if the offer has ended. `path`: the request that pays,
-    // which is often the same request.
-    const char *refuses, *path;
+    // The request that the server refuses if the offer has ended, and the request that pays. Often both are
+    // the same request.
+    const char *checking_request, *paying_request;
     // How often the player has paid, and has received the goods, according to the server.
     int (*paid)(const localserver::PlayerAccount& player);
     int (*received)(const localserver::PlayerAccount& player);
@@ -66,7 +66,7 @@ template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParame
 // Loads most master tables only after the player has reached the home screen. Otherwise the home screen would
 // first show news of gachas.
 void ComeHome(HomePlayer& at) {
-    REQUIRE(at.IsFree(at.EnterHome()));
+    REQUIRE(at.WaitUntilUsable(at.EnterHome()));
     UseAllMasterContent();
     Refresh(at.game);
 }
@@ -153,7 +153,7 @@ void Settle(Game& game) {
         return window && !window->IsOpening() && !window->IsClosing();
     };
     REQUIRE(game.Until([&] {
-        if (!GachaAnimation::IsLeft(game)) return false;
+        if (!GachaAnimation::SkipToEnd(game)) return false;
         if (const auto* told = Game::Find<CommonWindow>(); can_be_read(told)) {
             game.fingers.Click(told->_button2->IsActive() ? *told->_button2 : *told->_button1);
             return false;
@@ -192,7 +192,7 @@ TEST_CASE("gacha draws, exchanges and purchases are paid and received once, or n
             auto at = Customer(folder);
             const Ref<CommonWindow> question = &payment.choose(*at);
             auto fault = mishap.fault;
-            fault.path = fault.code == "1002" ? payment.refuses : payment.path;
+            fault.path = fault.code == "1002" ? payment.checking_request : payment.paying_request;
             auto& server = at->game.server.api;
             if (fault.cut >= 0 || !fault.code.empty()) server.InjectFault(fault);
             const auto button = mishap.then == Then::SaysNo ? question->_button1 : question->_button2;
@@ -200,7 +200,7 @@ TEST_CASE("gacha draws, exchanges and purchases are paid and received once, or n
             if (mishap.then == Then::PressesTwice) at->game.fingers.Click(*button);
             std::unique_ptr<Game> later;
             if (mishap.then == Then::EndsHisProgram || mishap.then == Then::EndsItAfterwards) {
-                REQUIRE(at->game.Until([&] { return server.CountRequests(payment.path) > 0; }));
+                REQUIRE(at->game.Until([&] { return server.CountRequests(payment.paying_request) > 0; }));
                 const auto client = ClientAPI::ClientAPIManager::instance();
                 if (mishap.then == Then::EndsItAfterwards)
                     REQUIRE(at->game.Until([&] { return !client->isRequestExist(); }));

@@ -280,7 +280,7 @@ TEST_CASE("a pending purchase is received even if the product has left the shop"
     PlayerData().is_view_info = true;
     const HomeScene& home = at.EnterHome();
     at.game.fingers.Click(*at.game.WaitForWindow<ItemReceiptPopup>()._button);
-    CHECK(at.IsFree(home));
+    CHECK(at.WaitUntilUsable(home));
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);
     CHECK(Store::Pending().empty());
 }
@@ -323,11 +323,11 @@ TEST_CASE("the home screen delivers a pending purchase and offers a new time sal
             // The limited-time sale stays available, so the home screen marks the shop's button each time the
             // player comes back.
             const auto is_marked = [&] { return home._badges->gemShop->_badges[0]->IsActive(); };
-            REQUIRE(at.IsFree(home));
+            REQUIRE(at.WaitUntilUsable(home));
             CHECK(at.game.Until(is_marked));
             home.StateMachineSendEvent(HomeScene::StateEvent::Info);
             at.game.fingers.Click(*at.game.WaitForWindow<InfoCheckWindow>()._button);
-            REQUIRE(at.IsFree(home));
+            REQUIRE(at.WaitUntilUsable(home));
             CHECK(at.game.Until(is_marked));
             at.game.fingers.Click(*home._diaShopButton);
         }
@@ -337,7 +337,7 @@ TEST_CASE("the home screen delivers a pending purchase and offers a new time sal
         at.game.StepFrames(60);
         CHECK(shop._tab_bar->GetIndex() == int(GemShopMenuScene::Tab::TimeSales));
         at.game.fingers.Click(*shop._backButton->_button);
-        CHECK(at.IsFree(home));
+        CHECK(at.WaitUntilUsable(home));
         CHECK(at.player.purchases.timeSales.contains(21));
         // When the shop opens, the game asks the server to start new time sales. If a sale has already ended,
         // the player sees one message, and the shop still opens.

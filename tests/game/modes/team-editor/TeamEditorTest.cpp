@@ -114,15 +114,15 @@ struct Editing : Game {
             all += fmt::format("\n{}: {}", piece.equipInsId, marks(piece.equipInsId));
         return all;
     }
-    // The edited team as text: Here gives the game's data, There the server's.
-    std::string Here() const {
+    // Describe the edited team as text, as the game or the server knows the team.
+    std::string TeamInGame() const {
         return Describe(team->Get(), [](int64_t piece) {
             auto marks = GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus;
             std::ranges::sort(marks);
             return fmt::format("{}", fmt::join(marks, ","));
         });
     }
-    std::string There() const {
+    std::string TeamOnServer() const {
         const auto& season = mode == TeamMode::Conflict ? player.teamSeason.teams : player.unionSeason.teams;
         return Describe(season.at(0), [&](int64_t piece) {
             return std::ranges::find(player.info.equipList, piece,
@@ -157,7 +157,7 @@ MenuPage& SetAbility(Editing& game, int ability) {
     game.Press(choice._decideButton);
     REQUIRE(game.Until([&] { return !choice.IsActive() && Editing::IsReady(page); }));
     // Nothing is sent before the player confirms.
-    CHECK(game.Here() == game.There());
+    CHECK(game.TeamInGame() == game.TeamOnServer());
     game.Press(page._okButton);
     return page;
 }
@@ -235,21 +235,21 @@ TEST_CASE("the team editor shows the team that the server has stored, even after
             if (kind.needs_memory && mode == TeamMode::Union) continue;
             CAPTURE(place);
             CAPTURE(kind.name);
-            const std::string before = game.Here();
-            CHECK(before == game.There());
+            const std::string before = game.TeamInGame();
+            CHECK(before == game.TeamOnServer());
             game.server.api.InjectFault({.path = place + kind.path, .code = "1002"});
             MenuPage* page = &kind.change(game);
             CHECK(game.Settle(page));
-            CHECK(game.Here() == before);
-            CHECK(game.There() == before);
+            CHECK(game.TeamInGame() == before);
+            CHECK(game.TeamOnServer() == before);
             game.Leave();
 
             // The reply is lost, and the player retries.
             game.server.api.InjectFault({.path = place + kind.path, .cut = 0});
             page = &kind.change(game);
             CHECK(game.Settle(page));
-            CHECK(game.Here() != before);
-            CHECK(game.Here() == game.There());
+            CHECK(game.TeamInGame() != before);
+            CHECK(game.TeamInGame() == game.TeamOnServer());
             game.Leave();
         }
     }
@@ -278,7 +278,7 @@ TEST_CASE("replies that arrive after the team editor was closed cause no errors"
         // Load the player's data again, as on the way back from the title.
         Refresh(game);
         game.team = TeamOf(game, game.mode);
-        CHECK(game.Here() == game.There());
+        CHECK(game.TeamInGame() == game.TeamOnServer());
     }
     CHECK(errors.texts == std::vector<std::string>());
 }
@@ -328,7 +328,7 @@ TEST_CASE("a character can't be in a team twice, and the last member can't be re
         CHECK_FALSE(game.Settle(&page));
         hears(told);
     }
-    CHECK(game.Here() == game.There());
+    CHECK(game.TeamInGame() == game.TeamOnServer());
 }
 
 TEST_CASE("a new team member takes over the equipment of the previous member at the same position") {
@@ -351,7 +351,7 @@ TEST_CASE("a new team member takes over the equipment of the previous member at 
     put(1, 2002);
     CHECK(worn(0) == std::vector<int64_t>{1, 0, 0, 0, 0, 0, 0});
     CHECK(worn(1) == std::vector<int64_t>(7));
-    CHECK(game.Here() == game.There());
+    CHECK(game.TeamInGame() == game.TeamOnServer());
 }
 
 TEST_CASE("discarded equipment doesn't block later changes of the team's equipment") {
@@ -394,7 +394,7 @@ TEST_CASE("if the server refuses one team member's abilities, earlier changes to
         game.Press(ability != 0 ? choice._decideButton : choice._removeButton);
         REQUIRE(game.Until([&] { return !choice.IsActive() && Editing::IsReady(page); }));
     };
-    const std::string before = game.Here();
+    const std::string before = game.TeamInGame();
     AbilityPage* page = &game.Open<AbilityPage>("TeamEditor/Abilities");
     set(*page, 0, 10029);
     CHECK(page->_okButton->interactable);
@@ -403,7 +403,7 @@ TEST_CASE("if the server refuses one team member's abilities, earlier changes to
     set(*page, 0, 10029);
     game.Press(page->_cancelButton);
     REQUIRE(game.Until([&] { return !page->IsActive(); }));
-    CHECK(game.Here() == before);
+    CHECK(game.TeamInGame() == before);
     CHECK(game.server.api.CountRequests("/event/unionStruggle/changeAbility") == 0);
     game.Leave();
 
@@ -419,7 +419,7 @@ TEST_CASE("if the server refuses one team member's abilities, earlier changes to
     CHECK_FALSE(page->IsActive());
     CHECK(game.team->Get().members.at(0).ability_ids == std::vector{0});
     CHECK(game.team->Get().members.at(1).ability_ids.empty());
-    CHECK(game.Here() == game.There());
+    CHECK(game.TeamInGame() == game.TeamOnServer());
 }
 
 TEST_CASE(

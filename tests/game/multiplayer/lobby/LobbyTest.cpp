@@ -106,7 +106,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
         if (battle > 1) break;
         // After the battle, the session must still contain the total combat power of all members.
         CHECK(power() == before);
-        lobby.BringAnother(1, 2001);
+        lobby.ChangeCharacter(1, 2001);
         const auto is_seen = [&] { return (*lobby.Room(2).Party)[1].style_id == 2001; };
         CHECK(lobby.Until(is_seen));
     }

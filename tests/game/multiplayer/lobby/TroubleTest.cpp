@@ -132,13 +132,13 @@ TEST_CASE(
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
-    // If the host doesn't respond during the loading, the client is still waiting for the host's characters
-    // after this many frames.
-    constexpr int waiting = 240;
-    for (const int frames : {1, 24, 44, 52, waiting}) {
+    // After this many frames of loading, the client waits for the host's characters, and keeps waiting if the
+    // host doesn't respond.
+    constexpr int frames_until_waiting = 240;
+    for (const int frames : {1, 24, 44, 52, frames_until_waiting}) {
         CAPTURE(frames);
         GoTo(lobby, Step::Loading);
-        if (frames == waiting) lobby.silent = {0};
+        if (frames == frames_until_waiting) lobby.silent = {0};
         for (int i = 0; i < frames; ++i)
             lobby.Step();
         const LoggedErrors errors;

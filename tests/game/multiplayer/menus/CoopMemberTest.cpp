@@ -114,8 +114,10 @@ struct CoopMemberGame : Game {
         return fmt::format("{} wears {} and can {}", style.styleId, style.slot1EquipInsId,
                            fmt::join(style.abilityIdList, " "));
     }
-    static std::string Here() { return Describe(GameDataAccessor::instance()->temp->multicoop_style_data); }
-    std::string There() const { return Describe(player.coop.styles.at(0)); }
+    static std::string MemberInGame() {
+        return Describe(GameDataAccessor::instance()->temp->multicoop_style_data);
+    }
+    std::string MemberOnServer() const { return Describe(player.coop.styles.at(0)); }
     // Whether this piece is marked as worn.
     static bool IsMarked(int64_t piece) {
         return !GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus.empty();
@@ -146,11 +148,11 @@ TEST_CASE("a new character or new equipment for co-op is saved only after the pl
         CAPTURE(row.changes_equipment);
         CAPTURE(row.path);
         CoopMemberGame game;
-        const std::string before = CoopMemberGame::Here();
+        const std::string before = CoopMemberGame::MemberInGame();
         if (row.style != 1001) game.Choose(row.style);
         if (row.changes_equipment) game.SetEquipment();
         // Nothing is sent before the player confirms.
-        CHECK(game.There() == before);
+        CHECK(game.MemberOnServer() == before);
         const int asked = game.server.api.CountRequests("/coop/change");
         CHECK(asked == 0);
         const bool isRefused = std::string_view(row.trouble) == "refused";
@@ -160,15 +162,15 @@ TEST_CASE("a new character or new equipment for co-op is saved only after the pl
         game.fingers.Click(*game.page->_changeButton);
         game.fingers.Click(*game.page->_changeButton);
         game.Settle();
-        CHECK(game.There() == row.after);
-        CHECK(CoopMemberGame::Here() == game.There());
+        CHECK(game.MemberOnServer() == row.after);
+        CHECK(CoopMemberGame::MemberInGame() == game.MemberOnServer());
         CHECK(bool(game.page) == isRefused);
         // After a refusal, the player can confirm again, and the changes are still there.
         if (isRefused) {
             game.fingers.Click(*game.page->_changeButton);
             game.Settle();
-            CHECK(game.There() == "2001 wears 2 and can ");
-            CHECK(CoopMemberGame::Here() == game.There());
+            CHECK(game.MemberOnServer() == "2001 wears 2 and can ");
+            CHECK(CoopMemberGame::MemberInGame() == game.MemberOnServer());
         }
         const auto& worn = game.player.coop.styles.at(0);
         for (int64_t piece : {1, 2})
@@ -193,7 +195,7 @@ TEST_CASE("an ability removed from the co-op member is still removed when the pa
     look_at_abilities([](auto&) {});
     game.fingers.Click(*game.page->_changeButton);
     REQUIRE(game.Until([&] { return !game.page; }));
-    CHECK(game.There() == "1001 wears 1 and can 0");
+    CHECK(game.MemberOnServer() == "1001 wears 1 and can 0");
 }
 
 TEST_CASE("pressing down on the gamepad moves the cursor from a style's abilities to the ability slots") {
@@ -229,7 +231,7 @@ TEST_CASE("changes to the equipment of the co-op character are discarded unless 
     game.Open();
     game.fingers.Click(*game.page->_changeButton);
     REQUIRE(game.Until([&] { return !game.page; }));
-    CHECK(game.There() == "1001 wears 1 and can 10028");
+    CHECK(game.MemberOnServer() == "1001 wears 1 and can 10028");
     CHECK(game.server.api.CountRequests("/coop/change") == 0);
 }
 

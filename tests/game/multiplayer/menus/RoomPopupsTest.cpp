@@ -79,15 +79,15 @@ TEST_CASE("a new room's settings can be entered and confirmed with the keyboard 
     };
     struct Case {
         const char* password;
-        bool moves = false;
+        bool uses_arrow_key = false;
     };
-    for (const auto [password, moves] : {Case{"0417"}, {""}, {"", true}}) {
+    for (const auto [password, uses_arrow_key] : {Case{"0417"}, {""}, {"", true}}) {
         CAPTURE(password);
-        CAPTURE(moves);
+        CAPTURE(uses_arrow_key);
         auto& popup = game.Open();
         const auto answer = popup.Ask();
         game.StepFrames(2);
-        if (moves) {
+        if (uses_arrow_key) {
             Input::TypeText("500");
             // Like Enter, the down arrow leads to the next text field.
             PressKey(game, "<Keyboard>/downArrow");
