@@ -132,7 +132,7 @@ TEST_CASE("a sequence has the same result after one long update as after many sh
     CHECK_FALSE(player.IsPlaying());
 }
 
-TEST_CASE("a sequence can be paused, and skipping ahead still runs the clips in between") {
+TEST_CASE("if a sequence skips ahead, the clips in the skipped time still run") {
     Show show;
     show.player.manual = false;
     show.player.Play();

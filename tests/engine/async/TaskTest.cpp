@@ -107,7 +107,7 @@ TEST_CASE("an error in a task reaches every coroutine that awaits the task") {
     CHECK(std::ranges::count(errors.texts, "task: first") == 2);
 }
 
-TEST_CASE("a coroutine's wait ends in the frame in which it is due, and a stop request cancels the wait") {
+TEST_CASE("a waiting coroutine continues in the first frame after the waiting time") {
     Engine engine;
     std::string order;
     bool open = false;

@@ -179,7 +179,7 @@ TEST_CASE("music is equally loud in stereo and mono, and starts even while too m
     CHECK(music.GetStatus() == SoundPlayer::Status::Playing);
 }
 
-TEST_CASE("a long sound plays to its end without a gap, and a loop continues after a very long frame") {
+TEST_CASE("a long sound plays to the end without gaps") {
     Engine engine;
     const auto constant = [](double seconds) {
         Pcm sound{.rate = 8000};

@@ -106,7 +106,7 @@ TEST_CASE("an advertisement that doesn't load within the time limit fails and is
     }
 }
 
-TEST_CASE("a web page in the game receives the game's headers and can send messages to the game") {
+TEST_CASE("the game sends its own HTTP headers when opening a web page") {
     Engine engine;
     localserver::HttpsServer server(
         DataFolder::Path("server"), [](const localserver::ServerRequest& request) {

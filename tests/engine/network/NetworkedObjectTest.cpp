@@ -107,7 +107,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a networked list is sent as a linked list in an array, and invalid lists are refused") {
+TEST_CASE("a list is sent over the network as an array of linked entries") {
     FixedList<int, 3> list;
     list.push_back(7);
     list.push_back(8);

@@ -135,7 +135,7 @@ TEST_CASE("the host and all clients notice when a player or an object is removed
         CHECK(*second.Find<Post>()->letters == 5);
         CHECK(second.runner->Info()->name == "inn");
     }
-    SUBCASE("a client's remote call despawns the object on which the call was made") {
+    SUBCASE("an object despawns itself during a client's remote call") {
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
         all.StepFrames(1);

@@ -112,7 +112,7 @@ TEST_CASE("a wipe transition covers the darkest parts of its mask first") {
     }
 }
 
-TEST_CASE("two simultaneous engine runs each have their own screen") {
+TEST_CASE("two engines that run at the same time draw to separate screens") {
     Engine red({.pictures = true, .size = {20, 10}}), blue({.pictures = true, .size = {30, 10}});
     auto paint = [](Engine& engine, Color color) {
         engine.Step();

@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-TEST_CASE("drawing statistics count objects and draw calls, and measure the GPU time") {
+TEST_CASE("the render statistics contain the number of draw calls and the GPU time") {
     Engine engine({.pictures = true, .size = {64, 64}});
     Scene& scene = Scene::Open("Boxes");
     const auto box = std::make_shared<Mesh>(forms::Box({1, 1, 1}));

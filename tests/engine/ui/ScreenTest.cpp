@@ -35,7 +35,7 @@ struct Rows : Behaviour, ListSource {
 
 }
 
-TEST_CASE("the controls of a settings screen are laid out, drawn and react to touches") {
+TEST_CASE("the controls of a settings screen react to touches") {
     Engine engine({.pictures = true, .size = {1280, 720}});
     LoggedErrors errors;
     Slider* volume = nullptr;

@@ -47,7 +47,7 @@ TEST_CASE("a story's text is converted to the UI's text format, without the comm
     CHECK(AdventureMessageText("ねえ。<MessageClear>うん").Typed(3) == low + "ねえ。" + end);
 }
 
-TEST_CASE("outside stories, the tags MessageClear and SoundOut have no effect on the text") {
+TEST_CASE("the tag MessageClear removes text only in stories") {
     const char* line = "来たか。<MessageClear><SoundOut>";
     const AdventureMessageText told(line), shown(line, false);
     CHECK(told.Typed(told.Steps()).find("来たか。") == std::string::npos);

@@ -54,7 +54,7 @@ struct Rehearsal {
 
 }
 
-TEST_CASE("a character moves smoothly between the positions of two overlapping clips") {
+TEST_CASE("a story's character moves smoothly from one clip's position to the next clip's position") {
     Rehearsal stage;
     stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 0, 2).position = {0, 0, 2};
     stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 1, 3).presetPointID = "0";

@@ -67,7 +67,7 @@ TEST_CASE("the mouth moves with the spoken text, and the rest of the face stays 
     CHECK(who.Most("f_O_mouth", 0.5f) == 0);
 }
 
-TEST_CASE("a character's eyes turn by the same angle towards a point, but never too far") {
+TEST_CASE("both eyes of a character turn equally far towards a point, up to a limit") {
     Engine engine;
     SceneObject& head = Scene::Open("Story").Add("Head");
     for (const auto& [name, x] : {std::pair("jnt_eye_l", -0.05f), {"jnt_eye_r", 0.05f}})
@@ -170,7 +170,7 @@ TEST_CASE("a 2D portrait slides in and changes the facial expression at schedule
     CHECK(ren.Shown() == "ab");
 }
 
-TEST_CASE("a 2D portrait blinks by showing the eye pictures forwards and then backwards") {
+TEST_CASE("a blinking 2D portrait closes and reopens the eyes in several steps") {
     Engine engine;
     const auto build = [](SceneObject& object) {
         object.Add<Rect>();

@@ -47,7 +47,7 @@ struct Onlooker {
 
 }
 
-TEST_CASE("a character looks at a target within the head's limits, and turns round to a target behind it") {
+TEST_CASE("a character turns the whole body towards a target if turning the head isn't enough") {
     Onlooker stage;
     stage.chest.transform.SetLocalRotation({1, 0, 0, 0});
     stage.Add<AdvPlayableClip_CharacterLookAt>("Haru", 0, 4);
@@ -87,7 +87,7 @@ TEST_CASE("a character's gaze moves smoothly from one look-at clip's target to t
     CHECK(stage.IsNear(stage.look.NeckAngle, {20, 0, 0}));
 }
 
-TEST_CASE("head and neck share the rotation to the target, starting from the current motion's pose") {
+TEST_CASE("to look at a target, a character turns partly with the neck and partly with the head") {
     Onlooker stage;
     stage.head.transform.SetLocalRotation(FromDegrees({0, -20, 0}));
     auto& clip = stage.Add<AdvPlayableClip_CharacterLookAtEx>("Haru", 0, 2);

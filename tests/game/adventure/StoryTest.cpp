@@ -368,7 +368,7 @@ TEST_CASE("after the player chooses an answer, the speaking character has the sc
     CHECK(face.BlendShapeWeight(0) == 0);
 }
 
-TEST_CASE("attack taps just after a battle don't skip the first line of the story that follows") {
+TEST_CASE("if the player still taps to attack after a battle, the next story's first line isn't skipped") {
     StoryGame game;
     const Task<> played = game.story->Play(90021);
     const auto strike = [&] {
@@ -390,7 +390,7 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
-TEST_CASE("the icon that marks an ineffective tap is gone when the next part of the story begins") {
+TEST_CASE("the icon for a tap without effect disappears when the next part of the story begins") {
     StoryGame game;
     const Task<> played = game.story->Play(90003);
     const auto block = [] {

@@ -60,7 +60,7 @@ TEST_CASE("after an enemy is defeated, the next attack turns to another enemy") 
     CHECK(enemies[1]->GetBattleParameter()->current_hp() < before);
 }
 
-TEST_CASE("a skill or dodge that the player requests during punches is performed exactly once") {
+TEST_CASE("if the player presses a skill button while punching, the skill is performed exactly once") {
     using Button = ButtonActionMapping;
     const std::vector<std::pair<std::vector<Button>, std::string>> cases = {
         {{Button::SkillStarted, Button::Skill}, "1001 PawnSASkillActionState"},

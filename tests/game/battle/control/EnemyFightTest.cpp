@@ -175,7 +175,7 @@ TEST_CASE("a boss whose guard was broken has a full guard again when the next HP
     CHECK(boss.guard_status_type == BattleParameter::GuardStatusType::None);
 }
 
-TEST_CASE("a boss that rages after losing an HP gauge takes no damage") {
+TEST_CASE("a boss takes no damage while raging about a lost HP gauge") {
     EnemyDuel duel(503);
     duel.enemy->AddAngerOverrideOrder();
     duel.Hurt(5000);
@@ -566,7 +566,7 @@ TEST_CASE("the first boss doesn't attack a player who lies on the ground") {
     CHECK(strikes(false));
 }
 
-TEST_CASE("each party member has a different voice, and all enemies share the same voice") {
+TEST_CASE("each party member has a separate voice file, and all enemies share one voice file") {
     Arena arena;
     std::set<std::shared_ptr<const CueSheet>> voices;
     for (const int style : {1001, 2001, 3001, 4001})

@@ -321,7 +321,7 @@ TEST_CASE("a team attack stays inside the battle's area") {
     CHECK(farthest < range / 2);
 }
 
-TEST_CASE("a character change or team attack is cancelled if the new leader is removed from the field") {
+TEST_CASE("a change of leader is cancelled if the new leader disappears from the battle") {
     for (Push button : {Push::OnCharacterChangeUp, Push::TeamAttackUp}) {
         CAPTURE(int(button));
         PartyFight fight(2);
@@ -343,7 +343,7 @@ TEST_CASE("a character change or team attack is cancelled if the new leader is r
     }
 }
 
-TEST_CASE("automatic battle can win a fight, and lets the player move the leader with the stick") {
+TEST_CASE("the player can move the leader with the stick during an automatic battle") {
     Arena arena(7);
     auto& leader = arena.AddMember(1001, {0, 0, 0}, true);
     arena.member_status.hp = 100'000;
@@ -360,7 +360,7 @@ TEST_CASE("automatic battle can win a fight, and lets the player move the leader
     CHECK_FALSE(leader.GetBattleParameter()->IsDead());
 }
 
-TEST_CASE("after automatic battle a manual attack doesn't lock the camera on an enemy") {
+TEST_CASE("after automatic battle is switched off, an attack doesn't lock the camera on an enemy") {
     for (const bool was_auto : {false, true}) {
         CAPTURE(was_auto);
         PartyFight fight;

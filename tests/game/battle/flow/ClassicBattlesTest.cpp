@@ -147,7 +147,7 @@ TEST_CASE("a daily quest can use an enemy group that belongs to another place") 
     CHECK(game.EndsWith(BattleResult::Clear));
 }
 
-TEST_CASE("in the arena new enemies replace defeated ones until the list is used up") {
+TEST_CASE("in the arena, new enemies replace defeated enemies until the battle has no enemies left") {
     LoggedErrors errors;
     PlacedBattle<ArenaBattleContextComponent> game;
     game.Temp().arena_enemy_list = {501, 502, 999, 501, 502, 0, 503};

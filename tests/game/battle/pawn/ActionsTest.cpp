@@ -100,7 +100,7 @@ TEST_CASE("a defeated party member who is revived in reserve can return to the b
     CHECK(arena.fighter().IsLocomotionState());
 }
 
-TEST_CASE("a new leader walks to the exit when the party leaves the field") {
+TEST_CASE("after a change of leader, the new leader can walk to the field's exit") {
     Alone arena;
     PawnObject& reserve = *arena.AddReserve(1002).GetOwner();
     REQUIRE(reserve.GetController<BattleController>()->SendEvent(ActionStateEventId::CharaChangeIn));

@@ -121,7 +121,7 @@ TEST_CASE("each status effect changes only its own values, and only while it is 
     }
 }
 
-TEST_CASE("maximum HP with buffs are rounded to a whole number") {
+TEST_CASE("a character's buffed maximum HP is rounded to a whole number") {
     GameState state;
     const struct {
         int hp;
@@ -260,7 +260,7 @@ struct Dressed : GameState {
 
 }
 
-TEST_CASE("an extra ability of equipment affects only character styles of the right type") {
+TEST_CASE("a character gets no extra ability from equipment for another type of character style") {
     Dressed state;
     BattleParameter parameter(state.style,
                               BattleStatus{.hp = 500, .atk = 200, .def = 50, .max_guard_gauge = 70});
@@ -297,7 +297,7 @@ TEST_CASE("another player's stats are calculated from that player's character le
     CHECK_THROWS_AS(BattleParameter(state.style, peer), Error);
 }
 
-TEST_CASE("a ReferenceStatusEffect can refer to any value of a character, including the style's bonus") {
+TEST_CASE("a ReferenceStatusEffect can be calculated from any stat of a character") {
     Dressed state;
     const struct {
         R type;

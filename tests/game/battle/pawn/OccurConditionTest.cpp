@@ -3,7 +3,7 @@
 using namespace solvane;
 using Happened = OccurCondition::Kind;
 
-TEST_CASE("skill conditions add up enemy defeats, but keep only the latest value of other battle events") {
+TEST_CASE("skill conditions count all enemies defeated so far") {
     OccurCondition conditions;
     const struct {
         Happened kind;
@@ -23,7 +23,7 @@ TEST_CASE("skill conditions add up enemy defeats, but keep only the latest value
     }
 }
 
-TEST_CASE("resetting the battle events recorded for skills keeps the events recorded for abilities") {
+TEST_CASE("when the skills' record of battle events is cleared, the abilities' record is kept") {
     OccurCondition conditions;
     for (Happened kind : {Happened::AttackGuard, Happened::SkillHit, Happened::Anger, Happened::NoDead})
         conditions.SetData(kind, 1);

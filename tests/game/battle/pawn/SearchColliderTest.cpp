@@ -5,7 +5,7 @@
 using namespace engine;
 using namespace solvane;
 
-TEST_CASE("a search finds an opponent in range after the opponent's tag changes to the searched tag") {
+TEST_CASE("a search by tag finds an opponent who gets the tag while already in range") {
     Arena arena;
     EnemyController& enemy = *arena.AddEnemies({501}, {0, 0, 3}).front();
     enemy.GetOwner()->object().tag = GameDefine::DEFAULT_LAYER;

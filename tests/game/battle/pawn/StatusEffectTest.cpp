@@ -72,7 +72,7 @@ TEST_CASE("a status effect's strength and duration depend on its table row and i
     CHECK(StatusEffect(EffectRow(row), 1).direct_type == StatusEffect::DirectType::Text);
 }
 
-TEST_CASE("a buff's animation depends on the side and rank of the character who gave the buff") {
+TEST_CASE("a buff's animation depends on the team and rank of the character who gave the buff") {
     GameState state;
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect,directionLevel\n2,0,3\n");
     StatusEffect effect({.type = Kind::AttackGain});
@@ -254,7 +254,7 @@ std::shared_ptr<StatusEffect> Once(Kind kind, int value) {
 
 }
 
-TEST_CASE("healing and gauge effects are applied once, as a percentage of a value such as maximum HP") {
+TEST_CASE("an effect that restores HP or fills a gauge is applied only once, not in every frame") {
     GameState state;
     const struct {
         Kind kind;
@@ -334,7 +334,7 @@ TEST_CASE("a ReferenceStatusEffect rounds its percentage down before applying it
     CHECK(plain.IsInfluence(ReferenceStatusType::ATK));
 }
 
-TEST_CASE("a copied status effect has the C++ class for the effect's type, and has no owner") {
+TEST_CASE("the copy of a status effect has the right C++ class and no owner") {
     GameState state;
     Weakened fighter;
     // Give creates a plain StatusEffect, which doesn't charge the gauge. CreateStatusEffect below copies the
@@ -358,7 +358,7 @@ TEST_CASE("a copied status effect has the C++ class for the effect's type, and h
     CHECK(fighter.parameter.current_hp() == 70);
 }
 
-TEST_CASE("a skill effect can depend on the number, HP or style types of a group's members") {
+TEST_CASE("a skill effect can depend on the number of enemies or on the state of the allies") {
     GameState state;
     std::deque<Fighter> fighters;
     skill::SkillUtility::Group group;

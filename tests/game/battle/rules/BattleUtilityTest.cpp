@@ -40,7 +40,7 @@ struct Scattered : Arena {
 
 }
 
-TEST_CASE("a tag determines a fighter's own side, opponents and hit layers") {
+TEST_CASE("a fighter's tag determines which opponents the fighter can hit") {
     struct Case {
         std::string tag;
         ObjectGroup own, enemy;

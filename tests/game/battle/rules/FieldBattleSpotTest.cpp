@@ -197,7 +197,7 @@ TEST_CASE("a field battle can be retried from its beginning several times") {
     game.IsOver();
 }
 
-TEST_CASE("debug options win or lose a field battle, and show the enemies' status") {
+TEST_CASE("debug options can end a field battle with a victory or a defeat") {
     for (const bool is_won : {true, false}) {
         Spot game;
         game.Come();

@@ -68,7 +68,7 @@ struct Rules {
 
 }
 
-TEST_CASE("battle rules begin and end in groups, and each group waits for the previous group") {
+TEST_CASE("groups of battle rules start one after the other") {
     Rules rules;
     rules.Add("low", RuleType::Start | RuleType::Playable);
     rules.Add("slow", RuleType::Start | RuleType::End, RuleGroup::High).frames = 3;
@@ -108,7 +108,7 @@ TEST_CASE("the first rule that returns a result decides the battle, unless the b
     CHECK(rules.Heard() == "");
 }
 
-TEST_CASE("if a battle rule fails to begin, no later group of battle rules begins") {
+TEST_CASE("if a battle rule fails to start, the following groups of rules aren't started") {
     Rules rules;
     rules.Add("later", RuleType::Start);
     struct Broken : RuleComponent {

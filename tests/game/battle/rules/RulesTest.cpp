@@ -71,7 +71,7 @@ TEST_CASE("a battle area is centred on the battle's position, unless the battle 
     }
 }
 
-TEST_CASE("a battle shows its timer and enemy count, and reuses the widgets in the next battle") {
+TEST_CASE("a battle shows the remaining time and the number of enemies left") {
     RuledPlace<MultiCoopBattleContextData> field;
     auto& data = *field.data;
     data.battle_ui_data.battle_ui_menu_addressable_name = "test/BattleDisplay";
@@ -110,8 +110,7 @@ TEST_CASE("a battle shows its timer and enemy count, and reuses the widgets in t
     CHECK_FALSE(count);
 }
 
-TEST_CASE(
-    "a battle runs without the timer display and the enemy count if the widgets for these are missing") {
+TEST_CASE("a battle runs even if the widgets for the timer and the enemy count are missing") {
     for (const char* key : {"", "test/Bare"}) {
         RuledPlace<MultiCoopBattleContextData> field;
         field.data->timer_ui_addressable_name = field.data->enemy_count_ui_addressable_name = key;
@@ -192,7 +191,7 @@ TEST_CASE("the next wave's enemies join a co-op battle when the host announces t
     field.PlayFor(0.1);
 }
 
-TEST_CASE("safety rules keep a side's HP above a minimum while their conditions hold") {
+TEST_CASE("a character's HP can't fall below a minimum while a safety rule applies") {
     RuledPlace<TrainingBattleContextData> field;
     PlayerController& player = field.AddMember(1001, {0, 0, 0});
     using Conditions = BattleSafetyConditions;
