@@ -86,7 +86,7 @@ TEST_CASE("the asset catalogue is requested until it arrives, and the waiting sc
     CHECK_FALSE(waiting.dialog->ActiveSelf());
 }
 
-TEST_CASE("the back key calls the callback that was added last, or shows a message if there is none") {
+TEST_CASE("the back key calls the most recently added callback, or shows a message if no callback exists") {
     Game game;
     auto keys = AndroidBackKeyManager::instance();
     std::string pressed;

@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("battle data read from JSON keep the defaults of missing fields") {
+TEST_CASE("if a value is missing in the JSON of battle data, the default value is used") {
     auto attack = FromJson<TeamAttackSkillData>(R"({"cut_in_base_addressable_name": "CutIn_"})");
     CHECK(attack.max_gauge_value == 100);
     auto hits = FromJson<DamageAnimData>(R"({"data": [{"group_id": 2, "size": "L"}]})");

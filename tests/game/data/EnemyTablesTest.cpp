@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a co-op battle earns the best rank whose time limit the players have met") {
+TEST_CASE("the faster the players win a co-op battle, the better their rank is") {
     SetMasterRows("MultiCoopRankMaster", "rankgroupid,rank,cleartime\n1,3,180\n1,1,60\n2,9,100\n1,2,120\n"
                                          "1,4,120\n1,5,180\n");
     EnemyTables tables;

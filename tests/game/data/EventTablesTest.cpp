@@ -45,7 +45,7 @@ TEST_CASE("events open and close exactly at their scheduled times, in Japanese t
     }
 }
 
-TEST_CASE("a player's event rank is the lowest rank whose limit is above the player's points") {
+TEST_CASE("a player rises to the next event rank when the player's points reach the current rank's limit") {
     SetMasterRows("MarathonEventEvaluationMaster",
                   "evaluationgroupid,evaluationtypeid,point\n1,3,300\n1,1,100\n2,9,1\n1,2,200\n");
     EventTables tables;
@@ -57,7 +57,8 @@ TEST_CASE("a player's event rank is the lowest rank whose limit is above the pla
     CHECK(tables.GetMarathonEventEvaluationMasterDatas(1).at(0)->evaluationTypeId == 3);
 }
 
-TEST_CASE("an event bonus begins on the opening date, and grows with each awakening of the character style") {
+TEST_CASE(
+    "the event bonus of a character style begins at the scheduled time, and grows with each awakening") {
     SetMasterRows("EventSpecialEffectMaster", "eventspecialeffectid,eventquestid,type,targetid,effectvalue,"
                                               "effectvalue1,effectvalue5,opendate\n"
                                               "1,7,102,5,0,0,0,2026-05-01 09:00:00\n"

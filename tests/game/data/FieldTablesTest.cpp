@@ -55,7 +55,7 @@ TEST_CASE("a login bonus can be received once a day, by the date in Japan") {
     CHECK_THROWS(row.IsReceiveLoginBonus("soon"));
 }
 
-TEST_CASE("every enemy slot in the game's tables leads to an enemy") {
+TEST_CASE("every enemy spawn slot in the game's tables refers to an enemy") {
     UseMasterContent({"FieldGenerateIdMaster", "DinamicEnemyGroupMaster", "DinamicEnemyMaster"});
     FieldTables tables;
     for (int field : {1, 2, 3}) {

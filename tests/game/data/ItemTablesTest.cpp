@@ -35,7 +35,7 @@ TEST_CASE("a setting is read as a number or a text, and is 0 or empty if it is m
     CHECK(warnings == std::vector<std::string>{"[Error] Failed to parse 'many' to an integer."});
 }
 
-TEST_CASE("a duplicate style is converted into the amulets of its rarity") {
+TEST_CASE("the number of amulets for a duplicate character style depends on the style's rarity") {
     ItemTables tables;
     SetMasterRows("StyleMaster", "styleid,rarity\n10,3\n");
     SetMasterRows("DuplicationConvertMaster", "stylerarity,convertamuletnum\n1,1\n3,20\n");

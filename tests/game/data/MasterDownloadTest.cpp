@@ -80,7 +80,7 @@ TEST_CASE("if a downloaded table or the index is broken, the update fails and th
     CHECK(DataFolder::Read("sv_save") == save);
 }
 
-TEST_CASE("a table that can't be stored or was damaged is fetched again") {
+TEST_CASE("a table is downloaded again if the stored copy is missing or damaged") {
     MasterGame game;
     DataFolder::CreateFolder("TopicsMaster/full");
     CHECK_FALSE(game.Update());

@@ -54,7 +54,7 @@ TEST_CASE("the effects of a team attack don't depend on the order of the two cha
     CHECK(tables.GetSkillMaster(7)->guard_break_knockback_power == 2);
 }
 
-TEST_CASE("every character style has all kinds of skills that a battle needs") {
+TEST_CASE("every character style has a skill of each kind that a battle needs") {
     UseMasterContent({"SkillMaster", "SkillSetMaster", "SkillEffectGroupMaster"});
     SkillTables tables;
     for (const std::string& set : MasterColumn("StyleMaster.skillSetId")) {

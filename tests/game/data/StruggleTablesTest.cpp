@@ -29,7 +29,7 @@ TEST_CASE("a team's grade can be looked up by the team's grade points or by the 
     CHECK(id(tables.GetTeamStruggleGradeMasterDataLeastGrade()) == 10);
 }
 
-TEST_CASE("a season follows Japan time, and a season with an invalid date never runs") {
+TEST_CASE("a team struggle season begins and ends at the scheduled times in Japan's time zone") {
     SetMasterRows("TeamStruggleMaster", "seasonid,startdate,enddate\n"
                                         "1,2026-01-01 09:00:00,2026-13-01 09:00:00\n"
                                         "2,2026-05-01 09:00:00,2026-06-01 09:00:00\n"

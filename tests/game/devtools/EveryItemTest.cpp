@@ -297,7 +297,7 @@ TEST_CASE("the debug menu logs the player in before opening the home screen from
 }
 
 TEST_CASE(
-    "after the debug menu opens a union struggle from the title screen, the game uses the server's time") {
+    "when the debug menu jumps from the title screen to a battle, the game still gets the server's time") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto& menu = DebugMenu::instance()->menu_->root();
@@ -328,7 +328,7 @@ TEST_CASE("if no quest is in progress, the debug menu's jump to the field leads 
     WaitForField(game);
 }
 
-TEST_CASE("the player can walk in a field that was opened from the title with the debug menu") {
+TEST_CASE("after the debug menu on the title screen has opened a field, the player can walk") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto page =

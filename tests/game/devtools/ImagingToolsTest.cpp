@@ -66,7 +66,7 @@ TEST_CASE("CustomStateMachineBehaviour reports only the animator state that it w
     CHECK(heard == "+Win-Win");
 }
 
-TEST_CASE("the filming scene places the chosen characters in a field, and a key adds enemies") {
+TEST_CASE("the developers' filming scene shows the chosen characters in the chosen field") {
     FreeField game;
     UseMasterContent({"GenerateDynamicPointMaster"});
     SceneJump::Find("モーション撮影").Go();
@@ -151,7 +151,7 @@ TEST_CASE("the filming scene places the chosen characters in a field, and a key 
     CHECK_FALSE(engine::Scene::FindOpen("Field/Harbour"));
 }
 
-TEST_CASE("the keyboard shortcut for the home screen also works in the filming scene") {
+TEST_CASE("the keyboard shortcut for the home screen also works in the developers' filming scene") {
     FreeField game;
     SceneJump::Find("モーション撮影").Go();
     const auto found = [] { return Game::Find<MotionImagingTestMenuScene>(); };

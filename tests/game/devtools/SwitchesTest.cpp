@@ -66,7 +66,7 @@ TEST_CASE("a debug option jumps to a chosen part of a running story") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("debug options leave out parts of the gacha's animation") {
+TEST_CASE("debug options can skip parts of the gacha animation") {
     for (const auto& [name, value] : NamesOfEnum(debug_sub_menu::GachaCheck()).names) {
         CAPTURE(name);
         LoggedErrors errors;

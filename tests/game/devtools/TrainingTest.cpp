@@ -108,7 +108,7 @@ TEST_CASE("a party in the training scene can fight chosen enemies repeatedly, un
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the dummy in the training scene gets up after every defeat, and guards on request") {
+TEST_CASE("the training dummy gets up after every defeat, and the player can make the dummy guard") {
     LoggedErrors errors;
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));

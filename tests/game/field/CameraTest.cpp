@@ -500,7 +500,7 @@ TEST_CASE("while the player is locked on to an enemy, the camera turns slowly") 
     CHECK(fight(170, 200, 1) < 45);
 }
 
-TEST_CASE("the camera turns to an enemy outside the picture, but not while the player runs away") {
+TEST_CASE("the camera turns to an off-screen enemy, unless the player is running away") {
     FieldGame game;
     game.AddEnemies(2001, {0, 0, 4});
     game.Fight(2001);
@@ -757,7 +757,7 @@ TEST_CASE("SVCameraComposer turns the camera so that the target appears at the c
     CHECK(staged.Place(staged.seen).x == doctest::Approx(0.6f).epsilon(0.01));
 }
 
-TEST_CASE("SVCameraFramingTransposer keeps the followed object at the set screen position") {
+TEST_CASE("SVCameraFramingTransposer keeps the followed object at the configured screen position") {
     Staged<SVCameraFramingTransposer> staged;
     SVCameraFramingTransposer& body = staged.stage;
     body.m_ScreenY = 0.7f;

@@ -180,7 +180,7 @@ TEST_CASE("if the field changes while pedestrians are loading, only the new fiel
     }
 }
 
-TEST_CASE("the number of pedestrians comes from their table, and is smaller at low graphics quality") {
+TEST_CASE("the number of pedestrians is read from a data table, and is reduced at low graphics quality") {
     struct Case {
         int quality, group, size;
     };

@@ -215,7 +215,7 @@ TEST_CASE("a player who returns to the title after a server error in the tutoria
     }
 }
 
-TEST_CASE("a player who missed the home tutorial can still open the home screen after the next quest") {
+TEST_CASE("a player who missed the home tutorial can open the home screen after completing another quest") {
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return FirstPlay::Place() == SceneManager::Scene::MAIN; }));
     {

@@ -114,7 +114,7 @@ TEST_CASE("a character appears in the field only if the character has a message 
     }
 }
 
-TEST_CASE("a field character repeats either the last talk or all talks, depending on the message type") {
+TEST_CASE("an NPC's message type decides whether the NPC repeats all messages or only the final message") {
     Meeting game;
     GameDataAccessor::instance()->game->party.at(0)->style_id = 1001;
     SetMasterRows("FreeNpcSpecifiedStyleMaster",

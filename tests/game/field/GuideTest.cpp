@@ -263,7 +263,7 @@ TEST_CASE("quest places are marked only near the player, and not while markers a
     CHECK(game.CountPieces() == 0);
 }
 
-TEST_CASE("a quest behind an exit is marked on the exit's sign, or by a marker if the sign is hidden") {
+TEST_CASE("if the sign of an exit is hidden, a separate marker shows that the exit leads to a quest") {
     Markers game;
     SceneObject& way = game.Place(3, {0, 0, 0}, {3});
     game.Mark({{3, sub, 1, 0}});
@@ -357,7 +357,7 @@ TEST_CASE("a quest marker without an entry in the HUD's list of offsets uses the
 
 // The log and messages
 
-TEST_CASE("log lines appear one after the other, and move older lines up when the log is full") {
+TEST_CASE("when the on-screen log is full, a new line moves the older lines up") {
     Guides game;
     FieldLog& log = *game.hud.field_log;
     log.TimeSetting(0.3f, 0.3f);

@@ -29,7 +29,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a menu that can't be opened shows a message, and the field continues") {
+TEST_CASE("if a menu can't be opened, a message appears and the player can continue playing") {
     const SceneOverride broken("Assets/Scenes/Menu/ARFunctionSelectMenu",
                                [](engine::Scene&) { throw Error("broken"); });
     FieldGame game;

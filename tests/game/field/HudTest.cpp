@@ -521,7 +521,7 @@ TEST_CASE("when a waiting party member takes damage, the member's button briefly
     CHECK_FALSE(isNumber());
 }
 
-TEST_CASE("only one object has an outline at a time, and removing the outline restores its materials") {
+TEST_CASE("only one object is outlined at a time") {
     Engine engine;
     Scene& scene = Scene::Open("Outlined");
     std::vector<SceneObject*> things;
@@ -572,7 +572,7 @@ TEST_CASE("two successive button tutorials use the same overlay") {
     CHECK(masks() == 1);
 }
 
-TEST_CASE("an arrow at the edge of the screen points to a target outside the picture") {
+TEST_CASE("an arrow at the edge of the screen points to an off-screen target") {
     BareHud test;
     Scene& scene = *Scene::FindOpen("Hud");
     Camera& camera = scene.Add("Camera").Add<Camera>();

@@ -38,7 +38,8 @@ TEST_CASE("two interaction prompts can be active at once, and each is withdrawn 
     CHECK_FALSE(game.events.SearchEvent("check point"));
 }
 
-TEST_CASE("an interaction prompt that is withdrawn before its icon has loaded shows nothing") {
+TEST_CASE(
+    "if an interaction prompt is withdrawn while the prompt's icon is loading, the icon doesn't appear") {
     FieldGame game;
     InteractionPrompt& prompt = Scene::FindOpen("Field")->Add("Door").Add<InteractionPrompt>();
     for (int pass = 0; pass < 2; ++pass) {
@@ -50,7 +51,7 @@ TEST_CASE("an interaction prompt that is withdrawn before its icon has loaded sh
     CHECK(game.hud.buttons->attack_button_text->text == "");
 }
 
-TEST_CASE("a swipe that begins on an interaction icon turns the camera, unless the icon can be tapped") {
+TEST_CASE("if tapping an interaction icon has no effect, a swipe that begins on the icon turns the camera") {
     FieldGame game;
     SceneObject& way = Scene::FindOpen("Field")->Add("Way");
     const Transform& eye = game.hud.camera_controller->main_camera->transform();

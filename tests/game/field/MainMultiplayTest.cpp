@@ -77,7 +77,7 @@ bool IsOpen() {
 
 }
 
-TEST_CASE("players in a co-op battle each control their own character, and return to their room") {
+TEST_CASE("each player controls one character in a co-op battle, and returns to the room after the battle") {
     Team team(2);
     team.SetOut();
     REQUIRE(team.All([] { return IsOpen() && Characters().size() == 3; }));

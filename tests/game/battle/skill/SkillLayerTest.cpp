@@ -86,7 +86,7 @@ TEST_CASE("every step type that skill scripts can name is implemented") {
     }
 }
 
-TEST_CASE("instant steps of a skill script run in the same frame, and a delay postpones the later ones") {
+TEST_CASE("a skill script runs all steps up to the first delay in a single frame") {
     Duel duel;
     const ActiveSkill& skill = duel.Begin({R"(
         {"state_type": "AttackCategorySettingState", "param": {"attack_category": "Down"}},

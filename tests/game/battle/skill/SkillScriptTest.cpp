@@ -42,7 +42,7 @@ const char* const tableText = R"({"active_skill": [
 
 }
 
-TEST_CASE("a skill's main script and the scripts of its layers are each loaded once") {
+TEST_CASE("if a skill's scripts are requested a second time, the loaded scripts are reused") {
     ScriptFolder folder({{"punch", Script("main")}, {"sounds", Script("a")}, {"effects", Script("b")}});
     const auto table = FromJson<SkillScriptData>(tableText);
     const SkillScripts scripts = folder.Get(table, 3);
@@ -75,7 +75,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("scripts that are released while they load are dropped, and can be loaded again") {
+TEST_CASE("if the loading of a skill's scripts is cancelled, the scripts can be loaded again") {
     ScriptFolder folder({{"punch", Script("main")}, {"sounds", Script("a")}, {"effects", Script("b")}});
     const auto table = FromJson<SkillScriptData>(tableText);
     const Task<SkillScripts> late = table.GetSkillScript(3);

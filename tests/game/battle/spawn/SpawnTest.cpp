@@ -40,7 +40,7 @@ using Ids = std::vector<int>;
 
 }
 
-TEST_CASE("the enemies of a spawn slot are created at its spawn points, ready to fight") {
+TEST_CASE("a spawn slot creates enemies at the slot's spawn points") {
     Spawns field;
     field.owner.transform.SetPosition({2, 0, 1});
     field.owner.transform.SetRotation(LookRotation({1, 0, 0}));

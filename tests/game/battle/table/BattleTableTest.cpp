@@ -117,7 +117,7 @@ std::string Lines(const std::vector<std::string>& lines) { return fmt::format("{
 
 }
 
-TEST_CASE("every kind of battle restores the field, however it ends") {
+TEST_CASE("after a battle of any kind and any outcome, the field is the same as before the battle") {
     for (const BattleKind& kind : kinds) {
         CAPTURE(kind.name);
         BattleField field;

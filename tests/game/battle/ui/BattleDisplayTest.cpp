@@ -127,7 +127,7 @@ TEST_CASE("a skill button shows the skill's remaining cooldown") {
     }
 }
 
-TEST_CASE("a boss's HP gauges empty one after the other, and the marks of the remaining gauges move up") {
+TEST_CASE("when one of a boss's HP gauges is empty, the dot for this gauge disappears") {
     GameState state;
     auto& gauge = AuthoredTemplate::Find("Main/Battle/EnemyBossHP")
                       ->Instantiate(Scene::Open("Boss"))
@@ -214,7 +214,7 @@ TEST_CASE("the digits of a damage number are placed side by side") {
     CHECK(isOver);
 }
 
-TEST_CASE("damage numbers of quick hits on the same spot are drawn above each other") {
+TEST_CASE("if several hits quickly strike the same spot, the damage numbers don't overlap") {
     Playground field;
     const auto& world = PlayerUI::instance()->world_space_ui;
     std::vector<float> heights;

@@ -80,7 +80,7 @@ TEST_CASE("a battle's result shows the rewards and the player's new rank, and ca
     }
 }
 
-TEST_CASE("while the player scrolls through a battle's result, every reward appears and stays visible") {
+TEST_CASE("if the player scrolls while a battle's rewards are appearing, no reward stays hidden") {
     FieldGame game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
     ClientAPI::IoItemResult rewards;

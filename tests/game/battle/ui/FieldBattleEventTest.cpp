@@ -109,7 +109,8 @@ TEST_CASE("the player receives a field battle's rewards even after leaving the f
     CHECK(PlayerData().character.at(0).exp == 70);
 }
 
-TEST_CASE("the party is reset only after a character change or a team attack has finished") {
+TEST_CASE(
+    "if a battle ends during a character switch or a team attack, the party is healed after this action") {
     for (const char* name : {"TeamAttackEvent", "ChangePlayerCharaEvent"}) {
         FieldGame game;
         const auto change = game.events.CreateEvent<CheckPointEvent>(EventData(name));
@@ -128,7 +129,7 @@ TEST_CASE("if the player leaves the field, quest steps that haven't begun are ca
     CHECK_FALSE(game.events.SearchEvent("quest"));
 }
 
-TEST_CASE("a quest step waits until a character change has finished") {
+TEST_CASE("a quest step doesn't begin while the player is switching to another party member") {
     FieldGame game;
     REQUIRE(game.PlayUntil([&] {
         game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
@@ -139,7 +140,7 @@ TEST_CASE("a quest step waits until a character change has finished") {
     CHECK_FALSE(ControlledCharacter::IsChanging());
 }
 
-TEST_CASE("a battle doesn't start during a quest step, and a quest step waits for a battle's end") {
+TEST_CASE("a battle doesn't start during a quest step, and a quest step doesn't begin during a battle") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
