@@ -373,7 +373,7 @@ TEST_CASE("after a defeat in the field the player can still go home") {
     }
 }
 
-TEST_CASE("a battle started from a menu of the free field returns to that menu") {
+TEST_CASE("after a battle that was started from a menu of the free field, the player returns to that menu") {
     for (auto [last, menu] : {std::pair(LastQuestType::Arena, "to arena menu"),
                               {LastQuestType::DailyQuest, "to daily quest menu"},
                               {LastQuestType::TeamConflict, "to team conflict menu"}}) {

@@ -215,7 +215,7 @@ TEST_CASE("the map menu moves the player only if the player chooses a place and 
     const auto open = [&]() -> MapMenuScene& {
         return game.Open<MapMenuScene>(PlayerUI::instance()->buttons->minimap);
     };
-    SUBCASE("the player chooses a place, but closes the map menu without confirming") {
+    SUBCASE("if the player closes the menu after choosing a place, the player stays in the field") {
         MapMenuScene& menu = open();
         game.fingers.Click(*menu._map_list->CellAt(1)->_button);
         game.fingers.Click(*menu._backButton->_button);
@@ -223,7 +223,7 @@ TEST_CASE("the map menu moves the player only if the player chooses a place and 
         game.WaitForField(1);
         CHECK(IsAt({1, 0, 2}));
     }
-    SUBCASE("the player confirms a place in another field") {
+    SUBCASE("if the player confirms a place in another field, the player arrives at that place") {
         MapMenuScene& menu = open();
         CHECK(menu._map_list->Current()->is_player);
         game.fingers.Click(*menu._map_list->CellAt(1)->_button);
@@ -231,7 +231,7 @@ TEST_CASE("the map menu moves the player only if the player chooses a place and 
         game.WaitForField(2);
         CHECK(IsAt({-4, 0, 6}));
     }
-    SUBCASE("the map menu opens by itself at the edge of the field, and the player closes the menu") {
+    SUBCASE("if the player closes the menu that opens at the field's edge, the player stays in the field") {
         auto& way = Wanderer::Add<MapJumpEventObject>({0, 1, 8}, 0);
         way.object().SetActive(true);
         for (int i = 0; i < 2; ++i) {

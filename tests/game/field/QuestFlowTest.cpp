@@ -299,7 +299,7 @@ TEST_CASE("if the server's reply to a completed quest step is lost, the step sti
     }
 }
 
-TEST_CASE("after a failed request the player returns to the title, and continues at the last saved step") {
+TEST_CASE("after a failed server request, the player can resume the quest at the most recently saved step") {
     for (localserver::Fault fault : {localserver::Fault{.code = "1002"}, {.cut = 10}, {.body = "?"}}) {
         for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
             CAPTURE(path);

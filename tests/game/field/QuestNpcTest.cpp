@@ -64,7 +64,7 @@ constexpr CautionParameter watchful = {.visibility = 90,
 
 }
 
-TEST_CASE("a quest's NPC follows the player, also after a story") {
+TEST_CASE("after a story scene, a quest's NPC follows the player again") {
     NpcField game;
     game.PlayerAt({0, 0, 6});
     game.Begin(QuestNPCController::NPCType::Follow);

@@ -95,7 +95,7 @@ TEST_CASE("after the player has begun a quest step, the quest place doesn't offe
     CHECK(game.ButtonText() == "");
 }
 
-TEST_CASE("a sub quest begins after a confirmation, also if it replaces another sub quest") {
+TEST_CASE("a new sub quest replaces the current sub quest only after the player has confirmed") {
     QuestField game({{otherSubQuest, int(QuestTypes::Sub), 2, 0}});
     game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
     const auto answer = [&](bool accepts) {
@@ -216,7 +216,7 @@ TEST_CASE("the quest marker of a walking character moves with the character to t
     CHECK_FALSE(mark);
 }
 
-TEST_CASE("a player waiting at the goal is offered the next quest step when the guiding character arrives") {
+TEST_CASE("the next quest step is offered only when the character who guides the player reaches the goal") {
     QuestField game;
     game.Place<NPCTriggerQuestEventObject>(story, 2);
     game.PlayerAt(3);

@@ -413,7 +413,7 @@ TEST_CASE("the player is moved to the start of a tailing quest only while the sc
     CHECK(ThiefNearby::IsFollowed());
 }
 
-TEST_CASE("a player who has left the field isn't moved to the start of the field's tailing quest") {
+TEST_CASE("if the player leaves the field before a tailing quest begins, the quest doesn't move the player") {
     ThiefNearby game;
     ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);

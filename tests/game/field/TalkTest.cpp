@@ -81,7 +81,7 @@ struct TalkStreet : FieldGame {
 
 }
 
-TEST_CASE("characters say one line after the other, and can be talked to again") {
+TEST_CASE("after a talk in the field, the player can talk to the same characters again") {
     for (Who who : {Who::Acquaintance, Who::Resident, Who::Chatters}) {
         CAPTURE(int(who));
         TalkStreet game(who);
@@ -111,7 +111,7 @@ TEST_CASE("characters say one line after the other, and can be talked to again")
     }
 }
 
-TEST_CASE("a talk ends when it is skipped or its characters are removed") {
+TEST_CASE("a talk ends when the player skips the talk or the characters are removed") {
     const auto answer_skip = [](TalkStreet& game) {
         game.Play(30);
         const auto& question = game.WaitForWindow<CommonWindow>();

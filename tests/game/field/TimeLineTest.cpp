@@ -184,7 +184,7 @@ TEST_CASE("a field cutscene can be cancelled at any moment") {
     }
 }
 
-TEST_CASE("taps advance a field cutscene line by line") {
+TEST_CASE("the player can tap the screen to see the next line of a field cutscene") {
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));

@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("one finger rotates and two fingers zoom, without a jump when a finger is added or lifted") {
+TEST_CASE("one finger rotates the view, and two fingers zoom the view") {
     Engine engine;
     TouchGesture* gesture = nullptr;
     Scene::Open("test", [&](Scene& scene) { gesture = &scene.Add("Gesture").Add<TouchGesture>(); });

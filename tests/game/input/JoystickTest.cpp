@@ -63,7 +63,7 @@ TEST_CASE("the stick appears where the finger goes down, and reports the finger'
     CHECK_FALSE(test.stick->background->object().IsActive());
 }
 
-TEST_CASE("a stick follows the finger that pressed it first, and ignores other fingers in its area") {
+TEST_CASE("a stick follows the finger that pressed the stick first, and ignores other fingers") {
     Stick test;
     const glm::vec2 down(300, 400), out = down + glm::vec2(test.Radius() * 2, 0), palm(100, 600);
     const auto touch = [&](int finger, glm::vec2 place, bool pressed = true) {
@@ -163,7 +163,7 @@ TEST_CASE("a quick swipe is reported as a flick, and not as a movement of the st
     CHECK(test.flicked == glm::vec2(0));
 }
 
-TEST_CASE("during a guard the stick waits for a possible flick before it reports a direction") {
+TEST_CASE("while the character guards, the stick reports a direction only after a short delay") {
     Stick<SVJoystick> test;
     const FlickAvoidData::Data data{.always_flick_check = true, .check_frame = 6, .check_distance = 30};
     test.stick->FlickInitialize(&data);

@@ -392,7 +392,7 @@ TEST_CASE("an NPC in the field waits for the server's reply before offering an a
     SUBCASE("the title screen opens if the connection is lost and the player doesn't retry") {
         reply = Reply::GivenUp;
     }
-    SUBCASE("if the player returns to the title screen during the wait, the title screen accepts input") {
+    SUBCASE("if the player returns to the title screen before the reply arrives, the title screen works") {
         reply = Reply::TooLate;
     }
     if (reply == Reply::Late || reply == Reply::TooLate)
@@ -460,7 +460,7 @@ TEST_CASE("if a new day begins while the arena menu is open, the player can crea
     game.CheckHoldings();
 }
 
-TEST_CASE("if a new day begins before the player pays, the day's first arena ticket costs points, not gems") {
+TEST_CASE("if a new day begins before the player pays gems for an arena ticket, the player keeps the gems") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a", true)};

@@ -80,7 +80,7 @@ struct Wardrobe : Game {
 
 }
 
-TEST_CASE("the game and the server store the same equipment after a change, even if the request failed") {
+TEST_CASE("the game and the server store the same equipment after a successful or failed change") {
     struct Change {
         const char* name;
         void (*make)(Wardrobe& game, EquipMenuScene& menu);
@@ -218,7 +218,7 @@ TEST_CASE("recommended equipment never lowers the character's power") {
     dress();
 }
 
-TEST_CASE("an equipment list that closes after a change ignores further presses") {
+TEST_CASE("while the equipment list is closing, the list's OK button has no effect") {
     Wardrobe game;
     EquipMenuScene& menu = game.Open();
     game.Put(menu, 2, 3);
@@ -247,7 +247,7 @@ TEST_CASE("equipment stays unchanged if the player declines to take an item from
     CHECK(game.server.api.CountRequests("/party/changeEquip") == calls);
 }
 
-TEST_CASE("the right stick scrolls extra abilities only while they are shown") {
+TEST_CASE("the right stick scrolls the list of extra abilities only while the list is shown") {
     Wardrobe game;
     const EquipMenuScene& menu = game.Open();
     ScrollView& abilities = *menu._equipStatusList->_equipExtraAbilityList;

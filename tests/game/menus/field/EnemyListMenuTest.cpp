@@ -62,14 +62,14 @@ TEST_CASE("the list of field enemies counts down the time until beaten enemies r
     CHECK(back._button_label->text == "会いに行く");
 }
 
-TEST_CASE("the player pays gems only if beaten enemies return earlier than usual") {
+TEST_CASE("the player can pay gems to bring beaten enemies back early") {
     EnemyGame game;
     game.player.field.away = {{1001, game.now + hour}, {2002, game.now + 2 * hour}};
     auto& menu = game.Open();
     const auto gems = [&] { return game.player.info.stone.paidStone + game.player.info.stone.freeStone; };
     const int before = gems();
     bool is_back = false;
-    SUBCASE("the player pays for the return of all enemies") {
+    SUBCASE("if the player pays, all enemies return at once") {
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
         auto& result = game.WaitForWindow<EnemyRepopResultPopup>();
@@ -77,11 +77,11 @@ TEST_CASE("the player pays gems only if beaten enemies return earlier than usual
         game.fingers.Click(*result._button1);
         is_back = true;
     }
-    SUBCASE("the player declines to pay") {
+    SUBCASE("if the player declines to pay, the enemies stay away") {
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button1);
     }
-    SUBCASE("an enemy returns by itself before the player confirms the payment") {
+    SUBCASE("if an enemy returns before the player confirms the payment, the player keeps the gems") {
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         auto& question = game.WaitForWindow<EnemyRepopPopup>();
         FixGameClock(game.now + hour);
@@ -91,13 +91,13 @@ TEST_CASE("the player pays gems only if beaten enemies return earlier than usual
         CHECK_FALSE(news._button1->IsActive());
         game.fingers.Click(*news._button2);
     }
-    SUBCASE("the server refuses the return of the enemies") {
+    SUBCASE("if the server refuses the payment, the player keeps the gems") {
         game.server.api.InjectFault({.path = "/quest/resetReceiveDate", .code = "1002"});
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
-    SUBCASE("the player has too few gems") {
+    SUBCASE("if the player has too few gems, the enemies stay away") {
         game.player.info.stone = {};
         Refresh(game);
         game.fingers.Click(*menu._resetAllButton);

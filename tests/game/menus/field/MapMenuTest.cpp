@@ -70,7 +70,7 @@ TEST_CASE("a map without reachable places has no selection marker") {
     CHECK_FALSE(menu._map_2d_controller->_map_icon_select->object().IsActive());
 }
 
-TEST_CASE("the map menu shows the part of each map that contains its places, shops and quests") {
+TEST_CASE("on every map in the map menu, all markers are inside the visible area") {
     Game game;
     UseMasterContent({"Map2DMaster", "MapJumpPointMaster", "MapShopMaster", "QuestStepMaster"});
     for (const auto& map : game.server.Rows<Map2DMasterData>("Map2DMaster")) {

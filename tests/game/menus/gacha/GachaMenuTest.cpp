@@ -349,7 +349,7 @@ TEST_CASE("after a gacha has ended, the gacha menu reports that the gacha's poin
     }
 }
 
-TEST_CASE("the window about gacha points converted to medals can show the largest number of medals") {
+TEST_CASE("if gacha points become a very large number of medals, the player sees the full number") {
     constexpr int most = std::numeric_limits<int>::max();
     HomePlayer at;
     at.HasBeenHere();
@@ -404,7 +404,7 @@ TEST_CASE("a character style's details can be viewed even by a player who can't 
     CHECK(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
 }
 
-TEST_CASE("after a character style's exchange limit is reached, the style is listed but can't be exchanged") {
+TEST_CASE("the player can't exchange points for a character style more often than the limit allows") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[4].tradePoint = 640;
@@ -438,7 +438,7 @@ TEST_CASE("after a character style's exchange limit is reached, the style is lis
     CHECK(cell(1002)->_button->interactable);
 }
 
-TEST_CASE("the info button on a gacha's name plate opens no page if the plate has no character style") {
+TEST_CASE("the info button on a gacha's name plate does nothing if the plate shows no character") {
     GachaVisit visit;
     REQUIRE(visit.game.Until([] { return Game::Find<GachaStyleNamePlate>(); }));
     auto& plate = *Game::Find<GachaStyleNamePlate>();

@@ -35,7 +35,7 @@ TEST_CASE("the hints of a gacha draw never promise a higher rarity than the resu
     }
 }
 
-TEST_CASE("the animation of a gacha draw shows every drawn character style before the animation ends") {
+TEST_CASE("the animation of a gacha draw shows every character style that the player has won") {
     Game game;
     GachaAnimation show(game, {1001, 4001, 1001});
     std::vector<std::string> names;
@@ -76,7 +76,7 @@ TEST_CASE("the skip button ends the animation of a gacha draw at any time") {
     const char* when = nullptr;
     SUBCASE("the animation has just begun") { when = "Gacha_1_1"; }
     SUBCASE("a UR character style is being introduced") { when = "Gacha_9_1"; }
-    SUBCASE("a drawn character style is being presented") { when = "Gacha_10_1"; }
+    SUBCASE("a character style that the player has won is being shown") { when = "Gacha_10_1"; }
     GachaAnimation show(game, {4001, 1001});
     REQUIRE(show.TapTo(when));
     // Wait until the opening transition no longer covers the button.

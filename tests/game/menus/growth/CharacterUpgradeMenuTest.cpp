@@ -359,7 +359,7 @@ TEST_CASE("no other character can be selected while the server handles a level-u
     CHECK(room.menu->_characterUpgradeMenuLvPanel->_currentLevelLabel->text == "12");
 }
 
-TEST_CASE("the title screen works after the player leaves the character menu during a character switch") {
+TEST_CASE("if the player returns to the title while selecting a character, the title screen still works") {
     for (const int frames : {0, 4, 30}) {
         CAPTURE(frames);
         Couple room;
@@ -375,7 +375,7 @@ TEST_CASE("the title screen works after the player leaves the character menu dur
     }
 }
 
-TEST_CASE("with a gamepad, the cursor moves from a character to the tab's contents and back") {
+TEST_CASE("a gamepad can move the cursor between the list of characters and the open tab") {
     Couple room;
     CharacterUpgradeMenuScene& menu = *room.menu;
     const auto focused = [&] {
@@ -404,7 +404,7 @@ TEST_CASE("with a gamepad, the cursor moves from a character to the tab's conten
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
-TEST_CASE("while no cursor is visible, the first press of Cancel closes the character menu") {
+TEST_CASE("the Cancel key closes the character menu at once if no button is highlighted") {
     Couple room;
     room.ConsiderLevel(12);
     room.Press(Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_cancelButton);

@@ -503,7 +503,7 @@ TEST_CASE("a menu that was about to open when the scene changed doesn't appear i
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("repeated presses of the back key while the gacha menu closes don't reload the home") {
+TEST_CASE("pressing the back key repeatedly in the gacha menu doesn't reload the home screen") {
     HomePlayer at;
     at.HasBeenHere();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;
@@ -522,7 +522,7 @@ TEST_CASE("repeated presses of the back key while the gacha menu closes don't re
     CHECK(home);
 }
 
-TEST_CASE("a login bonus interrupted by a return to the title is shown on the next visit home") {
+TEST_CASE("a login bonus isn't lost if the game returns to the title before the bonus is shown") {
     HomePlayer at;
     LoggedErrors errors;
     at.game.server.api.InjectFault({.path = "/gacha/list", .status = 500});

@@ -130,7 +130,7 @@ const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 300
 
 }
 
-TEST_CASE("a long press on a style doesn't open the style menu if the page with the style closes meanwhile") {
+TEST_CASE("if a page closes during a long press on a character style, the style menu doesn't open") {
     MemberGame game(Party(1001, 2001, 0));
     const PartyMemberSelect& page = game.Change(0);
     const glm::vec2 on = Fingers::MiddleOf(page._scrollView->CellAt(1)->_button->object());

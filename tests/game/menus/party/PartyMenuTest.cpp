@@ -116,7 +116,7 @@ const Edit edits[] = {{"/party/changeName",
 
 }
 
-TEST_CASE("the game and the server store the same party after an edit, even if the request failed") {
+TEST_CASE("the game and the server store the same party after a successful or failed edit") {
     for (const Edit& edit : edits)
         for (const char* trouble : {"none", "refused", "lost"}) {
             CAPTURE(edit.path);
@@ -249,7 +249,7 @@ TEST_CASE("the party tutorial doesn't start while the page for choosing a party 
     CHECK(Game::Find<TutorialMask>()->_mask->IsActive());
 }
 
-TEST_CASE("the recommended party is the strongest one without the same character twice") {
+TEST_CASE("the recommended party contains the strongest character styles, but no character twice") {
     struct Style {
         int power, rarity, id, character;
     };
@@ -274,7 +274,7 @@ TEST_CASE("the recommended party is the strongest one without the same character
     }
 }
 
-TEST_CASE("the party menu starts the quest for which it was opened, or stays if the server refuses") {
+TEST_CASE("the party menu closes only after the server has started the quest") {
     using Type = PartyMenuScene::SceneType;
     struct Row {
         PartyMenuSceneInitParameter quest;

@@ -171,7 +171,7 @@ TEST_CASE("the player can browse the story menu by touch, mouse wheel and keyboa
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a story scene starts only after the player has confirmed the choice") {
+TEST_CASE("the story menu asks for confirmation before a story scene starts") {
     Reader game(1002);
     Input::ConnectGamepad(true);
     game.OpenMenu(1001);
@@ -206,7 +206,7 @@ TEST_CASE("a story scene starts only after the player has confirmed the choice")
     CHECK(game.ends == 0);
 }
 
-TEST_CASE("an interrupted story quest continues at its last step") {
+TEST_CASE("an interrupted story quest continues at the step where the player stopped") {
     Reader game(1001);
     game.player.info.currentQuestList = {{1002, int(QuestTypes::Main), 2, 0}};
     Refresh(game);
@@ -307,7 +307,7 @@ TEST_CASE("the story tutorial continues until the player starts the next story s
     CHECK(GameDataAccessor::instance()->game->quest_id == 1002);
 }
 
-TEST_CASE("chapters and episodes show the player's progress and the rank that they require") {
+TEST_CASE("the story menu shows the player's progress in each chapter and episode") {
     Reader game(1002);
     SetMasterRows("MainStoryQuestMaster",
                   "mainStoryQuestId,mainStoryGroupId,mainEpisodeId,episodeName,nameId,startConditionQuestId,"

@@ -114,7 +114,7 @@ TEST_CASE("the player loses items and receives money only if the sale succeeds")
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
 
-TEST_CASE("pressing Confirm repeatedly to raise the number of items doesn't start the sale") {
+TEST_CASE("in the sale window, pressing Confirm on the plus button too often doesn't sell the items") {
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
@@ -128,34 +128,34 @@ TEST_CASE("pressing Confirm repeatedly to raise the number of items doesn't star
     }));
 }
 
-TEST_CASE("Confirm is blocked for a moment after the cursor jumps to the Sell button") {
+TEST_CASE("the Confirm key is ignored for a moment after the game moves the cursor to the Sell button") {
     CountedSale game;
     int count = 5, left = 5;
-    SUBCASE("moving the cursor with the up arrow key ends the block early") {
+    SUBCASE("Confirm works again as soon as the player moves the cursor up") {
         game.Count();
         PressKey(game, "<Keyboard>/upArrow");
         count = 4;
     }
-    SUBCASE("lowering the number of items with the left arrow key ends the block early") {
+    SUBCASE("Confirm works again as soon as the player lowers the number of items with an arrow key") {
         game.Count();
         PressKey(game, "<Keyboard>/leftArrow");
         left = 1;
     }
-    SUBCASE("clicking the minus button ends the block early") {
+    SUBCASE("Confirm works again as soon as the player clicks the minus button") {
         game.Count();
         game.fingers.Click(*game.count->_subButton);
         count = 3;
     }
-    SUBCASE("an arrow key that can't move the cursor doesn't end the block early") {
+    SUBCASE("Confirm is still ignored if the player presses an arrow key that can't move the cursor") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
-    SUBCASE("trying to sell more items than the player has doesn't end the block early") {
+    SUBCASE("Confirm is still ignored if the player tries to select too many items") {
         game.Count();
         PressKey(game, "<Keyboard>/rightArrow");
         PressKey(game, "<Keyboard>/r");
     }
-    SUBCASE("an arrow key that was already held before the block doesn't end the block early") {
+    SUBCASE("Confirm is still ignored if an arrow key was already held when the cursor moved") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.StepFrames(60);
         game.Count();

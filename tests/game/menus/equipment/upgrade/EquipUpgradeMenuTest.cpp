@@ -129,7 +129,7 @@ const Strengthening changes[] = {
 
 }
 
-TEST_CASE("the game and the server store the same equipment after an upgrade, even if the request failed") {
+TEST_CASE("the game and the server store the same equipment after a successful or failed upgrade") {
     enum class End { Done, Refused, ReplyLost, Slow };
     for (const Strengthening& change : changes)
         for (const End end : {End::Done, End::Refused, End::ReplyLost, End::Slow}) {
@@ -313,7 +313,7 @@ TEST_CASE("equipment gains the experience of the materials used, up to the equip
     }
 }
 
-TEST_CASE("equipment in use, excess materials and upgrades that are too expensive can't be chosen") {
+TEST_CASE("an equipment upgrade can't use up worn equipment or more money than the player has") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 2, menu._levelUpgradeButton);
