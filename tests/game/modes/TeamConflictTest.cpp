@@ -276,7 +276,7 @@ TEST_CASE("if the server refuses to send the season's data, the player returns t
 }
 
 TEST_CASE(
-    "if the season or the day ends while the team conflict menu is open, the next press shows a message") {
+    "if the season or the day has ended, the team conflict menu tells the player at the next button press") {
     SeasonPlayer at;
     Game& game = at.game;
     at.ItIs(at.InDecember(31, 21));

@@ -124,7 +124,7 @@ TEST_CASE(
     CHECK(Sorted(heard) == Texts{"0 end 12.346 1", "1 end 12.346 1", "2 end 12.346 1"});
 }
 
-TEST_CASE("characters are the same on all clients, and the host takes over those of absent players") {
+TEST_CASE("characters are the same on all clients, and the host controls the characters of absent players") {
     Coop coop(3);
     coop.AddMembers();
     coop[0].sessions.GameStart();
@@ -474,7 +474,7 @@ TEST_CASE("a client gives up the session after its host has been silent for ten 
     CHECK(GameDataAccessor::instance()->temp->multi_exclusion_room.size() == 1);
 }
 
-TEST_CASE("damage to enemies and revivals of players are the same on all clients") {
+TEST_CASE("all clients show an enemy's lost HP and a defeated player's revival") {
     Coop coop(2);
     coop.AddMembers();
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});

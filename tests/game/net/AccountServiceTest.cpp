@@ -79,7 +79,8 @@ TEST_CASE("a platform account can be linked to one player only, until the link i
     CHECK(Call(game, NewRequest<DataLinkSettingsAPI>(android, "google")));
 }
 
-TEST_CASE("an account's deletion can be scheduled and cancelled before the master tables are downloaded") {
+TEST_CASE(
+    "an account's deletion can be scheduled and cancelled even if no master tables are downloaded yet") {
     Game game;
     REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));
     REQUIRE(PlayerData().version.master_version != game.server.Master().version);

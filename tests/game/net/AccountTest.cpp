@@ -66,7 +66,7 @@ TEST_CASE("a new account gets the starting gems and profile") {
     CHECK(system.currency == 0);
 }
 
-TEST_CASE("requests are encrypted and signed, and carry the token of the launch link") {
+TEST_CASE("requests are encrypted and signed, and contain the token from the link that started the game") {
     struct Row {
         std::string link, token;
     };

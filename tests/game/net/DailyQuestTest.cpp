@@ -22,7 +22,7 @@ std::string Tries() {
 
 }
 
-TEST_CASE("daily quests can be played and skipped, and further tries can be bought") {
+TEST_CASE("the player can play or skip a daily quest, and can buy more tries for the same day") {
     Game game;
     auto& player = NewPlayer(game);
     player.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);

@@ -73,7 +73,7 @@ TEST_CASE("a new login doesn't clear the list of used field objects, but a new a
     CHECK(Temp().use_generate_id_list.empty());
 }
 
-TEST_CASE("the player can receive money, items, styles and equipment as rewards in the field") {
+TEST_CASE("all kinds of rewards from the field are added to the player's belongings") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster", "PieceMaster", "StyleMaster", "EquipMaster"});
@@ -92,7 +92,7 @@ TEST_CASE("the player can receive money, items, styles and equipment as rewards 
     CHECK(PlayerData().equipments.size() == equipment + 1);
 }
 
-TEST_CASE("beaten enemies return after some time, or at once for gems") {
+TEST_CASE("beaten enemies return after some time, or immediately if the player pays gems") {
     Game game;
     auto& player = NewPlayer(game);
     // Set the clock to noon, so that no new day begins during the test: days end at four in the morning.

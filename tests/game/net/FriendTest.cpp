@@ -92,7 +92,7 @@ TEST_CASE("players can find, befriend, greet and block each other") {
         CHECK(other.friendCode != haru.code);
 }
 
-TEST_CASE("the game shows a changed profile as the server has stored it") {
+TEST_CASE("after the player edits the profile, the game shows the profile that the server has saved") {
     Game game;
     NewPlayer(game).info.titleList = {17000002};
     auto name = NewRequest<ProfileNameAPI>();

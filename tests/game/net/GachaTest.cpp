@@ -84,7 +84,7 @@ TEST_CASE("if the game repeats a gacha request after a lost reply, the server do
     CHECK(player.purchases.draws.size() == 2);
 }
 
-TEST_CASE("gacha points buy a style, and become medals when the gacha has ended") {
+TEST_CASE("the player can buy a character style with gacha points, and unused points later become medals") {
     Game game;
     auto& player = NewPlayer(game);
     player.purchases.gachas[4].tradePoint = 250;
@@ -111,8 +111,7 @@ TEST_CASE("gacha points buy a style, and become medals when the gacha has ended"
     CHECK(reply->convertedMedalList.empty());
 }
 
-TEST_CASE(
-    "a style bought with gacha points unlocks the style's character, even if the server's reply is empty") {
+TEST_CASE("a character style bought with gacha points unlocks the character, even if the reply is empty") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster"});
@@ -123,7 +122,7 @@ TEST_CASE(
     CHECK(SystemUtility::HasCharacter(character));
 }
 
-TEST_CASE("gacha rates add up to 100 %, and the tenth draw is guaranteed to bring at least an SR style") {
+TEST_CASE("gacha rates add up to 100 %, and the tenth draw brings a character style of rarity SR or higher") {
     Game game;
     NewPlayer(game);
     auto api = NewRequest<GachaDetailAPI>(99);

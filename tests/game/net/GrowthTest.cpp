@@ -56,7 +56,7 @@ void BeginRich(Game& game) {
 
 }
 
-TEST_CASE("upgrades of characters, styles and skills apply the levels and costs in the server's replies") {
+TEST_CASE("after every upgrade, the levels and items in the game are the same as on the server") {
     Game game;
     BeginRich(game);
     CHECK_FALSE(Style().active_skill.empty());
@@ -112,7 +112,7 @@ TEST_CASE("upgrades of characters, styles and skills apply the levels and costs 
     kept();
 }
 
-TEST_CASE("a reply about an upgrade changes only the skills and values that it names") {
+TEST_CASE("after an upgrade, only the skills and values listed in the server's reply change") {
     Game game;
     BeginRich(game);
     Style().active_skill = {{1, 1}};

@@ -143,7 +143,7 @@ TEST_CASE("after the seventh day, the daily login bonus starts again from the fi
     CHECK(focuses == std::vector<float>{1, 0, 0, 0, 0, 0, 0});
 }
 
-TEST_CASE("a login bonus without picture and character can be closed, and then the back key works again") {
+TEST_CASE("the back key works again after the player closes a login bonus that has no picture or character") {
     Game game;
     UseMasterContent({"LoginBonusScheduleMaster", "ItemMaster"});
     SetMasterRows("LoginBonusMaster",

@@ -47,7 +47,7 @@ struct MissionBoard : Game {
 
 }
 
-TEST_CASE("mission rewards are received once, or not at all if the server refuses") {
+TEST_CASE("the player receives mission rewards only once, and none if the server refuses the request") {
     MissionBoard game;
     game.Do(MissionCondition::EnemiesBeaten, 10);
     game.Do(MissionCondition::Quest, 3);
@@ -69,7 +69,7 @@ TEST_CASE("mission rewards are received once, or not at all if the server refuse
             game.StepFrames(10);
         }
     }
-    SUBCASE("the player presses the button for all rewards twice") {
+    SUBCASE("the player presses the Claim All button twice") {
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);

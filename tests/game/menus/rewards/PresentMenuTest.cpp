@@ -105,7 +105,7 @@ TEST_CASE("a tap that stops the scrolling list of presents doesn't claim a prese
     CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
 }
 
-TEST_CASE("presents are listed in pages, and the last page disappears with its last present") {
+TEST_CASE("a page of the present box disappears when the player has claimed all presents on the page") {
     PresentBox game;
     game.Send(101);
     PresentMenuScene& menu = game.Open();
@@ -150,7 +150,7 @@ TEST_CASE("the history of presents is empty if its request fails") {
     game.Leave(menu);
 }
 
-TEST_CASE("a lost reply neither loses a present nor gives it twice") {
+TEST_CASE("if the server's reply is lost, the player still receives the claimed present exactly once") {
     PresentBox game;
     game.Send(2);
     PresentMenuScene& menu = game.Open();
@@ -171,7 +171,7 @@ TEST_CASE("a lost reply neither loses a present nor gives it twice") {
     game.Leave(menu);
 }
 
-TEST_CASE("if the player leaves the present box while the presents load, the menu closes after loading") {
+TEST_CASE("if the player leaves the present box during loading, the present box closes when loading ends") {
     PresentBox game;
     game.Send(101);
     PresentMenuScene& menu = game.Open();

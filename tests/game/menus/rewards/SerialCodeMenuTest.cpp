@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the gift code menu closes after an accepted code, a wrong code or a cancelled input") {
+TEST_CASE("the gift code menu closes after the player has entered a code or cancelled the input") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "SerialCodeMaster"});
@@ -52,7 +52,7 @@ TEST_CASE("the gift code menu closes after an accepted code, a wrong code or a c
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }
     SUBCASE("the player cancels the input of the code") { game.fingers.Click(*input._button1); }
-    SUBCASE("the request fails with a server error, and the player then cancels the input") {
+    SUBCASE("the player cancels the input after a server error") {
         game.server.api.InjectFault({.path = "/serialcode/use", .code = "1002"});
         type("GREATA");
         game.fingers.Click(*input._button2);

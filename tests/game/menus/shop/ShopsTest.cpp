@@ -69,7 +69,7 @@ struct Customers : Game {
 
 }
 
-TEST_CASE("the shop shows the details of styles and equipment before the purchase") {
+TEST_CASE("the shop shows the details of character styles and equipment before the purchase") {
     using Type = ShopMenuScene::ShopType;
     for (const auto& [shop, goods] : {std::pair(Type::Coupon, 70018), {Type::Point, 70006}}) {
         CAPTURE(goods);
@@ -168,7 +168,7 @@ TEST_CASE("after a purchase, the player can open the item in the inventory and r
     CHECK(menu._list->CursorIndex() == 0);
 }
 
-TEST_CASE("the first purchase asks for the birth month, and children can't exceed their limit") {
+TEST_CASE("the first purchase asks for the birth month, and children can't exceed their spending limit") {
     Customers game;
     game.player.purchases.birthMonth.clear();
     auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
@@ -190,7 +190,7 @@ TEST_CASE("the first purchase asks for the birth month, and children can't excee
     CHECK(Store::Pending().empty());
 }
 
-TEST_CASE("a player who spends much money in a month is warned once") {
+TEST_CASE("a player who spends much money in a month gets only one warning") {
     Customers game;
     constexpr int largest = 4, third = 2;
     game.player.purchases.billing = {{largest, localserver::NowMilliseconds(), 0, 0}};
@@ -270,7 +270,7 @@ TEST_CASE("when the player buys gems, the game tells the server the currency of 
     unsetenv("GAME_STORE_CURRENCY");
 }
 
-TEST_CASE("a pending purchase is received even if the product has left the shop") {
+TEST_CASE("an already paid product is delivered even if the shop no longer sells the product") {
     HomePlayer at;
     UseMasterContent({"PlatformBillingMaster"});
     SetMasterRows("BillingShopItemMaster", "billingshopitemid\n");
@@ -285,7 +285,7 @@ TEST_CASE("a pending purchase is received even if the product has left the shop"
     CHECK(Store::Pending().empty());
 }
 
-TEST_CASE("a pending purchase is received even if the player presses a button while the shop opens") {
+TEST_CASE("an already paid product is delivered even if the player presses a button while the shop opens") {
     Customers game;
     REQUIRE(game.Run(Store::Purchase("solvane.gem_420")));
     MenuManager::instance()->Open(MenuScene::GemShop);

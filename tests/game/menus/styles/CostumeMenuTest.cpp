@@ -160,7 +160,7 @@ TEST_CASE("a character wears the costume that the player has confirmed in the co
     }
 }
 
-TEST_CASE("only costumes that the player owns and that fit the style are listed") {
+TEST_CASE("the costume menu lists only the player's costumes that fit the character style") {
     FittingRoom room;
     room.Open({own});
     room.Choose(CostumeType::Style);
@@ -211,7 +211,7 @@ TEST_CASE("if the costume menu has only one page, confirming a costume or going 
     CHECK(room.times_told == 1);
 }
 
-TEST_CASE("with a gamepad, the cursor starts at the first costume if none is worn") {
+TEST_CASE("if the character wears no costume, the gamepad's cursor starts at the first costume") {
     FittingRoom room;
     room.Open({}, true);
     Input::ConnectGamepad(true);
@@ -223,7 +223,7 @@ TEST_CASE("with a gamepad, the cursor starts at the first costume if none is wor
     CHECK(room.menu->Worn().Id(CostumeType::Style) == happi);
 }
 
-TEST_CASE("the costume menu closes at once if no character style is selected") {
+TEST_CASE("the costume menu closes immediately if the menu is opened without a character style") {
     FittingRoom room;
     bool has_ended = false;
     MenuManager::instance()->Open(MenuScene::Costume,
@@ -231,7 +231,8 @@ TEST_CASE("the costume menu closes at once if no character style is selected") {
     CHECK(room.Until([&] { return has_ended; }, 10));
 }
 
-TEST_CASE("a style's only pair of glasses can be put on with the keyboard") {
+TEST_CASE(
+    "if a character has just one pair of glasses, the player can put the glasses on with the keyboard") {
     FittingRoom room;
     room.Open({own});
     room.Choose(CostumeType::Glasses);

@@ -55,7 +55,7 @@ std::vector<int> Listed(const StyleMenuScene& menu) {
 
 }
 
-TEST_CASE("the style menu keeps the selected style when its order or filter changes") {
+TEST_CASE("the selected character style stays selected when the player sorts or filters the style menu") {
     StyleRoom room;
     const auto plays = [&](const char* music) {
         return room.Until([&] { return SoundManager::instance()->GetPlayingInfo().cueName == music; }, 10);
@@ -85,7 +85,8 @@ TEST_CASE("the style menu keeps the selected style when its order or filter chan
     CHECK(plays("sv_bgm_home"));
 }
 
-TEST_CASE("after a style's upgrade, the style list shows the new level without changing the order") {
+TEST_CASE(
+    "after a character style's upgrade, the style menu shows the new level without sorting the list again") {
     StyleRoom room;
     room.player.info.tutorialFlagList.push_back(int(TipsType::StyleUpgradeMenu));
     auto& menu = room.Open<StyleMenuScene>(MenuScene::Style);
@@ -104,7 +105,7 @@ TEST_CASE("after a style's upgrade, the style list shows the new level without c
     CHECK(Listed(menu)[0] == chosen);
 }
 
-TEST_CASE("the style tutorial leads the player from the list of styles to the upgrade menu") {
+TEST_CASE("the tutorial for character styles leads the player from the style menu to the upgrade menu") {
     StyleRoom room;
     room.player.info.tutorialFlagList.push_back(int(TipsType::TutorialStyleUpgradeOpen));
     // The tutorial shows the styles even if the player's filter hides all of them.
@@ -126,7 +127,7 @@ TEST_CASE("the style tutorial leads the player from the list of styles to the up
     CHECK(std::ranges::count(room.player.info.tutorialFlagList, int(TipsType::TutorialStyleUpgradeEnd)) == 1);
 }
 
-TEST_CASE("in the gacha menu, the info button on a style's name plate opens the style's details") {
+TEST_CASE("in the gacha menu, the info button on a character style's name plate opens the style's details") {
     StyleRoom room;
     auto& screen = ui::Screen(Scene::Open("News"), "Screen", 5);
     auto& plate = AuthoredTemplate::Find("Gacha/GachaStyleNamePlate")
@@ -141,7 +142,7 @@ TEST_CASE("in the gacha menu, the info button on a style's name plate opens the 
     CHECK(room.Until([] { return !Game::Find<StyleDetailMenuScene>(); }));
 }
 
-TEST_CASE("the stats in a style's details are those used in battle") {
+TEST_CASE("the details of a character style show the same stats that battles use") {
     StyleRoom room;
     auto& menu = room.Open<StyleDetailMenuScene>(MenuScene::StyleDetail,
                                                  std::make_shared<StyleDetailMenuScene::InitParameter>(1001));
@@ -166,7 +167,7 @@ TEST_CASE("the stats in a style's details are those used in battle") {
     CHECK(menu._upgrade_info._level_num_label->text == "100/100");
 }
 
-TEST_CASE("the style details page closes at once if the style doesn't exist") {
+TEST_CASE("the details page of a character style closes immediately if the style doesn't exist") {
     StyleRoom room;
     bool has_ended = false;
     MenuManager::instance()->Open(MenuScene::StyleDetail,

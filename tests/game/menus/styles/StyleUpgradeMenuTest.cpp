@@ -130,7 +130,7 @@ enum class End { Done, PressedTwice, Refused, ReplyLost, Left };
 
 }
 
-TEST_CASE("a style upgrade is paid at most once, even if the server's reply is lost") {
+TEST_CASE("the player pays a character style's upgrade at most once, even if the server's reply is lost") {
     for (const Way& way : ways) {
         for (const End end : {End::Done, End::PressedTwice, End::Refused, End::ReplyLost, End::Left}) {
             CAPTURE(way.name);
@@ -168,7 +168,8 @@ TEST_CASE("a style upgrade is paid at most once, even if the server's reply is l
     }
 }
 
-TEST_CASE("if the program ends during a style upgrade, the upgrade is made completely or not at all") {
+TEST_CASE(
+    "if the program ends during a character style's upgrade, the upgrade is complete or has no effect") {
     for (const Way& way : ways) {
         CAPTURE(way.name);
         CheckInterruptedRequest<TrainingRoom>(
@@ -176,7 +177,7 @@ TEST_CASE("if the program ends during a style upgrade, the upgrade is made compl
     }
 }
 
-TEST_CASE("a style at its highest level can be raised further after an awakening") {
+TEST_CASE("an awakening raises the level limit of a character style") {
     TrainingRoom room;
     // The experience of level 40.
     room.player.info.styleList.at(0).exp = 12940;
@@ -192,13 +193,13 @@ TEST_CASE("a style at its highest level can be raised further after an awakening
     CHECK(panel->_currentLevelLabel->text == "41");
 }
 
-TEST_CASE("the upgrade menu opens the first style if the requested one isn't owned") {
+TEST_CASE("the upgrade menu shows the first character style if the player doesn't own the requested style") {
     TrainingRoom room;
     for (const int wanted : {0, 4001})
         CHECK(room.Open(wanted)._styleNameLabel->text == room.Open()._styleNameLabel->text);
 }
 
-TEST_CASE("with a gamepad, the cursor starts on a style's first skill") {
+TEST_CASE("when the upgrade menu opens, the gamepad's cursor is on the character style's first skill") {
     TrainingRoom room;
     Input::ConnectGamepad(true);
     const auto& menu = room.Open();

@@ -283,7 +283,7 @@ TEST_CASE("replies that arrive after the team editor was closed cause no errors"
     CHECK(errors.texts == std::vector<std::string>());
 }
 
-TEST_CASE("a character can't be in a team twice, and the last member can't be removed") {
+TEST_CASE("a character can't be in a team twice, and the only remaining member can't be removed") {
     Editing game(TeamMode::Conflict);
     auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     REQUIRE(game.Members() == "1001 2001 0 4001 0");
@@ -365,7 +365,7 @@ TEST_CASE("discarded equipment doesn't block later changes of the team's equipme
     CHECK(game.team->Get().members.at(0).equip_instance_ids.at(2) == 3);
 }
 
-TEST_CASE("in the team conflict the equipment page reopens at the member that was shown last") {
+TEST_CASE("in the team conflict, the equipment page reopens at the most recently shown team member") {
     for (const auto& [mode, style] : {std::pair(TeamMode::Conflict, 2001), {TeamMode::Union, 1001}}) {
         Editing game(mode);
         auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
@@ -448,7 +448,7 @@ TEST_CASE("a formation that the server refuses stays selected, and the player ca
     CHECK(game.team->Get().formationId == 23000003);
 }
 
-TEST_CASE("the style selected in the list stays selected when a team member is removed") {
+TEST_CASE("the character style selected in the list stays selected when a team member is removed") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     game.Choose(*page._scrollView, &PartyMemberSelectCellData::sortStyleId, 3001);
@@ -458,7 +458,7 @@ TEST_CASE("the style selected in the list stays selected when a team member is r
     CHECK(game.Until([&] { return game.Members() == "3001 2001 0 4001 0"; }));
 }
 
-TEST_CASE("if a new day has begun, pressing an ability slot doesn't open the list of abilities") {
+TEST_CASE("if the team editor closes because a new day has begun, pressing an ability slot opens no window") {
     Editing game(TeamMode::Conflict);
     game.team = Make<TeamConflictTeam>(
         []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
@@ -508,7 +508,7 @@ TEST_CASE("the front row of a formation contains the positions that are farthest
     CHECK(front({}).empty());
 }
 
-TEST_CASE("the menus of both team modes open the team editor, and then show the edited team") {
+TEST_CASE("the menus of both team modes show the changed team after the player closes the team editor") {
     const auto edit = [](Game& game, const Ref<CustomButton>& button, const TeamEditor& editor,
                          const Label& power) {
         Press(game, button);
@@ -544,7 +544,8 @@ TEST_CASE("the menus of both team modes open the team editor, and then show the 
     edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
 }
 
-TEST_CASE("the gamepad's back button returns the cursor from a page's list to the selected team member") {
+TEST_CASE(
+    "in the team editor, the gamepad's back button moves the cursor from a list to the selected member") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
@@ -576,7 +577,7 @@ TEST_CASE("the gamepad's back button returns the cursor from a page's list to th
     visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
 }
 
-TEST_CASE("with a gamepad, the cursor always starts at a team member's first ability") {
+TEST_CASE("the gamepad's cursor always enters a team member's list of abilities at the first ability") {
     Editing game(TeamMode::Conflict);
     game.team->ChangeMembers({1001, 0, 2001, 3001, 4001}).Forget();
     REQUIRE(game.Until([&] { return game.Members() == "1001 0 2001 3001 4001"; }));
@@ -672,7 +673,7 @@ TEST_CASE("the gamepad's cursor stays on the same equipment slot when the player
     CHECK(is_on_slot(2));
 }
 
-TEST_CASE("pressing left on the gamepad's directional pad keeps the cursor in a team member's ability list") {
+TEST_CASE("the gamepad's left button doesn't move the cursor out of a team member's list of abilities") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     const FormationRow& places = *page._formation->_formations;
@@ -745,7 +746,7 @@ TEST_CASE("clicking an empty position selects it, also while a gamepad is connec
     }
 }
 
-TEST_CASE("pressing Confirm on a team position doesn't move the cursor if the style list is empty") {
+TEST_CASE("pressing Confirm on a team position doesn't move the cursor if no character styles are listed") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -759,7 +760,7 @@ TEST_CASE("pressing Confirm on a team position doesn't move the cursor if the st
     CHECK(page.object().GetRequired<PageCursor>().Focused() == &places.SelectedButton()->object());
 }
 
-TEST_CASE("a filter that hides all styles moves the cursor back to the selected team position") {
+TEST_CASE("a filter that hides all character styles moves the cursor back to the selected team position") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -791,7 +792,8 @@ TEST_CASE("a team member can take another member's equipment without a confirmat
     }
 }
 
-TEST_CASE("pressing down on the gamepad moves the cursor from a style's abilities to the ability slots") {
+TEST_CASE(
+    "the gamepad's down button moves the cursor from a character style's abilities to the ability slots") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);
@@ -809,7 +811,7 @@ TEST_CASE("pressing down on the gamepad moves the cursor from a style's abilitie
     CHECK(focused() == &slot->_button->object());
 }
 
-TEST_CASE("a gamepad button opens the details of a style's ability") {
+TEST_CASE("a gamepad button opens the details of a character style's ability") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);

@@ -280,7 +280,7 @@ TEST_CASE("if the server refuses the result of a co-op battle, all players retur
     }
 }
 
-TEST_CASE("if a battle ends with an error while the pause menu is open, a gamepad can close the message") {
+TEST_CASE("with a gamepad, the player can close a battle's error message while the pause menu is open") {
     CoopLobby lobby(1);
     Input::ConnectGamepad(true);
     lobby.Shown<MenuTopMain>(0);

@@ -129,7 +129,7 @@ struct CoopMemberGame : Game {
 
 }
 
-TEST_CASE("a new character or new equipment for co-op is saved only after the player confirms") {
+TEST_CASE("the player's choice of a co-op character and equipment is saved only after a confirmation") {
     struct Row {
         int style;
         bool changes_equipment;
@@ -178,7 +178,7 @@ TEST_CASE("a new character or new equipment for co-op is saved only after the pl
     }
 }
 
-TEST_CASE("an ability removed from the co-op member is still removed when the page reopens") {
+TEST_CASE("an ability removed from the co-op character doesn't come back when the player reopens the page") {
     CoopMemberGame game;
     const auto look_at_abilities = [&](auto change) {
         game.Press(game.page->_abilitySetButton);
@@ -198,7 +198,8 @@ TEST_CASE("an ability removed from the co-op member is still removed when the pa
     CHECK(game.MemberOnServer() == "1001 wears 1 and can 0");
 }
 
-TEST_CASE("pressing down on the gamepad moves the cursor from a style's abilities to the ability slots") {
+TEST_CASE(
+    "the gamepad's down button moves the cursor from a character style's abilities to the ability slots") {
     CoopMemberGame game;
     game.Press(game.page->_abilitySetButton);
     const auto& page = game.Usable<MultiCoopAbilitySetTop>();

@@ -44,7 +44,7 @@ TEST_CASE("a player with too few tickets for a stage can buy more") {
     }
 }
 
-TEST_CASE("a player with too few tickets to get ready can buy more, and stays in the room") {
+TEST_CASE("a player who lacks tickets for a co-op battle can buy tickets without leaving the room") {
     constexpr int group = 601, ticket = 1000003;
     for (const int players : {1, 3}) {
         CAPTURE(players);
