@@ -242,8 +242,7 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
     CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
 }
 
-TEST_CASE(
-    "if a mission report is changed from the gallery to the AR mode, only the AR mission is completed") {
+TEST_CASE("taking a picture in AR mode completes only the mission for AR pictures") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
@@ -255,7 +254,7 @@ TEST_CASE(
     CHECK_FALSE(Missions().dailyChallengeList.at(100207).clearStatus);
 }
 
-TEST_CASE("presents stay in the box until they are received, and then appear in the history") {
+TEST_CASE("collected presents move from the present box to the history") {
     Game game;
     auto& player = NewPlayer(game);
     using localserver::PresentSource;

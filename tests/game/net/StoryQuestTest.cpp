@@ -212,7 +212,7 @@ TEST_CASE("the challenges of a quest's battle are evaluated, and each is rewarde
     CHECK(second->battleChallengeRewardList.size() == 2);
 }
 
-TEST_CASE("sub quests run beside the story, and remember which places were visited") {
+TEST_CASE("the player can complete a sub quest while a story quest is in progress") {
     Game game;
     auto& player = NewPlayer(game);
     REQUIRE(Call(game, NewRequest<StartMainStoryQuestAPI>(1001)));
@@ -259,8 +259,7 @@ TEST_CASE("the first chapter has enough sub quests to complete the 'talk with ch
     CHECK(asked->clearStatus == 1);
 }
 
-TEST_CASE(
-    "an event for the advertising tracker is sent with the first token that is configured for the event") {
+TEST_CASE("if several tokens are configured for a tracking event, only the first token is sent") {
     Game game;
     auto service = SVAttribution::instance();
     REQUIRE(service);

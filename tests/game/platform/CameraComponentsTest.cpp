@@ -163,7 +163,7 @@ TEST_CASE("shuffling a list can produce every possible order") {
         CHECK(count > 50);
 }
 
-TEST_CASE("a scene's cameras are stacked with the UI camera once the game has started") {
+TEST_CASE("after the game has started, the UI is drawn on top of the scene") {
     Game game;
     auto& started = SceneRootBase::systemroot_info().is_initialize;
     started = false;

@@ -54,7 +54,7 @@ TEST_CASE("a permission can be granted, denied once, or denied for good") {
         }
 }
 
-TEST_CASE("the game starts without push messages, and subscribes once they are available") {
+TEST_CASE("if the push message service fails at startup, the game subscribes to push messages later") {
     struct {
         const char* broken;
         bool settled;
@@ -144,7 +144,7 @@ TEST_CASE("cleared missions are reported as achievements on the current platform
     CHECK(Noted("achievement solvane.brawler 100") == 1);
 }
 
-TEST_CASE("sharing opens the phone's share dialog, and the caller learns whether it succeeded") {
+TEST_CASE("sharing opens the phone's share dialog and reports whether the player shared the content") {
     struct {
         const char *file, *subject, *url;
         Outcome outcome;
@@ -169,7 +169,7 @@ TEST_CASE("sharing opens the phone's share dialog, and the caller learns whether
     }
 }
 
-TEST_CASE("a picture is saved in an album, and the caller learns whether this succeeded") {
+TEST_CASE("pictures are saved in the phone's gallery, and a failure is reported") {
     Engine engine;
     std::vector<bool> saved;
     auto hear = [&](bool done) { saved.push_back(done); };

@@ -19,7 +19,7 @@ bool IsInGame() { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }
 
 }
 
-TEST_CASE("a new player gets from the logos into the game, and the next start finds the account") {
+TEST_CASE("a new player can start the game, and has the same account at the next start") {
     LoggedErrors errors;
     KeptFolder folder;
     int64_t player = 0;

@@ -88,7 +88,7 @@ TEST_CASE("taps before the title is ready can't skip the sign-in") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a server error while the game starts shows one message, and leads back to the title screen") {
+TEST_CASE("if a server error occurs at startup, the player sees one message and returns to the title") {
     const Fault faults[] = {{.times = -1, .code = "100", .message = "6時まで休みます"},
                             {.times = -1, .status = 503},
                             {.times = -1, .cut = 0},
@@ -115,7 +115,7 @@ TEST_CASE("if the phone can't show the terms of use, a message takes their place
     CHECK(game.Until([&] { return terms._webView->page->text == failed; }, 10));
 }
 
-TEST_CASE("a server without terms of use doesn't block the start") {
+TEST_CASE("the game starts even if the server has no terms of use") {
     TitlePlayer game;
     game.WaitForTitle();
     game.fingers.Click(*game.Title().tap_screen);
@@ -257,7 +257,7 @@ TEST_CASE("after a return to the title, questions that the player has already an
     CHECK(DownloadManager::instance()->isDownloading() == is_downloading);
 }
 
-TEST_CASE("if new data need a restart, a message says so before the game ends") {
+TEST_CASE("if new data requires a restart of the game, a message is shown before the game closes") {
     Beginner game;
     game.WaitForTitle();
     GameDataAccessor::instance()->temp->is_title_scene_finish = true;

@@ -137,8 +137,7 @@ TEST_CASE("if a data repair can't delete all files, the player sees an error and
     CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
 }
 
-TEST_CASE(
-    "after an attempt to delete the player's data, the game shows the result and starts a new account") {
+TEST_CASE("deleting the player's data starts a new account, even if files on the device can't be deleted") {
     MenuVisitor game;
     const int64_t player = game.Title().title_context.player_id;
     SaveDataManager::instance()->Save();
@@ -151,23 +150,23 @@ TEST_CASE(
         game.Agree<UserDataDeletePopup2>();
         game.Agree<UserDataDeleteFinalConfirmationPopup2>();
     };
-    SUBCASE("success is shown if only the new save file can't be written") {
+    SUBCASE("if the new save file can't be written, the deletion is still reported as successful") {
         told = "DATADELETERESULT_BODY";
         DataFolder::CreateFolder("sv_save.writing/full");
         asks();
         CHECK_FALSE(DataFolder::Exists("sv_save"));
     }
-    SUBCASE("a failure is shown if no file can be deleted") {
+    SUBCASE("if no file can be deleted, an error is shown") {
         locked.emplace(DataFolder::Path());
         asks();
     }
-    SUBCASE("a failure is shown if only the save file can't be deleted") {
+    SUBCASE("if the save file can't be deleted, an error is shown") {
         DataFolder::Delete("sv_save");
         DataFolder::CreateFolder("sv_save/full");
         asks();
         CHECK_FALSE(DataFolder::Exists("sv_save.damaged"));
     }
-    SUBCASE("a failure is shown if the account is deleted on the server but not on the device") {
+    SUBCASE("if the account is deleted on the server but not on the device, an error is shown") {
         locked.emplace(DataFolder::Path());
         game.server.api.InjectFault({.path = "/account/session", .code = "1007"});
         SystemUtility::ToTitle();

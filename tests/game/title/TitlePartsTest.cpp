@@ -16,7 +16,7 @@ const AuthoredTemplate bareTemplate("Test/Bare", [](SceneObject&) {});
 
 }
 
-TEST_CASE("if a UI template lacks the requested window, an error is reported and no object remains") {
+TEST_CASE("if a UI template lacks the requested window, an error is reported") {
     Game game;
     SceneObject& parent = Scene::Open("test").Add("Parent");
     auto popup = CreatePopup<InputUserNamePopup>("Test/Bare", &parent, WindowInitDataBase());
@@ -29,8 +29,8 @@ TEST_CASE("if a UI template lacks the requested window, an error is reported and
 TEST_CASE("a download bar isn't full before the download has ended") {
     Game game;
     bool isAuto = true;
-    SUBCASE("the bar moves by a timed animation") {}
-    SUBCASE("the bar shows the progress reported by the download") { isAuto = false; }
+    SUBCASE("if the bar fills at a fixed speed") {}
+    SUBCASE("if the bar shows the download's progress") { isAuto = false; }
     auto& object = ui::Screen(Scene::Open("test"), "Screen").object();
     auto& window = object.Add<Downloading>();
     for (auto* label : {&window.titleLabel, &window.bodyLabel, &window.percentLabel, &window.tapLabel})
@@ -50,7 +50,7 @@ TEST_CASE("a download bar isn't full before the download has ended") {
     CHECK(window.gauge->fillAmount == 1);
 }
 
-TEST_CASE("a failed sign-in ends only after the player has closed the error message") {
+TEST_CASE("after a failed sign-in, the game waits until the player has closed the error message") {
     for (bool fails : {false, true}) {
         Game game;
         auto& signIn = Scene::Open("test").Add("SignIn").Add<PlatformSignIn>();

@@ -191,8 +191,7 @@ const Column table[] = {
 
 }
 
-TEST_CASE(
-    "an error while the game starts shows a message, and the player keeps the account and player name") {
+TEST_CASE("if an error occurs while the game starts, the player sees a message and keeps the account") {
     for (const Column& column : table) {
         // Give up downloads after one second without data.
         setenv("GAME_HTTP_SILENCESECONDS", "1", 1);

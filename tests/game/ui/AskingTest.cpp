@@ -139,7 +139,7 @@ TEST_CASE("a window that is reopened during the closing animation stays open") {
     CHECK(screen.backs == 1);
 }
 
-TEST_CASE("the back key is ignored while a window opens, even if a different window has just closed") {
+TEST_CASE("closing one window doesn't enable the back key while another window is opening") {
     AskingScreen screen;
     auto& window = screen.window;
     auto& other = screen.Make();
@@ -156,7 +156,7 @@ TEST_CASE("the back key is ignored while a window opens, even if a different win
     CHECK(screen.IsClosed());
 }
 
-TEST_CASE("if a tutorial or menu opens below a pop-up, the pop-up still receives the key presses") {
+TEST_CASE("if a tutorial or menu opens behind a pop-up, the pop-up still receives the key presses") {
     AskingScreen screen;
     UseMasterContent({"TipsMaster"});
     auto& organizer = screen.root.Add<TutorialMaskOrganizer>();

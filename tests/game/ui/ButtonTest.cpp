@@ -219,7 +219,7 @@ TEST_CASE("buttons stay blocked until every input lock is released") {
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("leaving a button or holding it for long isn't a click") {
+TEST_CASE("a press isn't a click if the pointer leaves the button or the press lasts too long") {
     TwoButtons test;
     glm::vec2 on = Fingers::MiddleOf(test.a.object());
     test.fingers.Press(on);

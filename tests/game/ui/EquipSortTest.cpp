@@ -81,7 +81,7 @@ TEST_CASE("names are sorted as in a Japanese dictionary, also with voiced and sm
     }
 }
 
-TEST_CASE("an equipment filter hides items without any of the selected properties") {
+TEST_CASE("an equipment filter shows only items that match the player's selection") {
     Pieces pieces;
     const auto bit = [](const EquipFilter::Bits& filter, int value) {
         return std::ranges::find(filter, value, &std::pair<int, int>::first)->second;

@@ -39,7 +39,7 @@ struct Guides {
 
 }
 
-TEST_CASE("tips are shown page by page, and further tips wait until the window has closed") {
+TEST_CASE("new tips wait until the player has closed the tips that are already open") {
     Guides guides;
     Game& game = guides.game;
     std::string closed;

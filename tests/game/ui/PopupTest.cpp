@@ -129,7 +129,7 @@ TEST_CASE("a window that opens on a hidden screen doesn't block the buttons of o
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("removing the screen while a window loads cancels the window without an error") {
+TEST_CASE("if a screen is removed while a window is loading, the loading is cancelled without an error") {
     PopupScreen screen;
     const auto popup =
         CreatePopup<ItemReceiptPopup>("UI/ItemReceiptPopup", &screen.root, WindowInitDataBase());
@@ -217,7 +217,7 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
     }
 }
 
-TEST_CASE("repeated taps don't close windows that open by themselves") {
+TEST_CASE("if a window opens while the player is tapping repeatedly, the taps don't close the window") {
     PopupScreen screen;
     const auto check = [&](WindowTransition& window, const CustomButton& close) {
         CAPTURE(window.object().name);

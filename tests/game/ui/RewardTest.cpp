@@ -142,7 +142,7 @@ TEST_CASE("a battle challenge that was completed in an earlier battle has a lit 
     CHECK(cell.GetCellSize(text) > cell.cellSize + 2 * cell._label->fontSize);
 }
 
-TEST_CASE("a style icon shows its style, and reports the style's id when it is clicked or held") {
+TEST_CASE("a click or a long press on the icon of a character style reports the style's id") {
     Screen screen;
     UseMasterContent({"StyleMaster"});
     auto& icon = screen.Make<StyleIcon>("UI/Common/StyleIcon");

@@ -205,7 +205,7 @@ TEST_CASE("a screenshot is taken without the interface, which is shown again aft
     CHECK_FALSE(taken);
 }
 
-TEST_CASE("filter buttons, recovery times and localized labels show the given texts") {
+TEST_CASE("the labels of filter buttons and recovery timers show the current state") {
     Game game;
     auto& screen = EmptyScreen();
     auto& buttons = MakePart<SortFilterButtons>(screen, "UI/Common/SortFilterButtons");

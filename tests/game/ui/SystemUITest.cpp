@@ -60,7 +60,7 @@ TEST_CASE("pop-ups of the same size are shown one after another, and each gets i
     CHECK(popups.answers == "A1 B0 ");
 }
 
-TEST_CASE("a gamepad controls the pop-up on top first, then the one below") {
+TEST_CASE("if one pop-up covers another, a gamepad controls only the pop-up on top") {
     Popups popups;
     Input::ConnectGamepad(true);
     popups.Ask("below");

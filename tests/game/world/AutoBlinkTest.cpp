@@ -47,7 +47,7 @@ struct Blinking {
 
 }
 
-TEST_CASE("a character's eyes blink once or twice after each pause") {
+TEST_CASE("a character blinks once or twice every few seconds") {
     const std::vector<int> once = {0, 0, 0, 0, 100, 0}, twice = {0, 0, 0, 0, 100, 0, 0, 100, 0};
     {
         Blinking single(0);

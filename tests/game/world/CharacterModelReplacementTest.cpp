@@ -20,7 +20,7 @@ SkinnedMeshRenderer& AddMesh(SceneObject& parent, const char* name, std::vector<
 
 }
 
-TEST_CASE("single meshes of a model can be replaced, and bones that the model lacks are added") {
+TEST_CASE("replacing a mesh of a model also adds the bones that the new mesh needs") {
     Engine engine;
     Scene& scene = Scene::Open("Models");
     SceneObject& model = scene.Add("Model");

@@ -197,7 +197,7 @@ TEST_CASE("a clip with loop or no_blend_out controls the character until AnimBle
     }
 }
 
-TEST_CASE("playing a missing clip calls the end callback at once, and a paused clip keeps its pose") {
+TEST_CASE("playing a missing clip calls the end callback at once") {
     Arm arm;
     arm.anim->AnimPlay({.end = arm.ended});
     Make<InsertAnim>()->AnimPlay({.clip = Held(1), .end = arm.ended});

@@ -37,7 +37,7 @@ struct Lit {
 
 }
 
-TEST_CASE("when a character light ends, the interrupted light with the highest priority continues") {
+TEST_CASE("when a temporary light on a character ends, the light with the next lower priority takes over") {
     Lit lit;
     CHECK_FALSE(lit.light.ChangeLimData(nullptr));
     lit.light.ChangeLimData(Entry(20, 2));

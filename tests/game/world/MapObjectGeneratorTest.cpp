@@ -103,7 +103,7 @@ TEST_CASE("a field character appears when the player comes near, and disappears 
     CHECK(errors.texts == std::vector<std::string>{"静的に生成できないタイプが設定されています:Pawn"});
 }
 
-TEST_CASE("leaving a field while its generators create objects causes no errors") {
+TEST_CASE("the player can leave a field while the field's objects are still being created") {
     bool areReady = false;
     for (int frames = 2; !areReady; frames += 2)
         for (bool endsPlay : {true, false}) {

@@ -110,7 +110,7 @@ TEST_CASE("after taking off a top, a character wears the default one-piece costu
     CHECK(wardrobe.PutsOn(CostumeType::Tops, 0) == Names{"top_1001"});
 }
 
-TEST_CASE("a newly built character gets the default head of the character's own style") {
+TEST_CASE("after a switch to another character, a model has the new character's default head") {
     Wardrobe wardrobe;
     wardrobe.Wears(1001, {}, true);
     wardrobe.Wears(3001, {});
@@ -155,7 +155,7 @@ TEST_CASE("a missing skeleton is reported and replaced by the default skeleton")
     CHECK(errors.texts == std::vector<std::string>{"the model bone_of_nobody can't be loaded"});
 }
 
-TEST_CASE("a model part uses the model's bones instead of its own") {
+TEST_CASE("all parts of a model share the model's bones") {
     Engine engine;
     SceneObject& model = Scene::Open("Model").Add("Model");
     SceneObject& arm = model.AddChild("jnt_root").AddChild("arm");

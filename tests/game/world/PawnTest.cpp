@@ -23,7 +23,7 @@ struct Pawns : Playground {
 
 }
 
-TEST_CASE("a hit stop slows down a character's animation, but not the character's controller") {
+TEST_CASE("a hit stop slows down a character's animation, but not the code that controls the character") {
     Pawns field;
     PawnObject& pawn = field.AddCharacter(1001);
     auto& steps = pawn.SetController<Steps>();
@@ -44,7 +44,7 @@ TEST_CASE("a hit stop slows down a character's animation, but not the character'
     CHECK(steps.seconds == doctest::Approx(0.5f));
 }
 
-TEST_CASE("a character moves at its speed, falls to the floor and turns gradually") {
+TEST_CASE("a character moves and turns at the configured speeds") {
     Pawns field;
     PawnObject& pawn = field.Add();
     pawn.EnableCharacterController();
