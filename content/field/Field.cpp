@@ -287,8 +287,9 @@ void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach
 void Crowd(FieldEvent& field, int background_npc_id) { field.background_npc_id = background_npc_id; }
 
 void Way(FieldEvent& field, std::vector<glm::vec2> points) {
-    // People walk `aside` metres from the middle of the way. They cut corners, so an extra point `bend`
-    // metres after each corner leads them back to their side.
+    // People walk `aside` metres beside the middle of the way. They turn a little too early at each corner,
+    // and would then walk diagonally up to the next corner. An extra point `bend` metres after the corner
+    // prevents this.
     constexpr float aside = 0.45f, bend = 3;
     for (int direction = 0; direction < 2; ++direction) {
         RoutePoint route;

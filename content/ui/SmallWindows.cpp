@@ -75,8 +75,8 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._key->color = Color(1);
     tutorial._key->hittable = false;
     auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
-    // Extend these parts beyond the phone's safe area, up to the edges of the screen. `button` must cover the
-    // same area as `_unmask`, because the position of `_unmask->hole` is relative to that area.
+    // Extend these parts beyond the phone's safe area, up to the edges of the screen. `button` and `_unmask`
+    // need the same area: both compare taps with `_unmask->hole`, whose position is relative to this area.
     for (const SceneObject* part : {&tutorial._dark->object(), &tutorial._unmask->object(), &button.object()})
         Rect::Of(*part)->Fill(-400, -400, -400, -400);
     tutorial._button = &button.object().Add<CustomButton>();

@@ -86,9 +86,9 @@ BackButton& MenuBackButton(ui::Parent screen);
 TipsButton& MenuTipsButton(ui::Parent screen);
 // The icon of an extra condition of a battle.
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
-// The ring that is shown while something loads, `size` wide.
+// A ring that is shown while something loads, `size` wide. The ring doesn't move.
 Image& Spinner(ui::Parent parent, float size);
-// Like Spinner, but the ring turns while it is visible.
+// The same ring, but turning.
 Image& TurningSpinner(ui::Parent parent, float size);
 SheetPtr TurnSheet(float seconds);
 // Adds the icon's pictures and labels to the icon's object.

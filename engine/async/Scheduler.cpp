@@ -47,8 +47,8 @@ Inbox& MainInbox() {
     return *inbox;
 }
 
-// Takes the calls of the current EngineRun out of the inbox. Also takes the calls that ended EngineRuns have
-// left behind, so that the main thread frees the objects that these calls hold.
+// Removes the calls for the current EngineRun from the inbox, and returns these calls. Does the same with
+// calls for an EngineRun that no longer exists, because they would stay in the inbox for ever.
 std::vector<PostedCall> TakeCalls() {
     auto isOthers = [](const PostedCall& posted) {
         return posted.run != EngineRun::Current() && EngineRun::Exists(posted.run);

@@ -38,10 +38,10 @@ private:
         std::array<glm::vec4, 3> rows;
         glm::vec4 color;
         glm::vec4 rim;
-        // The softness (x) and the saturation (y) of the rim light, the lamps that reach the object (z: see
-        // LampsThere), and the index of the object's first bone (w).
+        // x: the softness of the rim light. y: the saturation of the rim light. z: the result of LampsThere,
+        // which says which lamps reach the object. w: the index of the object's first bone.
         glm::vec4 look;
-        // The colour of the light that the object emits (xyz), and whether its material is lit (w: 1 or 0).
+        // xyz: the colour of the light that the object emits. w: 1 if the material is lit, otherwise 0.
         glm::vec4 glow;
     };
     struct Item {

@@ -73,9 +73,8 @@ class Image final : public Graphic {
 public:
     Sprite sprite;
     PictureFit fit = PictureFit::Stretch;
-    // For `Cover`: the size of the picture's important middle part, as a fraction of the whole. The picture
-    // is enlarged until this part just fits into the area, or further if the picture would leave a part of
-    // the area empty.
+    // For `Cover`: the size of the picture's important middle part, as a fraction of the whole picture. The
+    // picture always fills the area, and is enlarged further as long as this part remains fully visible.
     glm::vec2 core = {1, 1};
     FillKind fill = FillKind::Full;
     float fillAmount = 1;

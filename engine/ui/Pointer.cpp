@@ -135,7 +135,8 @@ void Drag(PointerState& state, const PointerEvent& event) {
     const float threshold = float(GraphicsDevice::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
     if (!state.dragging && glm::distance(event.position, state.pressPosition) >= threshold) {
         state.dragging = true;
-        // If the player scrolls a list by dragging one of its buttons, release the button without a click.
+        // The player drags a different object than the pressed one, such as the list around a button. Release
+        // the button without a click.
         if (!isOnlyDragged) {
             Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
             state.press = nullptr;

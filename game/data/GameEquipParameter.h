@@ -24,13 +24,13 @@ struct GameExtraAbilityParameter {
     // The piece of equipment that has this ability.
     int64_t ins_id = 0;
 
-    // -1 without a master row.
+    // -1 if the ability is missing from the game's table of extra abilities.
     int id() const;
     StatusEffectType effect_type() const;
 };
 
-// A piece of equipment that a character wears, with the stats and abilities that it adds. A piece without a
-// master row adds nothing.
+// A piece of equipment that a character wears, with the stats and abilities that it adds. A piece that is
+// missing from the game's equipment table adds nothing.
 struct GameEquipParameter {
     GameEquipParameter() = default;
     explicit GameEquipParameter(const EquipParameter& in_equip_parameter);

@@ -49,7 +49,7 @@ struct GachaMenuSceneParameter {
 struct ConversionMedalInfo {
     int gacha_id = 0;
     int conversion_medal_num = 0;
-    // The player's medals before the points were converted.
+    // The number of medals that the player had before this conversion.
     int medals_before = 0;
     // The number of new medals above the player's limit. These medals go to the list of presents.
     int medals_waiting = 0;

@@ -28,9 +28,8 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
         cursor.MoveTo(main);
         show_keys(keys);
     };
-    // Called when this page no longer receives input. If a button in the details has opened another page,
-    // moves the focus back to the control `details_owner`, where the player continues after closing the other
-    // page.
+    // Called when the menu page stops receiving input. `is_controll` returns false if a button in the details
+    // has opened a window. In this case, moves the focus from the details back to `details_owner`.
     const auto forget = [&data, leave, details_owner] {
         if (*details_owner && data.is_controll && !data.is_controll(data)) leave();
     };

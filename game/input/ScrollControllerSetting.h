@@ -30,8 +30,7 @@ public:
     // Shows the border around the item's cell, or around the last visible cell if the item is out of view.
     void OnSelectFlame(int index);
     void ClearSelectFlame();
-    // From now on, the list scrolls back to the selected item whenever scrolling has moved the focus to
-    // another item.
+    // From now on, whenever the player scrolls to another item, the list scrolls back to the selected item.
     void AddUpdateSelectEffect();
 
     CustomScrollViewCell* GetCell(int index) const;

@@ -27,7 +27,7 @@ public:
     ClipPtr CameraAnimClipRessource(const std::string& name) const {
         return Find(cameraAnimClipRessource, name);
     }
-    // Returns the template of the timeline that a ScriptTimeline names by its `key`.
+    // Returns the template of an animated sequence. `key` is the value of ScriptTimeline::key.
     std::shared_ptr<const Template> TimelineRessource(const std::string& key) const {
         return Find(timelineRessource, key);
     }

@@ -16,7 +16,7 @@ public:
     Color color = {1, 1, 1, 128 / 255.0f};
     PictureFit imageType{};
     // Fade in or out over the length of the clip. A clip with `fadeOut` sets no picture, but fades out the
-    // current one.
+    // current picture.
     bool fadeIn = false, fadeOut = false;
 
 protected:
@@ -29,8 +29,8 @@ private:
     float fadeAlpha = 0;
 };
 
-// Fades one of the layers on which characters are drawn in front of a background picture. The layer keeps its
-// opacity after the clip. Outside of a story the clip fades the image to which its track is bound.
+// In a story, fades the characters on the layer `id` of AdventureRenderLayerController. In a sequence that
+// plays without a story, fades the image to which the track is bound.
 class AdvPlayableClip_RenderAlphaChange : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackRenderControll;

@@ -203,8 +203,8 @@ protected:
     void OnRemove() override { UnLoadAssets(); }
 
 private:
-    // An asset's key, type and loader. `newValue` creates the default for an unreadable file. It is null if
-    // the type has no default.
+    // An asset's key, type and loader. `newValue` creates a default asset, which replaces an unreadable file.
+    // For types without a default, `newValue` returns null.
     struct Source {
         std::string key;
         std::type_index type;

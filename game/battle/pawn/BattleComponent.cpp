@@ -48,7 +48,8 @@ Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_con
 
 void BattleComponent::Initialize(BattleController& in_owner_controller) {
     ChangeController(in_owner_controller);
-    // Keep an aura that has been loaded: AuraUpdate must hide this aura when the status effect ends.
+    // Keep an aura whose particle effect has been loaded: AuraUpdate can hide the particle effect only while
+    // `is_particle_load` is set.
     if (!super_armor.is_particle_load) super_armor = FindAura(StatusEffectType::SuperArmor);
     if (!invincible.is_particle_load) invincible = FindAura(StatusEffectType::Invincible);
     TakeOverStatusEffects();

@@ -102,14 +102,13 @@ NAMED_ENUM(GoadCharaType, Not_Attacker, Attacker)
 
 // Settings for taunts: how often an enemy of a group taunts, and which enemy is chosen.
 struct GoadData {
-    // One outcome of the lottery that decides whether an enemy taunts at all.
+    // An entry of the weighted random choice that decides whether an enemy taunts at all.
     struct GoadLottery {
         GoadType type{};
         int weight = 0;
         FIELDS(GoadLottery, type, weight)
     };
-    // One outcome of the lottery that decides whether the taunt comes from one of the attackers or from
-    // another enemy of the group.
+    // An entry of the weighted random choice that decides who taunts: an attacking enemy or another enemy.
     struct GoadCharaLottery {
         GoadCharaType chara_type{};
         int weight = 0;

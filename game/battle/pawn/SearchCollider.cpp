@@ -35,7 +35,7 @@ void SearchCollider::SetColliderEnable(bool in_enable) {
     UpdateCollider();
 }
 
-// Turns the collider off while there is no tag to search for: the collider would only cost time in a crowd.
+// Turns the collider off while there is no tag to search for. This saves time in fields with many characters.
 void SearchCollider::UpdateCollider() {
     if (sphere_collider) sphere_collider->SetEnabled(is_collider_enable && !search_tag.empty());
 }

@@ -96,8 +96,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }
-    // If `way` leaves the field, the main scene must receive this result. EventManager passes the result on
-    // only if this event had the type `Event` before the update. Otherwise return `way` in the next frame.
+    // EventManager ignores the returned value if the event was still `Playable` before the update. A `way`
+    // that leaves the field must not get lost, so return such a `way` in the next frame.
     if (!way || (IsFieldLeft() && !was_event)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);

@@ -17,8 +17,8 @@ private:
     Task<> ShowMessage();
 };
 
-// A character that only stands in the field. Here `reach` isn't a trigger volume but the character's solid
-// body, which blocks the way.
+// A character that only stands in the field. The inherited collider `reach` is the character's solid body,
+// not a trigger volume.
 class FieldNPCObject final : public FieldObjectIcon {};
 
 }

@@ -17,8 +17,8 @@ public:
     // gacha's id.
     void UpdateBannerList(int64_t time, const std::set<int>& gachas);
     void OnClickBanner(int index, const BannerList::Banners& banners);
-    // Turns one of the two carousels: the focused carousel, otherwise `_bannerList`, or `_eventBannerList` if
-    // `_bannerList` is hidden.
+    // Turns the focused carousel. If neither carousel has the focus, turns `_bannerList` if visible, and
+    // otherwise `_eventBannerList`.
     void Turn(bool forward) const;
 
 private:

@@ -114,7 +114,8 @@ private:
         return overridesSuccess_;
     }
 
-    // Succeed sets this flag before each call of Success. Only the default Success clears the flag.
+    // Whether the endpoint overrides Success. Valid only after a call of Success: Succeed sets the flag
+    // before the call, and the default Success clears the flag.
     bool overridesSuccess_ = false;
 };
 

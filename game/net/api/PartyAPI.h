@@ -105,8 +105,8 @@ struct RequestPartyChangeCostumeData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestPartyChangeCostumeData, ApiRequestStructBase, partyNum, styleId, equipCostumeList,
                    removeCostumeList)
 };
-// Updates the list `worn` of a style's costumes. If a costume in `put_on` is in the list already, only its
-// `dress` changes.
+// Removes the costumes with the ids `taken_off` from the list `worn`. Then adds the costumes in `put_on`,
+// replacing entries with the same id.
 void ChangeWorn(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put_on,
                 const std::vector<int>& taken_off);
 class PartyChangeCostumeAPI final

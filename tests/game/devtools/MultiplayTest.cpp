@@ -31,8 +31,8 @@ using namespace solvane;
 
 namespace {
 
-// Several complete games, whose players are in the original co-op lobby. Today only developers can open that
-// lobby.
+// Several players in the co-op lobby that only developers can open. Each player runs a separate instance of
+// the game.
 struct FirstLobby : CoopLobby {
     explicit FirstLobby(int players) : CoopLobby(players, 0, SceneManager::Scene::DEBUG_MULTIPLAY) {}
 

@@ -60,8 +60,8 @@ const Exhibit map("map", [](Gallery& gallery) {
 
 const Exhibit enemies("enemies", [](Gallery& gallery) {
     UseMasterContent(fieldTables);
-    // Begin at the start of a day: one of the enemies below stays away for 20 hours, but no enemy stays away
-    // beyond the end of the day.
+    // Set the clock to the start of a day, so that the enemy group 2002 below, which is away for 20 hours,
+    // returns on the same day. The server ignores longer absences.
     const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
     FixGameClock(now);
     auto& player = NewPlayer(gallery.game);
