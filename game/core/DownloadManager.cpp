@@ -52,7 +52,7 @@ void DownloadManager::ReadUnCacheDataList() {
     UnCacheDataList list;
     try {
         if (!SaveDataAccesser::Exists(UNCACHE_DATA_LIST)) return;
-        list = SaveDataAccesser::LoadOrThrow<UnCacheDataList>(UNCACHE_DATA_LIST);
+        list = SaveDataAccesser::LoadOrThrowOnDiskError<UnCacheDataList>(UNCACHE_DATA_LIST);
     } catch (const Error& error) {
         return log::Warning("{}", error.what());
     }

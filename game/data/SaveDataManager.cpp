@@ -82,8 +82,8 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const TypeInfo& type, v
     try {
         SetAsideUnreadable(name);
     } catch (const Error& error) {
-        // If the disk couldn't read the file, rethrow the error: the file may be intact, so LoadOrThrow must
-        // not return an empty record.
+        // If the disk couldn't read the file, rethrow the error: the file may be intact, so
+        // LoadOrThrowOnDiskError must not return an empty record.
         if (!bytes) throw;
         log::Warning("{} can't be set aside: {}", name, error.what());
     }
@@ -120,10 +120,11 @@ void SaveDataManager::Save() {
 void SaveDataManager::Load() {
     const std::string name = SAVE_FILE_NAME();
     is_save_file_outdated = is_save_file_outdated && save_data_name == name;
-    // If the disk can't be read, LoadOrThrow throws. `save_data` is still unchanged then, so the caller can
-    // try again.
+    // If the disk can't be read, LoadOrThrowOnDiskError throws. `save_data` is still unchanged then, so the
+    // caller can try again.
     std::optional<SaveData> saved;
-    if (!is_save_file_outdated && IsExistsSaveData()) saved = SaveDataAccesser::LoadOrThrow<SaveData>(name);
+    if (!is_save_file_outdated && IsExistsSaveData())
+        saved = SaveDataAccesser::LoadOrThrowOnDiskError<SaveData>(name);
     if (!save_data_name.empty() && save_data_name != name) save_data = {};
     save_data_name = name;
     SaveToGameData(saved.value_or(save_data));

@@ -23,7 +23,7 @@ public:
     }
     // Like Load, but throws if the disk can't read the file and the renaming to NAME.damaged fails too. The
     // file may be intact then, so the caller must not go on with an empty record.
-    template <class T> static T LoadOrThrow(const std::string& name) {
+    template <class T> static T LoadOrThrowOnDiskError(const std::string& name) {
         T record;
         return LoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }

@@ -117,7 +117,7 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
     return controls;
 }
 
-bool PageCursor::NeedsFocus() const {
+bool PageCursor::StartsAnew() const {
     if (!focused_) return true;
     const SceneObject& thing = focused_->object();
     return !(focused_.As<ItemListBase>() ? thing : *thing.Parent()).IsActive();
@@ -129,12 +129,12 @@ Ref<Control> PageCursor::Next() const {
         if (std::ranges::any_of(controls, is_better)) std::erase_if(controls, std::not_fn(is_better));
     };
     const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
-    const bool needs_focus = NeedsFocus();
+    const bool starts_anew = StartsAnew();
     const auto stays = [&](const Ref<Control>& control) {
         // When a window turns to another page, keep the focus at the same place on the screen, even if a back
         // button is there now. So the player can press Decide repeatedly to go through all pages and close
         // the window: the last page has its back button where the others have the button for the next page.
-        const bool follows = !needs_focus && AreaOf(control->object()).Contains(middle_);
+        const bool follows = !starts_anew && AreaOf(control->object()).Contains(middle_);
         return !control->object().GetInParents<CommonTabBar>() && (follows || !IsWayBack(*control));
     };
     // If the open tab has no control below the tab bar, the focus goes to the tab itself.
@@ -153,7 +153,7 @@ Ref<Control> PageCursor::Next() const {
     }
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     prefer(stays);
-    if (!needs_focus) {
+    if (!starts_anew) {
         // Prefer the row of the control that had the focus. If the player has just switched something off
         // there, the button that switches it on again is in the same row.
         prefer([&](const Ref<Control>& control) {
@@ -416,7 +416,7 @@ void PageCursor::OnFrame() {
     // While the page is locked, e.g. by a request to the server, the focus stays where it is.
     if (InteractivityOf(object()) != Interactivity::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
-    if (NeedsFocus()) hasPlayerActed_ = false;
+    if (StartsAnew()) hasPlayerActed_ = false;
     if (hasPlayerActed_ || decide_) expected_ = nullptr;
     // Until the player acts, a focused tab is the open tab, which can't be pressed. If the focused tab can be
     // pressed now, another tab has been opened: move the focus to the content of the new tab.

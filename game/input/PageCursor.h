@@ -61,7 +61,7 @@ private:
     std::vector<Ref<Control>> Controls() const;
     // Whether the focus has to start anew on the page, because no control was focused yet or the part of the
     // page with the focused control is hidden.
-    bool NeedsFocus() const;
+    bool StartsAnew() const;
     // The control that gets the focus on a new page, or when the focused control can't be used any more. Tabs
     // and back buttons are chosen only if the page has no other controls.
     Ref<Control> Next() const;

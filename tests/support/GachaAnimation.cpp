@@ -51,7 +51,7 @@ bool GachaAnimation::TapTo(std::string_view shot) {
     }) && Menu();
 }
 
-bool GachaAnimation::SkipToEnd(Game& game) {
+bool GachaAnimation::PressSkipUnlessClosed(Game& game) {
     if (!Menu()) return true;
     if (Menu()->_skip_button->IsActiveAndInteractable()) game.fingers.Click(*Menu()->_skip_button);
     return false;

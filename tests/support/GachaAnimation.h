@@ -23,9 +23,8 @@ public:
     // Taps until this shot is playing. False if the animation closes first.
     bool TapTo(std::string_view shot);
     void Tap();
-    // Call this repeatedly: presses the skip button while the animation is open, and returns true once the
-    // animation has closed.
-    static bool SkipToEnd(Game& game);
+    // Returns true if no animation is open. Otherwise presses the skip button if possible, and returns false.
+    static bool PressSkipUnlessClosed(Game& game);
 
 private:
     Game& game_;

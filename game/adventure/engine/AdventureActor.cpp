@@ -37,7 +37,7 @@ void AdventureActor::GiveBack() {
     pawn->AddPosition({0, 0, 0});
 }
 
-void AdventureActor::MoveToStage(SceneObject* stage) {
+void AdventureActor::MoveToStageOrField(SceneObject* stage) {
     const Standing there = return_position.value_or(Standing());
     return_position.reset();
     // A character that hasn't been shown yet has no position to return to.

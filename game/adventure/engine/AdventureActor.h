@@ -24,8 +24,8 @@ public:
     bool is2dRender = false;
     // Moves the character onto `stage`, or back to the field if `stage` is null. Restores the position
     // that the character last had there.
-    void MoveToStage(SceneObject* stage);
-    // Whether MoveToStage has an earlier position for the character.
+    void MoveToStageOrField(SceneObject* stage);
+    // Whether MoveToStageOrField has an earlier position for the character.
     bool CanReturn() const { return return_position.has_value(); }
     glm::vec3 Position() const;
     glm::quat Rotation() const;

@@ -74,7 +74,7 @@ void AdventureCharacters::MoveToStageOrField(const AdventureScriptBlock& block) 
         if (!is_mentioned && !actor->CanReturn()) continue;
         SceneObject* stage = block.HasBackground() ? Stage(is_mentioned ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;
-        actor->MoveToStage(stage);
+        actor->MoveToStageOrField(stage);
         const TransformParam start = is_mentioned ? own->startTransform : TransformParam();
         const bool is_placed = start.pos != glm::vec3(0) || start.angle != glm::vec3(0);
         if (is_placed && actor->bindCharacter != eBindType::TALKER)
@@ -96,7 +96,8 @@ Task<> AdventureCharacters::AdventureModelCreate(ScriptCharaModelInfo record, bo
     auto made = Make<AdventureActor>(record.bindCharacter, record.modelID, *body);
     const Ref<AdventureActor> actor = made;
     actors.push_back(std::move(made));
-    if (SceneObject* stage = is2dRender ? Stage(record.renderLayerId) : nullptr) actor->MoveToStage(stage);
+    if (SceneObject* stage = is2dRender ? Stage(record.renderLayerId) : nullptr)
+        actor->MoveToStageOrField(stage);
     // The character that the player talks to stays in place, even if the script gives a start position.
     if (record.bindCharacter != eBindType::TALKER)
         actor->Place(record.startTransform.pos, FromDegrees(record.startTransform.angle));

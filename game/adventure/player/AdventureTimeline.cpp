@@ -41,16 +41,16 @@ void AdventureTimeline::FindMotions(const SequencePlayer& sequence) {
 }
 
 void AdventureTimeline::ShowMotions(float time, bool is_finished) {
-    for (CharacterMotionClip& playing : motions) {
-        const MotionClip& clip = *playing.clip;
-        if (playing.is_over || !playing.body || time < clip.start) continue;
-        playing.is_over = time >= clip.EndTime();
-        if (!playing.is_over)
-            playing.motion.Show(*playing.body, clip.motion, time - clip.start);
-        else if (is_finished || !playing.motion.IsShown())
-            playing.motion.ShowEnd(*playing.body, clip.motion);
+    for (CharacterMotionClip& entry : motions) {
+        const MotionClip& clip = *entry.clip;
+        if (entry.is_over || !entry.body || time < clip.start) continue;
+        entry.is_over = time >= clip.EndTime();
+        if (!entry.is_over)
+            entry.motion.Show(*entry.body, clip.motion, time - clip.start);
+        else if (is_finished || !entry.motion.IsShown())
+            entry.motion.ShowEnd(*entry.body, clip.motion);
         else
-            playing.motion.ResumePlayback();
+            entry.motion.ResumePlayback();
     }
 }
 

@@ -7,7 +7,7 @@ namespace solvane {
 void BattleMusic::Play(const BattleBGMData& in_data) {
     const auto sound = SoundManager::instance();
     const PlayingInfo& playing = sound->GetPlayingInfo();
-    // True if Restore wasn't called after the previous battle.
+    // True if the previous battle's music was kept: neither Restore nor Leave was called after that battle.
     const bool was_kept_playing = std::exchange(is_playing, true);
     if (was_kept_playing && playing == battle_info) left_info = playing;
     const bool is_fading_out = !was_kept_playing && playing == battle_info && playing != PlayingInfo();

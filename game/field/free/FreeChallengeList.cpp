@@ -58,7 +58,7 @@ void FreeChallengeList::Choose(int challenge_id) {
     if (const auto save = SaveDataManager::instance()) save->Save();
 }
 
-const MissionData* FreeChallengeList::SelectedOrNext() const {
+const MissionData* FreeChallengeList::EnsureSelection() const {
     const int& chosen = GameDataAccessor::instance()->system->free_mode_display_challenge;
     // The saved challenge may not exist any more.
     if (!FreeModeChallenge(chosen)) {
@@ -125,7 +125,7 @@ Task<> FreeChallengeList::Refresh() {
 }
 
 Task<> FreeChallengeList::CreateData() {
-    while (const MissionData* shown = SelectedOrNext()) {
+    while (const MissionData* shown = EnsureSelection()) {
         const MissionData mission = *shown;
         const auto row = FreeModeChallenge(mission.challengeId);
         challenge_cell->SetData(

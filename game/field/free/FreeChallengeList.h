@@ -52,7 +52,7 @@ private:
     // Returns the challenge that is selected in the save data. If none is selected, selects and saves a
     // challenge that the player hasn't cleared. Returns null if the player has cleared all challenges, or if
     // the selected challenge isn't open yet.
-    const ClientAPI::MissionData* SelectedOrNext() const;
+    const ClientAPI::MissionData* EnsureSelection() const;
     const ClientAPI::MissionData* Find(int challenge_id) const;
 
     std::vector<ClientAPI::MissionData> free_challenge_list;

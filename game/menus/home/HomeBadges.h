@@ -27,9 +27,10 @@ private:
     Task<> Refresh();
     // Updates all badges except `shop`. Does nothing until Refresh has received the server's replies.
     void UpdateBadges();
-    // Updates the badges that depend on the server's last reply: `present`, `gacha` and `subMenu`.
+    // Updates the badges that depend on the reply to BadgeInfo::ConnectBadgeAPI: `present`, `gacha` and
+    // `subMenu`.
     void UpdateServerBadges();
-    // Updates the badges that the game works out by itself: `info`, `mission`, `questList`, `content`,
+    // Updates the other badges: `info`, `mission`, `questList`, `content`,
     // `gemShop`, `member`, `style`, `equip` and `partyUpgrade`.
     void UpdateOtherBadges();
 

@@ -45,11 +45,11 @@ void Leave(QuestWalk& game, const BattleResultPopupBase& result) {
 }
 
 TEST_CASE("a story quest advances step by step, and gives its rewards at the end") {
-    for (bool known : {true, false}) {
-        CAPTURE(known);
+    for (bool passes_objects : {true, false}) {
+        CAPTURE(passes_objects);
         LoggedErrors errors;
         QuestWalk game({{1001, mainQuest, 1, 0}});
-        QuestWalk::PassFieldObjects(known);
+        QuestWalk::PassFieldObjects(passes_objects);
         CHECK(game.WaitForStep() == "1001-1");
         const int gems = PlayerData().free_stone;
         CHECK(game.GoToNextStep() == "1001-2");
@@ -148,10 +148,10 @@ TEST_CASE("a debug option plays the story without the server") {
 }
 
 TEST_CASE("a story quest takes the player to the field of the next quest step") {
-    for (bool known : {true, false}) {
-        CAPTURE(known);
+    for (bool passes_objects : {true, false}) {
+        CAPTURE(passes_objects);
         QuestWalk game({{2001, mainQuest, 1, 0}});
-        QuestWalk::PassFieldObjects(known);
+        QuestWalk::PassFieldObjects(passes_objects);
         game.WaitForStep();
         CHECK(PlayerUI::instance()->GetFieldID() == 1);
         CHECK(game.GoToNextStep() == "2001-2");

@@ -97,7 +97,8 @@ static const Exhibit pages("gacha-pages", [](Gallery& gallery) {
     auto& question = game.WaitForWindow<GemGachaPurchasePopup>();
     gallery.Take("question");
     game.fingers.Click(*question._button2);
-    REQUIRE(game.Until([&] { return GachaAnimation::SkipToEnd(game) && menu._result_ui->IsActive(); }));
+    REQUIRE(game.Until(
+        [&] { return GachaAnimation::PressSkipUnlessClosed(game) && menu._result_ui->IsActive(); }));
     game.StepFrames(60);
     gallery.Take("result");
     game.fingers.Click(*menu._result_ui->_gacha_result_ok_button);

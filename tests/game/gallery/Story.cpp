@@ -140,14 +140,13 @@ struct Occasion {
             const bool follows_character =
                 MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
                 MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
-            begins_at_object = !icons.at(row).empty() || quest_id > 20000 || follows_character;
+            needs_field_object = !icons.at(row).empty() || quest_id > 20000 || follows_character;
         }
     }
     bool IsMain() const { return quest_id < 20000; }
     int quest_id = 1001, step = 1, field_id = 1;
-    // Whether the player starts the story at a character or an object in the field. Other stories begin by
-    // themselves.
-    bool begins_at_object = false;
+    // Whether the story begins only if its character or object stands in the field.
+    bool needs_field_object = false;
 };
 
 }
@@ -175,8 +174,8 @@ struct StoryField {
         // Sub quests are played in free mode, in which the game's `quest_id` is 0.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
-        // A story that doesn't begin at an object would begin by itself in its step. Step 0 prevents that.
-        const int step = occasion.begins_at_object ? occasion.step : 0;
+        // A story that needs no object in the field would begin by itself in its step. Step 0 prevents that.
+        const int step = occasion.needs_field_object ? occasion.step : 0;
         data->system->current_quest = {{occasion.quest_id, int(type), step, 0}};
         data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
         data->temp->map_start_parameter.field_id = occasion.field_id;
@@ -246,7 +245,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const Occasion occasion(script_id);
     const StoryField field(gallery, occasion);
     Ref<FieldObject> talker =
-        occasion.begins_at_object ? MeetSomebody(gallery.game, occasion.quest_id) : nullptr;
+        occasion.needs_field_object ? MeetSomebody(gallery.game, occasion.quest_id) : nullptr;
     // In these stories the player has lost sight of a character, so hide that character.
     if (script_id == 90014 || script_id == 90109) {
         talker->object().SetActive(false);
@@ -261,7 +260,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     }
     // In this story the player draws a paper fortune from a box. Place the player in front of that box.
     if (script_id == 90051) talker = GoToFortuneBox();
-    if (!wanted || !occasion.begins_at_object) {
+    if (!wanted || !occasion.needs_field_object) {
         TakeStory(gallery, script_id, talker, wanted);
         if (!wanted) TakeInterface(gallery);
         return;

@@ -126,8 +126,9 @@ TEST_CASE("the player can use the pages of the gacha menu and return to the home
             at.game.fingers.Click(control);
     };
     const auto comes = [&](const MenuPage& page) {
-        REQUIRE(at.game.Until(
-            [&] { return GachaAnimation::SkipToEnd(at.game) && page.IsActive() && !page.IsBusy(); }));
+        REQUIRE(at.game.Until([&] {
+            return GachaAnimation::PressSkipUnlessClosed(at.game) && page.IsActive() && !page.IsBusy();
+        }));
         at.game.StepFrames(40);
     };
     const auto skip = [&] {
@@ -258,7 +259,7 @@ TEST_CASE("after a failed request, a gacha draw or exchange is either completed 
             if (is_draw && each.times == 1 && Game::Find<GachaMenuScene>())
                 CHECK(GachaAnimation::Skip(at.game));
             const auto is_done = [&] {
-                if (!GachaAnimation::SkipToEnd(at.game)) return false;
+                if (!GachaAnimation::PressSkipUnlessClosed(at.game)) return false;
                 const auto* gachas = Game::Find<GachaMenuScene>();
                 return !gachas || !gachas->IsBusy() || gachas->_result_ui->IsActive() ||
                        // The pop-up `exchange` asks for confirmation. After it has closed, another pop-up
@@ -465,7 +466,8 @@ TEST_CASE("after a draw from a step-up gacha, the gacha menu shows the gacha's n
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
     at.game.fingers.Click(*menu._ten_gacha_button->_button);
     at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
-    REQUIRE(at.game.Until([&] { return GachaAnimation::SkipToEnd(at.game) && menu._result_ui->IsActive(); }));
+    REQUIRE(at.game.Until(
+        [&] { return GachaAnimation::PressSkipUnlessClosed(at.game) && menu._result_ui->IsActive(); }));
     at.game.StepFrames(40);
     CHECK_FALSE(menu._result_ui->_draw_again_button->interactable);
     Refresh(at.game);
@@ -540,7 +542,7 @@ TEST_CASE("after a gacha draw, the menu doesn't flash up before the draw's resul
         const bool is_seen = menu._canvasList.front()->Enabled();
         const bool has_result = menu._result_ui->IsActive();
         glances += !is_dark && is_seen && !has_result && !has_picture();
-        return GachaAnimation::SkipToEnd(at.game) && has_result && !menu._result_ui->IsBusy();
+        return GachaAnimation::PressSkipUnlessClosed(at.game) && has_result && !menu._result_ui->IsBusy();
     };
     REQUIRE(at.game.Until(is_back));
     CHECK(glances == 0);
@@ -585,9 +587,9 @@ TEST_CASE(
     };
     // Read the explanations, draw, and watch the animation.
     bool has_seen = false;
-    const auto goes_on = [&] {
+    const auto has_come_home = [&] {
         has_seen |= GachaAnimation::Menu() != nullptr;
-        if (!GachaAnimation::SkipToEnd(at.game)) return false;
+        if (!GachaAnimation::PressSkipUnlessClosed(at.game)) return false;
         press_back();
         const auto* mask = Game::Find<TutorialMask>();
         const auto* window = Game::Find<CommonWindow>();
@@ -599,7 +601,7 @@ TEST_CASE(
             at.game.fingers.Click(*Game::Find<GachaMenuScene>()->_one_gacha_button->_button);
         return Game::Find<HomeScene>() != nullptr;
     };
-    CHECK(at.game.Until(goes_on));
+    CHECK(at.game.Until(has_come_home));
     CHECK(has_seen);
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaEnd));
 }

@@ -153,7 +153,7 @@ void Settle(Game& game) {
         return window && !window->IsOpening() && !window->IsClosing();
     };
     REQUIRE(game.Until([&] {
-        if (!GachaAnimation::SkipToEnd(game)) return false;
+        if (!GachaAnimation::PressSkipUnlessClosed(game)) return false;
         if (const auto* told = Game::Find<CommonWindow>(); can_be_read(told)) {
             game.fingers.Click(told->_button2->IsActive() ? *told->_button2 : *told->_button1);
             return false;
