@@ -378,8 +378,8 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 }
 
 // The calls below add objects to the preset. content/adventure/make.py refers to the objects by index, so
-// don't change the order of the calls. An object that a character holds has the character's index in
-// make.py's list `CAST`.
+// don't change the order of the calls. An object that a character holds in a story has the character's index
+// in make.py's list `CAST`. An object that the player receives in a talk has its index in `GIFTS`.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);

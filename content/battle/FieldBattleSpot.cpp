@@ -98,7 +98,7 @@ static const engine::AuthoredTemplate gang("Battle/GangSpot", [](engine::SceneOb
     music.cue_name = "sv_bgm_daily_quest_01";
     spot.Add<solvane::Battle::BattleMoveAnimSettingComponent>().move_anim.clearAnim = true;
     spot.Add<solvane::Battle::BattleUISettingComponent>().ui.arena_menu_wg = false;
-    // The nails on the ground hurt the fighters. Don't add the nails to `spot`, because `spot` is inactive
+    // The nails on the ground hurt party members. Don't add the nails to `spot`, because `spot` is inactive
     // during the battle.
     Nails(root, {3.5f, 0, 2});
     Nails(root, {-3, 0, 3.5f});

@@ -25,7 +25,7 @@ void Lamp(SceneObject& shot, glm::vec3 place, Color color, float intensity);
 void Petals(SceneObject& shot, float rate);
 
 // Animates the child `thing` of a shot. The axis "x" moves the child along the x axis, and "rx" turns the
-// child about the x axis.
+// child about the x axis. The times in `way` are in seconds since the shot's start.
 void Move(SceneObject& shot, const char* thing, const char* axis, Curve way);
 // Shows an object of a shot for `seconds`, beginning `time` seconds after the shot's start.
 void Appear(SceneObject& shot, SceneObject& thing, float time, float seconds = 1000);

@@ -53,7 +53,8 @@ void FitHeight(ui::Parent frame, float highest = 900);
 Label& Title(LayoutGroup& rows);
 // A heading for the rows below it. `row` must contain nothing else.
 Label& Heading(LayoutGroup& row);
-// Adds an image of the key or gamepad button that presses `button`.
+// Adds an image of the key or gamepad button that presses `button`. To show the image beside a text that
+// explains the key, pass an area instead of a button.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
 // Like ButtonGlyph, for buttons whose text begins close to the key's image. The image's right edge is `end`
 // units from the button's left edge, so that even a wide image doesn't cover the text.

@@ -69,8 +69,8 @@ bool StoreNumber(const TypeInfo& type, void* value, double number) {
             *static_cast<double*>(value) = number;
         return true;
     }
-    // Whole numbers may also be written as 3.0 or 3e2. Reject fractions, and numbers that don't fit into
-    // int64_t.
+    // Whole numbers may also be written as 3.0 or 3e2. Reject fractions, and numbers near or beyond the
+    // limits of int64_t.
     if (!(std::abs(number) < 9.2e18) || number != std::floor(number)) return false;
     return StoreNumber(type, value, int64_t(number));
 }
