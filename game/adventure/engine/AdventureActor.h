@@ -57,7 +57,8 @@ private:
     // stage.
     std::optional<Standing> return_position;
 
-    // The character's pawn in the field. Null if the character was created for the story.
+    // The character's pawn in the field. Null if the character was created for the story, and for NPCs of the
+    // field, which aren't pawns.
     const Ref<PawnObject> pawn;
     const Ref<SceneObject> parent;
     const glm::vec3 position;

@@ -30,7 +30,7 @@ private:
 };
 
 // In a story, fades the characters on the layer `id` of AdventureRenderLayerController. In a sequence that
-// plays without a story, fades the image to which the track is bound.
+// plays without a story, fades the image to which the track is bound. The opacity remains after the clip.
 class AdvPlayableClip_RenderAlphaChange : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackRenderControll;

@@ -232,8 +232,8 @@ public:
                                  bool in_send);
     virtual void DeleteStatusEffect(const std::string& in_guid, bool in_send);
     virtual void DeleteStatusEffect(int in_type, bool in_send);
-    // These functions only update the display: the effect's icon, and the HP bar if the effect changes the
-    // maximum HP.
+    // These functions only update the display: the effect's icon, the presentation of a new effect (see
+    // StatusEffectDirection), and the HP bar if the effect changes the maximum HP.
     virtual void AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
                                  int is_direct_type) {}
     virtual void DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,

@@ -168,7 +168,8 @@ void BattleContext::CreateBattleStartAnim() {
 void BattleContext::StartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
-    // The game switches on auto battle in the player's first battle. Explain auto battle to the player then.
+    // SetAutoBattle switches on auto battle for the first battle after the tutorial. Explain auto battle to
+    // the player then.
     if (std::exchange(is_new_to_auto, false)) start_message_dic.push_back({0, {AutoBattleMessage()}});
     PlayOpeningMessage();
     start_anim_end();

@@ -12,7 +12,7 @@ protected:
 };
 
 // Like GroupBattleContextComponent, but for battles after which the player stays in the field: the home and
-// menu buttons are shown again after the battle. Despite the class's name, no enemies are counted.
+// menu buttons are shown again after the battle. Both classes count the enemies in the same way.
 class EnemyCountBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
