@@ -12,7 +12,8 @@ struct EquipFilter {
     // {type, bit}: equipment whose extra abilities work only for this type of character style (outfit and
     // skills). Type 0 stands for equipment whose extra abilities work for all types.
     static inline const Bits TYPE_FILTER = {{1, 10}, {2, 11}, {3, 12}, {0, 9}};
-    // {status effect, bit}: equipment with an extra ability that causes this status effect.
+    // {status effect, bit}: extra abilities that cause this status effect. Equipment is hidden only if all of
+    // its extra abilities are hidden.
     static inline const Bits EXTRA_ABILITY_TYPE_FILTER = {{1, 13},  {2, 14},  {4, 15},  {6, 16},  {8, 17},
                                                           {10, 18}, {16, 19}, {18, 20}, {20, 21}, {30, 22},
                                                           {31, 23}, {32, 24}, {33, 25}, {34, 26}, {35, 27}};

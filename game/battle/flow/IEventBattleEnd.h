@@ -29,9 +29,9 @@ public:
     // BattleContext.
     virtual bool IsEnd() { return false; }
 
-    // Whether all enemies are dead.
+    // Whether all enemies are dead; in the second function, all except `in_dead_enemy`. Some battles count
+    // only a single target, or return false while more enemies are still to come.
     virtual bool IsLastEnemy() = 0;
-    // Whether all enemies other than `in_dead_enemy` are dead.
     virtual bool IsLastEnemy(const BattleController& in_dead_enemy) = 0;
     virtual bool IsLastHitStop(EnemyType in_enemy_type) = 0;
     // Shows an enemy's death, possibly in slow motion. Then calls `in_end_action`, with true if this was the

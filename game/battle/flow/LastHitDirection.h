@@ -27,8 +27,8 @@ private:
     Task<> FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 
-    // Stops the finish camera, which shows an enemy's death in slow motion, when the player skips the scene
-    // or when another enemy's death is shown.
+    // Ends the finish camera and the slow motion early, when the player skips the scene or when another
+    // enemy's death is shown.
     std::stop_source finish_camra_cancel_token;
     Ref<FinishCameraCancelEvent> finish_camera_cancel_event;
 };

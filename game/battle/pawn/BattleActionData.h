@@ -71,7 +71,8 @@ struct BattleActionData {
     float default_attack_sign = 2;
 
     float dead_wait_time = 3;
-    // An invincible character blinks. This curve is the character's opacity during one blink.
+    // The character's opacity during one blink. Invincible characters blink only if
+    // BattlePawnActionStateMachine::MeshAlphaChange has switched the blinking on.
     Curve alpha_curve = Curve::Linear();
     float last_hit_stop_scale = 0.05f, last_hit_stop_time = 1.5f;
     float finish_camera_time = 1.5f, finish_camera_cancel_time = 0.5f;

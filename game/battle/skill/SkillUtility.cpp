@@ -94,7 +94,8 @@ Effect SkillUtility::CreateStatusEffect(const BattleController& in_battle_contor
     if (in_base_type > StatusEffect::Equipment) return nullptr;
     auto row = in_base_type == StatusEffect::Ability ? master->GetAbilityEffectGroupMasterFromId(in_id)
                                                      : master->GetSkillEffectMasterDatFromId(in_id);
-    // Some ability effects have no base type. If `in_id` is no skill effect, look among the ability effects.
+    // Some ability effects have no base type, so look for `in_id` among the ability effects too. No skill
+    // effect has the same id.
     if (!row && in_base_type == StatusEffect::None) row = master->GetAbilityEffectGroupMasterFromId(in_id);
     return row ? CreateStatusEffect(&in_battle_contoroller, row, in_level, in_base_type) : nullptr;
 }

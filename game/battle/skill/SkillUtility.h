@@ -53,8 +53,8 @@ Effects CreateStatusEffectList(const BattleController* in_owner,
                                const MasterRows<ChainBoostBuffMasterData>& in_master_list,
                                const std::string& in_guid, StatusEffect::BaseType in_base_type);
 
-// Gives a copy of each effect to every target of the effect. Returns the copies that were added, except
-// copies without a `skill_guid` (the id of the effect's source). Effects whose `occurType` is
+// Gives a copy of each effect to every target of the effect. Returns only the copies that are new to their
+// target and have a `skill_guid` (the id of the effect's source). Effects whose `occurType` is
 // `in_not_visible_occur_type` aren't shown, unless their master row has a `directType`.
 Effects AddStatusEffect(ObjectGroup in_owner_group, const Ref<BattleController>& in_owner,
                         const Effects& in_add_status_effect_list,

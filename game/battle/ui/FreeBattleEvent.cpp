@@ -49,8 +49,8 @@ Task<> FreeBattleEvent::CreateObject() {
     const FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
     const auto group = std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
     if (group == field.enemyDatas.end() || group->enemyIds.empty() || group->isEnd != 0) {
-        // The enemies have been defeated and haven't returned yet. This call only creates the marker that
-        // shows when the enemies will return.
+        // The enemies have been defeated and haven't returned yet. This call creates no enemies. If the
+        // enemies have a cooldown, it creates the marker that shows when they will return.
         co_await spawner->CreateObject({generate_id, 0, &object()}, {}, true, {});
         co_return;
     }

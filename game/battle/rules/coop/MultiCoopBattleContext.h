@@ -42,8 +42,9 @@ private:
     // Tells the player to wait for the other clients, if the battle hasn't started after two seconds.
     Task<> TellToWait();
     Task<> Begin();
-    // On the host, stores the result and announces it to all clients. Does nothing on the other
-    // clients, because these clients wait for the host's announcement.
+    // On the host, stores the result and announces it to all clients. Does nothing on the other clients,
+    // because these clients wait for the host's announcement. A client that has lost its room only stores the
+    // result.
     void Decide(BattleResult result);
     void ShowResult();
     bool IsForgotten(float delta_time);
