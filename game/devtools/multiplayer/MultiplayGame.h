@@ -34,8 +34,9 @@ public:
     // Null if this user isn't in the session.
     Ref<MultiplayPlayer> GetPlayerObject(const std::string& in_user_id) const;
     Ref<MultiplayPlayer> GetMyPlayerObject() const;
-    // Creates a MultiplayPlayer for a player who has connected. A returning player gets the former
-    // MultiplayPlayer back. Refuses new players during a battle. Only called on the host.
+    // Creates a MultiplayPlayer for a player who has connected. After a change of host, the remaining
+    // players keep theirs. During a battle, refuses players who don't take part in it. Only called on the
+    // host.
     void AddPlayer(PlayerRef in_player);
     void RemovePlayer(PlayerRef in_player);
     // Updates what other players see of the room before they join. Only called on the host.

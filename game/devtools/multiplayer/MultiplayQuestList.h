@@ -21,7 +21,8 @@ public:
     // Shows or hides the lobby. It is hidden while another menu is open.
     Callback<bool> show;
 
-    // Waits until the player chooses a quest. Returns a `questId` of 0 if the player closes the list instead.
+    // Waits until the player chooses a quest. Returns a `questId` of 0 if the player closes the list instead,
+    // or if the list can't be loaded.
     Task<CoopQuestClearData> Choose();
 
 protected:

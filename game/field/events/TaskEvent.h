@@ -20,7 +20,7 @@ protected:
     // disables all buttons of the HUD.
     void BlockMenus();
     void BlockButtons();
-    // Shows a window in front of the notices of NoticeManager, such as "quest started".
+    // Shows a window in front of the banner about quests (QuestNotice).
     static void Raise(SceneObject& window);
 
     Task<MainStateEvent> run;

@@ -23,7 +23,7 @@ public:
     // from the master data.
     int object_max = 100;
     // Keeps people on the same route apart: after a person has taken a route, at least this number of
-    // attempts to take the same route fail. Each idle person makes one attempt per frame.
+    // attempts to take the same route fail. Each idle person makes at most one attempt per frame.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
     // In metres around the player. People within `length_alpha_radius` are hidden, so that the player doesn't

@@ -32,8 +32,8 @@ public:
     // Blocks all buttons and keys while one field is replaced by another.
     std::shared_ptr<const void> held;
 
-    // When the player leaves a quest that isn't saved, makes the saved game continue at `save_field_id`,
-    // `save_position` and `save_rotation`. Does nothing after other quests.
+    // During a quest that isn't saved, makes the saved game continue at `save_field_id`, `save_position` and
+    // `save_rotation`. Does nothing during other quests.
     void KeepSavePlace() const;
     // For menus that replace the field: CloseField unloads the field, and ReopenField loads it again with the
     // player at the same place.

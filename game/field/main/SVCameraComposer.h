@@ -44,8 +44,8 @@ private:
     void KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point);
     glm::quat RotateToScreenBounds(glm::quat rotation, ScreenArea area, glm::vec3 direction,
                                    float seconds) const;
-    // The rotation from which the camera turns in this frame: the rotation of the previous frame,
-    // plus the player's own turn of the camera around the target (`state.orbited`).
+    // The rotation from which the camera turns in this frame: the rotation of the previous frame, plus the
+    // turn around the target by the player or a script (`state.orbited`).
     glm::quat PreviousRotation(const CameraState& state) const;
 
     glm::vec3 m_CameraPosPrevFrame = {0, 0, 0}, m_LookAtPrevFrame = {0, 0, 0};

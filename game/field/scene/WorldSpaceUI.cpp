@@ -20,6 +20,7 @@ static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
 static constexpr float spotReach = 1;
 
 void WorldSpaceUI::FindCamera() {
+    // Prefer the field's camera, because the first base camera in the list may be the camera of the UI.
     const auto hud = PlayerUI::instance();
     if (hud && hud->camera_controller && hud->camera_controller->main_camera) {
         main_camera = hud->camera_controller->main_camera;
