@@ -52,7 +52,7 @@ class Title2MenuInquiryState final : public TitleMenuState {
     void Enter() override;
 };
 
-// Opens the game's page on the social network X.
+// Opens the game's page on a social network (`socialPage` in WebSettings).
 class Title2MenuXState final : public TitleMenuState {
     void Enter() override;
 };

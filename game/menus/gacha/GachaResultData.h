@@ -10,8 +10,8 @@ struct GachaResultData {
         // Whether the player didn't have the style before. If a draw contains the same style twice, only the
         // first is new.
         bool is_new = false;
-        // The items that the player gets with the style: pieces, which upgrade this style, and amulets if the
-        // player already had the style. `amulet.itemNum` is 0 for a new style.
+        // The items that the player gets with the style: pieces, which upgrade a style (usually this one),
+        // and amulets if the player already had the style. `amulet.itemNum` is 0 for a new style.
         ItemData piece, amulet;
     };
     // In the order in which they were drawn.

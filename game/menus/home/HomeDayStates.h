@@ -24,8 +24,8 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that leads to the next state. Nothing resets StartInfo to Next, because HomeStartInfoState
-    // may run again: it checks by itself whether to show the notices.
+    // The event that leads to the next state. Once this is StartInfo, it stays so: if the player has hidden
+    // the notices for one day, HomeStartInfoState must run again on the next day to show them.
     Event next_stete_event = Event::Next;
 };
 

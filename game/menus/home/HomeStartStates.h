@@ -14,8 +14,8 @@ class HomeInitializeState final : public HomeState {
     void StoryContinuationButtonClickEvent();
 };
 
-// After a quest or battle, opens the menu from which the player started that quest or battle. Otherwise shows
-// the home screen.
+// If the player comes back from a quest, a battle or another scene that a menu has opened, opens that menu
+// again. Otherwise shows the home screen.
 class HomeConstructState final : public HomeState {
     void Enter() override;
     void Exit() override;

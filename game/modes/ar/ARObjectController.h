@@ -30,7 +30,7 @@ public:
     void Rotate(float degrees) { transform().SetLocalRotation(FromDegrees({0, degrees, 0})); }
     // Makes the character larger than `scale` if `now` is greater than `base`, and otherwise smaller. During
     // a pinch, `now` is the distance between the two fingers in pixels, and `base` was that distance when the
-    // pinch began.
+    // pinch began. `scale` is the character's present scale, so the changes of repeated calls add up.
     void Scaling(float scale, float now, float base);
     glm::vec3 GetPosition() const { return transform().Position(); }
     float GetScall() const { return transform().LocalScale().x; }

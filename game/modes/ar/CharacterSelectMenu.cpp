@@ -74,7 +74,7 @@ static std::vector<MasterRow<AnotherCharacterMasterData>> OwnedCharacters() {
 }
 
 // Lists the characters that the player owns. If the character in the preview (`_character_data`) is in the
-// list, selects that character.
+// list, selects that character, which then changes to its usual costume.
 void CharacterSelectMenu::ShowCharacters() {
     _character_scroll_view->Set(OwnedCharacters());
     if (_character_scroll_view->MoveTo(_character_data->another_character_id))

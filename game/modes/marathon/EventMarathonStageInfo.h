@@ -79,7 +79,8 @@ public:
     void Initialize(const BattleEventMasterData& event);
     void UpdateItemCount();
     void SetMissionBadge(bool inIsActive) { _missionButton->SetBadge({._active = inIsActive}, 0); }
-    // If the event is over, shows a message instead of the list of stages, and hides the banners.
+    // If the event is over, shows a message instead of the list of stages, and hides the banners. The buttons
+    // for the shop and the missions stay, because both remain open for a while.
     void UpdatePeriod(bool inIsEnd);
 
 private:

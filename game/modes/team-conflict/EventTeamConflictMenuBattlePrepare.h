@@ -63,8 +63,8 @@ private:
     void ShowTeam();
     void ShowOpponents();
 
-    // Whether the page has fetched the current opponents without a request from the player. The player can
-    // then ask for other opponents without waiting.
+    // Whether the page has fetched the current opponents because new ones were due, not because the player
+    // asked for them. The player can then ask for other opponents without waiting.
     bool _isUpdateOpponent = false;
     bool is_set_up_ = false;
 };

@@ -70,7 +70,7 @@ public:
         Ref<SceneObject> row;
         UnionLook look;
         Ref<Label> _teamScore;
-        // The label that marks the union with the most points as the leader.
+        // The label that marks the union as a leader. Several unions lead if they have equally many points.
         Ref<UISimpleAnimationPlayer> _teamSuperiority;
         // The union's segment of the ring chart.
         Ref<Image> gauge;
@@ -95,7 +95,7 @@ public:
     // Call this once, with the server's first reply.
     void Initialize(const ClientAPI::ResponseUnionStruggleGetInfo& info);
     void UpdateData(const ClientAPI::ResponseUnionStruggleGetInfo& info);
-    // Shows the label that marks the union with the most points as the leader, and plays the animations.
+    // Shows the labels that mark the leading unions, and plays the animations.
     void PlayAnimation();
     void SetBadgeShopButton(bool inActive) { _shopButton->SetBadge({._active = inActive}, 0); }
     void SetBadgeMissionButton(bool inActive) { _missionButton->SetBadge({._active = inActive}, 0); }

@@ -231,9 +231,9 @@ void NetworkPawn::CurrentHPCalculation(int in_damage, int in_min_hp) {
         in_damage, in_min_hp == -1 && component ? component->safety_hp : in_min_hp);
 }
 
-// Returns the fighter that counts as the cause of the status effect in the current remote call. If `side` is
-// ObjectGroup::Player, that is the fighter of the player who sent the call. Otherwise, that is this pawn's
-// own fighter.
+// Returns the fighter that counts as the cause of the status effect in the current remote call. The strength
+// of some effects depends on that fighter. If `side` is ObjectGroup::Player, returns the fighter of the
+// player who sent the call. Otherwise, or if that player has no fighter, returns this pawn's own fighter.
 const BattleController& NetworkPawn::CauseOfStatusEffect(ObjectGroup side) const {
     const auto session = BattleSession::Current();
     const Ref<NetworkPawn> caller =

@@ -40,7 +40,7 @@ Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
 float GetCurrentBattleTime();
 // Seconds for which a fallen player's character lies on the ground; 0 outside a session.
 float GetRevivalTime();
-// Seconds without input after which the AI plays for a player. Only valid during a session.
+// Seconds without input after which the AI plays for a player; 0 outside a session.
 float GetAutoPlayTime();
 
 // Hits

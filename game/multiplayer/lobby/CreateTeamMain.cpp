@@ -235,7 +235,8 @@ Task<> CreateTeamMain::Start() {
     is_used = false;
     // LockInput below would also lock a pop-up that the player has open. So first wait until the pop-up is
     // closed, or until the battle is certain to start: the host has registered the battle with the game
-    // server (`CoopKey`).
+    // server (`CoopKey`). The host itself must not wait for that, because StartCoopBattle below registers the
+    // battle.
     const auto is_decided = [room = Room()] {
         return NetworkUtility::IsNotAlive(room) || room->HasStateAuthority() || !room->CoopKey.empty();
     };
