@@ -30,8 +30,9 @@ struct Calendar {
 std::string ReadTable(const std::filesystem::path& table, const Calendar& calendar = {});
 
 // Returns the news page for the time `now` in Japan. `<section while="GachaMaster 4">` is shown between the
-// first two dates of row 4 in GachaMaster. With `after` in place of `while`, the section is shown from the
-// second date until the row's last date. In the text, {0}, {1} and so on stand for the row's dates.
+// first two dates of the row with the id 4 in GachaMaster. With `after` in place of `while`, the section is
+// shown from the second date until the row's last date. In the text, {0}, {1} and so on stand for the row's
+// dates.
 std::string TellNews(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
                      DateTime now);
 

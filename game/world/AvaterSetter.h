@@ -16,7 +16,7 @@ public:
     // Chooses the bone of this name as the root bone. If no bone has this name, the object itself is the root
     // bone.
     void SetupRootBone(std::string_view inBoneName);
-    // Collects the bones below the root bone, so call SetupRootBone first. Later calls do nothing.
+    // Collects the root bone and all bones below it, so call SetupRootBone first. Later calls do nothing.
     void InitializeBoneDictionary();
     void Set(ModelType inPartsType, const Template& inParts);
     void Remove(ModelType inPartsType);

@@ -439,8 +439,8 @@ TEST_CASE("a grabbed player can break free by pressing the grab button in time")
         if (breaksFree) arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.1);
         CHECK(leader.IsCurrentState("PawnThrowTechActionState") == breaksFree);
-        // While the enemy holds the leader, the colliders of the two characters overlap. Each collider has a
-        // radius of 0.4 m.
+        // The enemy must hold the leader within reach of its hands. So the two characters are nearer to each
+        // other than their colliders, each with a radius of 0.4 m, would allow.
         if (!breaksFree)
             CHECK(glm::distance(leader.GetPawnTransform()->Position(),
                                 enemy->GetPawnTransform()->Position()) < 0.7f);
