@@ -61,7 +61,7 @@ const Exhibit map("map", [](Gallery& gallery) {
 const Exhibit enemies("enemies", [](Gallery& gallery) {
     UseMasterContent(fieldTables);
     // Set the clock to the start of a day, so that the enemy group 2002 below, which is away for 20 hours,
-    // returns on the same day. The server ignores longer absences.
+    // returns on the same day. The server would ignore a return on the next day.
     const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
     FixGameClock(now);
     auto& player = NewPlayer(gallery.game);

@@ -399,7 +399,7 @@ void Furnish(HomePlayer& at) {
     at.player.rewards.presents.clear();
 }
 
-// Restores the account's data `kept`, so that the player can do the same task again.
+// Restores the account's data from `kept`, and marks the tutorial or login of `errand` as not done.
 void ResetAccount(localserver::PlayerAccount& player, const localserver::PlayerAccount& kept,
                   const HomeErrand& errand) {
     player.info = kept.info;

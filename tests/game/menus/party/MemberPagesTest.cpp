@@ -344,8 +344,8 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
         AbilityGame game;
         auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
         PartyMenuSelectAbilityTop& choice = game.OpenSlot(page, 2);
-        // The list shows `learned` and `other`. The first ability, `learned`, is already in another slot, so
-        // the player can't choose it.
+        // The list shows `learned` and `other`, but not `ofStyle`: an ability of the member's own style needs
+        // no slot. The first ability, `learned`, is already in another slot, so the player can't choose it.
         REQUIRE(choice._scrollView->Items().size() == 2);
         CHECK_FALSE(choice._decideButton->interactable);
         CHECK_FALSE(choice._removeButton->interactable);
