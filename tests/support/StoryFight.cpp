@@ -230,7 +230,8 @@ StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
     // The experience points for level 40, the highest level of a style without an awakening.
     constexpr int style_level_40 = 12940;
     // The player's party after 1, 3, 7 and 30 days, estimated from the rewards of the daily quests. Each
-    // character gains about 5,200 experience points a day, up to level 100.
+    // character gains about 5,200 experience points a day, up to level 100. The equipment is what the
+    // tutorial recommends, and later what the daily quests drop.
     static constexpr std::pair<int, StoryFighter> known[] = {
         {1, {0, 0, 1300, 4000, 3, 3000}},
         {3, {0, 0, 2700, 14500, 3, 9800, {102011, 102012, 102014}, 2210}},

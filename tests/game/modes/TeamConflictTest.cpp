@@ -391,7 +391,7 @@ TEST_CASE(
     at.player.teamSeason.battleCount = 30;
     at.EnterHome();
     // Let the first request for the ranking fail, so that the menu closes at once. When the menu opens again,
-    // the last season's result must still appear.
+    // the last season's result must still appear, although the server reports the result only once.
     game.server.api.InjectFault({.path = "/teamStruggle/getRanking", .code = "1002"});
     const auto opens = [&] {
         const auto* contents = Game::Find<HomeContentMenu>();

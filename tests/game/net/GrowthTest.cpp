@@ -79,7 +79,7 @@ TEST_CASE("after every upgrade, the levels and items in the game are the same as
     // The cost of 37.5 is rounded to 38.
     CHECK(GameDataAccessor::instance()->system->currency == money - 38);
 
-    // The server refuses more experience than the style needs for its highest level.
+    // The server refuses more experience than the style can have before its next awakening.
     CHECK_FALSE(CallWithRawReply(
         game, NewRequest<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 100000)), ""));
 

@@ -129,7 +129,7 @@ TEST_CASE("editing a party changes only the members that the request lists") {
     coopMember = {.styleId = first, .slot1EquipInsId = 3, .slot2EquipInsId = 1};
 
     // `partyUseStatus` lists the parties that use equipment 1. EquipmentRemoveAllAPI must empty the list, and
-    // log a warning for each invalid entry ("300" and "none").
+    // log a warning for each entry that it doesn't support ("207" and "none").
     std::vector<std::string> warnings;
     int listener = log::AddListener([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Warning) warnings.emplace_back(text);

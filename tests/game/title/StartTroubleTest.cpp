@@ -205,7 +205,7 @@ TEST_CASE("after a brief disk error at startup, the player still has the same ac
     std::filesystem::rename(save, away);
     bool is_locked = false;
     SUBCASE("the error makes the save file seem missing") {
-        // A link to itself can't be followed, so the file isn't found.
+        // A link to itself can't be followed, so the game can't tell whether the file exists.
         std::filesystem::create_symlink(save, save);
     }
     SUBCASE("the error prevents the game from reading or moving the save file") {
