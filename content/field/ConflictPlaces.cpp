@@ -37,7 +37,7 @@ void WatchAll(TeamConflictBattleContextComponent& place) {
 }
 
 // Adds the component `Place`, which runs the battle. Sets what battles between teams and battles between
-// unions (the players' guilds) have in common.
+// unions (the sides in an event) have in common.
 template <class Place> void ConflictPlace(SceneObject& root) {
     auto& place = root.Add<Place>();
     place.battle_ui_data.pause_menu_addressable_name = "TeamConflictSubMenu";
