@@ -42,7 +42,7 @@ struct Figure {
 };
 
 // Adds characters, which stay hidden until a block of a story uses them. Blocks refer to a character by its
-// index in `figures`.
+// index in `charaItemGroup`.
 void Cast(AdventurePresetItemGroup& preset, std::initializer_list<Figure> figures) {
     for (const auto& [id, costume_id, eyes] : figures) {
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
@@ -181,7 +181,7 @@ MeshData Bookmark() {
     return mark;
 }
 
-// An open book, as a character holds it to read. The cover points away from the character.
+// An open book. Its pages point up and slightly away from the reader, so that others see them.
 MeshData Book() {
     MeshData book;
     for (float side : {-1.0f, 1.0f}) {
@@ -336,8 +336,8 @@ AdventurePresetItemGroup& AddTown(SceneObject& root) {
     return preset;
 }
 
-// Adds the people of the town and then the crew of the pirates' black ship, in the order of `CAST` in
-// content/adventure/make.py.
+// Adds the people of the town, the crew of the pirates' black ship and the gang leader's grandmother, in the
+// order of `CAST` in content/adventure/make.py.
 AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     auto& preset = AddTown(root);
     Cast(preset, {{514, 514, 1.68f}, {513, 513, 1.56f}, {512, 512, 1.68f}, {505, 505, 1.42f}});

@@ -3,7 +3,8 @@
 #include "game/adventure/tracks/SoundClips.h"
 #include "game/adventure/tracks/VolumeClip.h"
 
-// The sequences that stories call with [sequence …]. Their effects stay until another sequence changes them.
+// The sequences that stories call with [sequence …]. Light, music, background sounds and petals stay after
+// a sequence has ended, until another sequence changes them.
 
 using namespace solvane;
 

@@ -46,8 +46,8 @@ MeshData OnLegs(MeshData form);
 // Creates the mesh for a renderer. The mesh lists only the bones that the form uses.
 std::shared_ptr<const Mesh> Finish(MeshData form);
 
-// A function that returns a point of a surface. `around` goes from 0 to 1 about the Y axis, beginning at the
-// back, and `up` from the lower to the upper edge.
+// A function that returns a point of a surface. `around` goes from 0 to 1 along each row of vertices, and
+// `up` from 0 in the first row to 1 in the last row.
 using Point = std::function<glm::vec3(float around, float up)>;
 // Returns a point on the unit circle about the Y axis, as (x, z). `around` is a fraction of a full turn: 0 is
 // the back.
