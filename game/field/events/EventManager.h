@@ -43,9 +43,9 @@ public:
 
     // The FieldEvent at the root of the current field's event template.
     Ref<FieldEvent> field_event;
-    // Adds the objects of a template to the field, where they stay until the player leaves. `in_field_event`
-    // is true only for the field's own template, whose root has a FieldEvent component. If a template belongs
-    // to a quest step, its QuestEventObjects get `quest_id` and `step`.
+    // Adds the objects of a template to the field, where they stay until UnLoadEvent removes them.
+    // `in_field_event` is true only for the field's own template, whose root has a FieldEvent component. If a
+    // template belongs to a quest step, its QuestEventObjects get `quest_id` and `step`.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
     // Waits until all calls of LoadEvent have finished.
@@ -57,7 +57,7 @@ public:
     // The maps to which the player can jump in free mode (walking around without a quest).
     MasterRows<Map2DMasterData> map_2d_master_data_list;
     void SetMapjumpList();
-    // The positions of this field's exits.
+    // The positions of this field's exits, without those that are still closed to the player.
     std::vector<glm::vec3> mapjump_marker_position_list;
 
     // Empty for an unknown id.

@@ -65,7 +65,7 @@ bool HomeTutorialEvent::IsRunning() {
 
 // While the tutorial waits for the home button, the type `Playable` keeps the field running. The button
 // starts a MenuEvent, which pauses the field and all `Playable` events. The tutorial then takes the type
-// `Event`, so that the tutorial still runs and can end.
+// `Event`: as it is older than the MenuEvent, EventManager runs the tutorial first, and the tutorial can end.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();

@@ -13,7 +13,7 @@ class SubMenuEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };
 
-// Asks whether the player wants to leave the quest and go home.
+// Asks whether the player wants to leave the field and go home.
 class LeaveQuestEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };

@@ -52,8 +52,8 @@ MenusOverField::MenusOverField()
 bool MenusOverField::End() const {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
-    // If the party has changed, load the field again. That isn't possible during a battle, nor during a daily
-    // quest, in which the player's place isn't saved.
+    // If the party has changed, load the field again. That isn't possible during a battle, nor in quests in
+    // which the player's place isn't saved, such as daily quests.
     if (party != ChosenParty() && game.save_valid && !BattleManager::IsAnyBattle()) {
         game.valid = false;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);

@@ -17,7 +17,8 @@ public:
 
 private:
     std::string party;
-    // The value that `GameParameters::continued` had before the menus opened. `End` restores this value.
+    // The value that `GameParameters::continued` had before the menus opened. `End` restores this value,
+    // unless the field has to be loaded again.
     ContinuedGameData continued_before;
     bool is_free;
 };
@@ -29,7 +30,7 @@ public:
     static void CreateToHome();
     static bool IsOnWayHome();
 
-    // Opens a menu and waits until it has closed. False if it couldn't open.
+    // Opens a menu and waits until it begins to close. False if it couldn't open.
     static Task<bool> ShowMenuModal(MenuScene menu);
     static void RebuildScene();
 

@@ -55,8 +55,8 @@ bool QuestBaseEvent::isSeamless() const {
     const auto quest = std::ranges::find(quests, event_data->quest_id, &CurrentQuestParameter::questId);
     if (!placed || !placed->QuestObject() || quest == quests.end()) return false;
     if (event_data->field_id == 0) return true;
-    // The player can stay in the current field only if the quest belongs to the main story, and the quest's
-    // next step takes place in this field.
+    // The event names a field to go to. The player can then stay in the current field only if the quest
+    // belongs to the main story, and the quest's next step takes place in this field.
     const auto next = MasterDataAccessor::instance()->GetQuestStepMaster(quest->questId, quest->step);
     const bool is_here = next && next->fieldId == PlayerUI::instance()->GetFieldID();
     return is_here && QuestTypes(event_data->quest_type) == QuestTypes::Main;

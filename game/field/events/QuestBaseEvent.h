@@ -44,16 +44,17 @@ protected:
     // True once this event has ended, if the main scene then leaves the field or builds the field again.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
     // Whether the main scene will leave the field or build the field again after this event. Known before the
-    // event ends, so that the screen can stay dark until the next field appears.
+    // event ends, so that the screen can stay dark until the next field appears. Always false for an
+    // ISeamlessQuestEventObject, after which the player may stay in the field.
     bool LeadsElsewhere() const;
-    // Detaches the event from its quest. The event then ends without a report to the server, and the player
-    // stays in the field.
+    // Detaches the event from its quest. The event then ends without a report to the server, and doesn't take
+    // the player to another field.
     void ForgetQuest();
 
     // Set if another event, such as a MenuEvent, decides where the player goes after this event.
     bool is_led_on = false;
-    // The server's reply to a battle of this step, if there was one. QuestCompletion adds the rewards of the
-    // battle to those of the step.
+    // The server's reply to a battle of this step, if there was one. In main quests, QuestCompletion adds the
+    // rewards of the battle to those of the step.
     std::shared_ptr<const ClientAPI::ResponseBattleEndData> response_battle_end_data;
 
 private:

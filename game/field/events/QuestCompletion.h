@@ -25,7 +25,7 @@ public:
 
     // Completes the quest step. Returns the server's reply if this was the last step of a main story quest,
     // and null otherwise. `in_battle` is the server's reply to the step's battle, or null without a battle.
-    // The battle's rewards are added to those of the step.
+    // In main quests, the battle's rewards are added to those of the step.
     Task<StoryResult> ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBattleEndData> in_battle);
 
     // The rewards of all steps of the main story quest so far.

@@ -40,8 +40,8 @@ Task<MainStateEvent> QuestResultEvent::Run() {
     std::erase_if(game->system->current_quest, [](const CurrentQuestParameter& quest) {
         return quest.questType == int(QuestTypes::Event) || quest.questType == int(QuestTypes::Arena);
     });
-    // `save_valid` is itself part of the saved data. If it were saved as false, nothing could be saved after
-    // a restart.
+    // `save_valid` is itself part of the saved data. It is false only during this quest, which is over in the
+    // saved game, so save it as true.
     const bool is_kept = std::exchange(game->game->save_valid, true);
     SaveDataManager::instance()->Save();
     game->game->save_valid = is_kept;

@@ -67,8 +67,8 @@ void QuestBaseEvent::ExitState::ChooseExit() {
     else if (step.is_failure)
         go(QuestStateEvent::Eventjump);
     else if (step.is_led_on || (!is_story && (data.quest_id != 0 || data.field_id == 0)))
-        // Don't choose a field here: the quest's result, the game over or the end of the co-op battle decides
-        // where the player goes next.
+        // Don't choose a field here: the quest's result, the game over, the end of the co-op battle or the
+        // MenuEvent that leads home decides where the player goes next.
         step.Leave(MainStateEvent::None);
     else if (step.isSeamless())
         go(QuestStateEvent::Notjump);

@@ -18,7 +18,8 @@ public:
         // With an empty `motion_id`, the character's motion doesn't change.
         MotionPlayer::MotionInfo motion;
         int face = 0;
-        // Animator controller, for characters without a MotionPlayer. It stays until an act sets another one.
+        // Animator controller, for characters without a MotionPlayer. It stays until an act sets another one,
+        // or until `Idle`.
         std::string controller;
     };
 
