@@ -42,7 +42,8 @@ private:
 
     void ShowTeam();
     void ShowStyles();
-    // Dims the buttons that have no effect now. They can still be pressed, and then say why nothing happens.
+    // Dims the buttons that have no effect now. They can still be pressed. `_okButton` and `_removeButton`
+    // then say why nothing happens.
     void ShowUses();
     void FramePlace();
 

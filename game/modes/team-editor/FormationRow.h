@@ -51,9 +51,10 @@ public:
     // edit the selected place (`list` in Drive()). `last` is the control in `list` that last had the focus.
     // If the function returns null, the focus stays where it is.
     using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
-    // Sets up gamepad and keyboard. Moving the focus to a place in the formation selects the place. `list`
-    // contains the controls that edit the selected place. In `list`, the back key returns the focus to the
-    // selected place instead of closing the page.
+    // Sets up gamepad and keyboard. Moving the focus to a place in the formation selects the place. Pressing
+    // the place moves the focus to `list`, which contains the controls that edit the selected place. From any
+    // control outside the formation except the back button, the back key returns the focus to the selected
+    // place instead of closing the page.
     void Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
 
     // Returns for each place of a formation whether it is in the front row.

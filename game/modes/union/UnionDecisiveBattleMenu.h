@@ -23,11 +23,11 @@ public:
     // The event's data from the server, and the rewards that the player hasn't seen yet.
     struct UnionStruggleData {
         ClientAPI::ResponseUnionStruggleGetInfo info;
-        // The player's reward for the previous day.
+        // The player's reward for the last day on which the player took part.
         ClientAPI::IoItemResult oneDayReward;
-        // The player's union on the previous day. A union has the same id as its theme.
+        // The player's union on that day. A union has the same id as its theme.
         int oneDayRewardThemaId = 0;
-        // The points that this union had before the previous day.
+        // The points that this union had before that day.
         int64_t beforeThemaPoint = 0;
         // The result of a contest that has ended, with the player's reward.
         ClientAPI::ThemaReward themeReward;
@@ -60,7 +60,7 @@ public:
     // Asks whether the player wants to buy stamina for gems. With `is_missing`, the question also says that
     // the stamina is too low for a battle.
     Task<> RecoverStamina(Ref<SceneObject> popups, bool is_missing);
-    // Shows the rewards for the previous day and the previous contest that the player hasn't seen yet.
+    // Shows the rewards for a past day and a past contest, if the player hasn't seen them yet.
     Task<> ShowNews();
 
 protected:

@@ -35,7 +35,7 @@ void UnionTapWindow::OnController() {
     _controllerData->SetFinished();
 }
 
-// The rewards for the previous day
+// The rewards for a past day
 
 void UnionDecisiveBattleReceiveReward::Initialize(const UnionDecisiveBattleReceiveRewardData& data) {
     data_ = data;

@@ -43,12 +43,13 @@ public:
 
 struct UnionDecisiveBattleReceiveRewardData {
     int _themeId = 0;
-    // The union's points now, and before the previous day's points were added.
+    // The union's points now, and before the day for which the player gets the reward.
     int64_t _score = 0, _beforeThemaPoint = 0;
     std::vector<ClientAPI::InsItemData> _getItems;
 };
 
-// Shows what the previous day has brought: the player's rewards and his union's points.
+// Shows the player's rewards for the last day on which the player took part, and the points that the union
+// has won since that day began.
 class UnionDecisiveBattleReceiveReward final : public UnionTapWindow {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleReceiveReward";

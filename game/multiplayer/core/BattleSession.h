@@ -52,8 +52,9 @@ public:
 
     // Waiting for other clients
 
-    // How many seconds a client waits for other clients. The host's limit is shorter: the host begins without
-    // the missing clients before the waiting clients give up and return to the lobby.
+    // How many seconds a client waits for other clients, all waits together. The count restarts when a battle
+    // begins or ends. The host's limit is shorter: the host begins without the missing clients before the
+    // waiting clients give up and return to the lobby.
     static constexpr double patience = 50, host_patience = 35;
     // Waits until the condition holds. Returns false if the time limit or the session ends first.
     Task<bool> AwaitOthers(std::function<bool()> condition);

@@ -81,7 +81,8 @@ public:
     void AddBattlEendAtion(Callback<BattleResult, float, int> in_action) { battle_end_ation.Add(in_action); }
     void ResetAllCallBackEvent();
 
-    // Resets this client's state after a battle. Also drops battle events that still wait for a listener.
+    // Called after a battle. Drops the battle events that still wait for a listener on this client. On the
+    // host, also resets the battle state that all clients share, such as `wave_count`.
     void ResetParameter();
     void LeaveBattle() override;
 
