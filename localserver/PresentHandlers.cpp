@@ -42,7 +42,7 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
     reply.newCharacterIdList = given.newCharacterIdList;
     reply.itemList = given.addItemList;
     // In `itemNum`, the client expects the player's new total of the item, not the number in the present.
-    // Styles have no total.
+    // Styles have no total: Count would return the number of the style's pieces, which have the same id.
     for (InsItemData& item : reply.itemList)
         if (int held = player.Count(item.itemId); held > 0 && item.itemType != int(ItemType::Style))
             item.itemNum = held;

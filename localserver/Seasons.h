@@ -44,7 +44,8 @@ struct UnionSeason {
     bool tutorialView = false;
     int stamina = 0, staminaRecoverCount = 0;
     int64_t day = 0;
-    // The points of the player's union (all players with the same `themaId`) when the day began.
+    // The points of the player's union (all players with the same `themaId`) when the player first opened the
+    // contest's menu today, or joined the union.
     int64_t beforeThemaPoint = 0;
     // The player's score in each kind of ranking.
     std::map<int, int64_t> scores;

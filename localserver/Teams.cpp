@@ -22,8 +22,8 @@ IoTeamStruggleTeamDetailData& MemberAt(IoTeamStruggleTeamData& team, int styleId
     return *found;
 }
 
-// Calls `call(piece, number)` for each equipment slot in all parties and teams. `piece` is the id of the
-// equipment in the slot. The client knows the party or team by `number`.
+// Calls `call(piece, number)` for each equipment slot in all parties, teams and co-op styles. `piece` is the
+// id of the equipment in the slot. The client knows the party, team or co-op style by `number`.
 template <class Call> void EachWorn(PlayerAccount& player, Call call) {
     auto each = [&](auto& members, int mark) {
         for (auto& member : members)

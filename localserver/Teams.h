@@ -3,7 +3,7 @@
 #include "game/platform/GameDefine.h"
 #include "localserver/GameServer.h"
 
-// Functions for a player's parties, and for the teams that fight against other players' teams.
+// Functions for a player's parties and co-op styles, and for the teams that fight against other players.
 namespace localserver {
 
 // Pointers to a party member's equipment slots. Each slot contains the instance id of a piece of equipment.
@@ -30,7 +30,7 @@ void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<
 // The costumes that a character style wears in the player's parties. Teams for battles against other players
 // store no costumes of their own, so their members wear the costumes from the parties.
 std::vector<UserInfo::CostumeData> CostumesOf(const PlayerAccount& player, int styleId);
-// Updates the `partyUseStatus` of all equipment: the parties and teams in which each piece is worn.
+// Updates the `partyUseStatus` of all equipment: the parties, teams and co-op styles that wear each piece.
 void MarkUse(PlayerAccount& player);
 void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);
 

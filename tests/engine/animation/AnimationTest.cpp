@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace {
 
-// An arm of three bones, each a metre long, held forwards and bent a little.
+// An arm of three bones, each a metre from the next, held forwards and bent a little.
 SceneObject& AddArm(Scene& scene) {
     auto& root = scene.Add("root");
     auto& upper = root.AddChild("upper");

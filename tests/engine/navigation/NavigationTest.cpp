@@ -19,7 +19,7 @@ SceneObject& AddBlock(Scene& scene, glm::vec3 position, glm::vec3 size) {
 void AddNavMesh(Scene& scene) { scene.Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"Ground"}); }
 
 // Ground 20 metres wide. A wall across its middle can be passed at both ends. Behind the wall, a ramp leads
-// to the top of a block, and there is more ground beyond a gap.
+// to the top of a block. In front of the wall, there is more ground beyond a gap.
 Scene& OpenYard() {
     return Scene::Open("Yard", [](Scene& scene) {
         AddNavMesh(scene);

@@ -5,8 +5,7 @@ using namespace engine;
 
 namespace {
 
-// A networked object with a remote call for each combination of senders and receivers. The second player owns
-// the object.
+// A networked object with a remote call for each combination of senders and receivers.
 class Bell final : public NetworkedBehaviour {
 public:
     struct Call {

@@ -168,7 +168,7 @@ TEST_CASE("a camera's picture always shows the latest changes in the scene") {
     CHECK(GraphicsDevice::ReadScreen().At(62, 20) == blue);
     SceneObject::Remove(&other.object());
     CHECK(shows(green));
-    // Let the mirror's camera draw before the other camera. When the box gets a new mesh, the mirror must
+    // Let the mirror's camera draw before the main camera. When the box gets a new mesh, the mirror must
     // show the new mesh in the same frame.
     mirror.depth = -1;
     const auto white = Plain(Color(1));
