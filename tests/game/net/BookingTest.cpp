@@ -34,7 +34,7 @@ using Ids = std::vector<int>;
 using Pieces = std::vector<int64_t>;
 constexpr int style = 1001, character = 1;
 
-// Creates an account with some of every kind of item, and with a finished daily quest.
+// Creates an account with the items that the requests below cost, and with a finished daily quest.
 PlayerAccount& BeginWell(Game& game) {
     UseMasterContent({"AnotherCharacterMaster", "ArenaTicketGradeMaster", "BattleEventMaster",
                       "BattleEventQuestMaster", "CharacterLevelMaster", "DailyQuestMaster",

@@ -209,7 +209,7 @@ TEST_CASE("malformed shop replies don't change the player's money") {
     NewPlayer(game);
     auto money = [] { return std::to_string(PlayerData().currency); };
     std::string before = money();
-    // Keep only a few shops: CheckMalformedReplies damages every value in turn, which would take long.
+    // Keep only a few products: CheckMalformedReplies damages every value in turn, which would take long.
     ResponseShopListData list = *Call(game, NewRequest<ShopListDataAPI>());
     list.shopInfoList.resize(1);
     list.shopInfoList[0].shopList.resize(2);

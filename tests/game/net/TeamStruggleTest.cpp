@@ -180,8 +180,8 @@ TEST_CASE("after a team conflict season, the player receives the rewards for the
     auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
     REQUIRE(entered);
     CHECK(entered->seasonId == season % year);
-    // Three battles are too few to keep the grade. So the player drops to the next lower grade, which starts
-    // with 1500 points.
+    // Three battles are too few to keep the grade. So the player begins the new season in the next lower
+    // grade, with 1500 points.
     CHECK(entered->point == 1500);
     CHECK(entered->seasonResult.ranking == 4);
     CHECK(entered->seasonResult.rewardList.size() == 3);

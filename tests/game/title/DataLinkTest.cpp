@@ -129,7 +129,7 @@ TEST_CASE("the player can move an account to another device by entering the acco
     std::string shown = Body(game.WaitForWindow<DataLinkCheckPopup>());
     CHECK(shown.find("100 000 000 001") != std::string::npos);
     CHECK(shown.find("ハル") != std::string::npos);
-    // This device has no account yet that could be lost, so no warning follows.
+    // The account on this device has no player data yet that could be lost, so no warning follows.
     game.AgreeForGood<DataLinkCheckPopup>();
     game.Confirm();
     game.WaitForTitle();

@@ -72,8 +72,8 @@ private:
 };
 
 // A column of the table of faults: one kind of fault, and the message that the player sees for each request
-// or file that it affects. The message is empty if the player sees none. `rows` has the order in which the
-// game needs the requests and files.
+// or file that it affects. The message is empty if the player sees none. `rows` has roughly the order in
+// which the game needs the requests and files.
 struct Column {
     const char* name;
     void (*begin)(Unlucky&, std::string path);

@@ -60,7 +60,7 @@ struct Walker : TitlePlayer {
         WaitForWindow<Window>();
         Go(controls);
     }
-    // Types into the text field that the decide key has focused, and leaves the field.
+    // Types into the focused text field, and leaves the field.
     void Type(std::string_view text) {
         REQUIRE(TextInput::Focused());
         Input::TypeText(text);
