@@ -31,7 +31,7 @@ void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsTutor
     }
     for (int tutorial = firstTutorial; tutorial <= lastTutorial && skipsTutorials; ++tutorial)
         player.info.tutorialFlagList.push_back(tutorial);
-    // The characters' own clothes, a jersey, glasses and headgear.
+    // The characters' own clothes, a jersey, glasses and hairstyles.
     for (const int costume : {1001, 1002, 2001, 2002, 3001, 4001, 9001, 9004, 9101, 9102, 9201, 9301, 9401})
         player.Give(int(ItemType::Costume), costume, 1);
     player.info.partyList.push_back(party);

@@ -13,8 +13,8 @@ struct Fault {
     // Affects calls and files whose path begins with this text, such as "/account" or "/assets/". If empty,
     // affects all calls, but no files.
     std::string path;
-    // The fault is removed after it has affected this many requests. If negative, the fault stays until
-    // ClearFaults.
+    // The fault is removed after it has affected this many requests. If 0 or negative, the fault stays
+    // until ClearFaults.
     int times = 1;
     double delay = 0;
     // Closes the connection after this many bytes of the reply.

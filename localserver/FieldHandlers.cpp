@@ -16,8 +16,8 @@ const FieldGenerateIdMasterData* SlotOf(GameServer& server, int generateId) {
     return server.Find<&FieldGenerateIdMasterData::GenerateId>("FieldGenerateIdMaster", generateId);
 }
 
-// Gives the player the items from the objects that were picked up. Skips objects that the client has reported
-// before, and enemies, whose rewards the player gets at the end of the battle.
+// Gives the player the items from the objects that were picked up. Skips objects that are already marked as
+// collected, and enemies, whose rewards the player gets at the end of the battle.
 IoItemResult PickUp(GameServer& server, PlayerAccount& player, const std::vector<int>& generateIds,
                     int64_t now) {
     std::vector<solvane::ItemData> items;

@@ -8,7 +8,7 @@
 namespace localserver {
 
 // Runs on this machine in place of all servers that the game connects to: the game server below /api, the
-// asset host below /assets, and the master-data host below /master.
+// asset host below /assets, the master-data host below /master, and the website below /site.
 class GameServer {
 public:
     // `data` is the folder for the certificate, the players' accounts and the date of the first start.

@@ -22,8 +22,8 @@ static void Yard(Scene& field, const Daylight* light) {
             Bench(field, {{side * 20, along / 2}, side > 0 ? 270.0f : 90.0f});
         }
         Bunting(field, {side * 19, -23}, {side * 19, 23}, 6);
-        // Only the fields of team conflicts and union conflicts set `light`. Omit the hall at `side` -1 in
-        // these fields, because the hall would block the camera's view.
+        // Only the fields of team conflicts and union conflicts set `light`. Omit the northern hall in these
+        // fields, because the hall would block the camera's view.
         if (side < 0 && light) continue;
         Hall(field, {{0, side * 30}, side > 0 ? 180.0f : 0.0f},
              {.size = {46, 9, 14}, .wall = ParseColor("#B8C4CC"), .doors = 4, .hasRoundRoof = true});

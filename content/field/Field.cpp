@@ -211,7 +211,7 @@ void Ground(Scene& field, FloorKind kind, Area area) {
     MeshData tiles;
     for (int x = 0; x < count.x; ++x)
         for (int z = 0; z < count.y; ++z) {
-            // Vary the brightness, so that neighbouring tiles differ.
+            // Vary the brightness, so that most neighbouring tiles differ.
             const float light = 0.96f + 0.02f * float((x * 7 + z * 5 + x * z) % 4);
             tiles.Add(forms::Plane(tile).Painted(OnGround(Shade(color, light))),
                       glm::vec3((float(x) + 0.5f) * tile.x - size.x / 2, 0,

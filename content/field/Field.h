@@ -55,7 +55,8 @@ struct HouseLook {
     bool hasGable = true;
 };
 void House(Scene& field, Spot spot, const HouseLook& look);
-// Adds a row of different houses. `from` and `to` are the middles of the first and the last house.
+// Adds a row of different houses, as many as fit. `from` and `to` are the middles of the first and the last
+// house.
 void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops = false);
 
 // A warehouse, a market hall or a gym, with its doors at the front.

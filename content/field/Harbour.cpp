@@ -161,7 +161,7 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     Treasure(root, 2003, {{-22.5f, 50}});
     Ways(root, 2);
     BusStop(root, places::harbour::bus_stop, 3, 1);
-    // While the player is on the mole, the camera looks from the sea, with the whole harbour in the
-    // background.
+    // While the player is in front of the lighthouse, the camera looks from the sea, with the whole harbour
+    // in the background.
     Outlook(root, {{28, 59}}, {5, 7}, {33, 79}, 5);
 });

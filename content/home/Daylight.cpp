@@ -8,7 +8,7 @@ namespace solvane::parts {
 
 // The keys are the values of CharacterViewMain::GetTimeZone.
 static const std::map<std::string_view, Daylight> hours = {
-    // The sun stands behind the houses, and the sea is still pale.
+    // The sun stands behind the viewer, and the sea is still pale.
     {"MORNING",
      {.horizon = {"#3F7FA6", "#6BA3C4", "#9CC6DA", "#CBE0E6", "#FBE9D3", "#FDEBD2", "#F6DFDA", "#CBDCF0",
                   "#97C0EA", "#669FDA", "#3F7BC4"},

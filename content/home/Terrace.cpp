@@ -73,7 +73,8 @@ void Lights(Scene& scene, glm::vec3 from, glm::vec3 to) {
     Stand(scene, "Lights", {}, std::move(form));
 }
 
-// Adds a shadow on the floor, which points away from the sun. The time of day decides its length.
+// Adds a shadow on the floor, which points towards the viewer, as the evening sun and the moon stand over the
+// sea. The time of day decides its length.
 void AddShadow(MeshData& floor, glm::vec2 foot, float width, float length, Color color) {
     length *= Daylight::Now().shadows;
     if (length == 0) return;

@@ -221,7 +221,7 @@ constexpr ItemLook item_looks[] = {
     {"9",
      [](Sketch& sketch) { Coin(sketch, "#F3C44B", "#FFE08A", "#A8741C").Star({50, 50}, 27, "#FFF3C4"); }}};
 // The colours of gems, by item id. Gems can't be in `item_looks`: there, an entry for the id 1 would also
-// apply to all longer ids that begin with 1.
+// apply to longer ids that begin with 1.
 constexpr std::pair<int, std::array<const char*, 4>> gems[] = {
     {1, {"#A9CCFF", "#6BA5FF", "#3D7BF0", "#2555BC"}}, {2, {"#B4F5EC", "#6FE0D3", "#34B9B4", "#1E8589"}}};
 
@@ -255,7 +255,7 @@ static std::shared_ptr<const Picture> DrawPiece(const std::string& key) {
         .Finish();
 }
 
-// Draws a pack of gems. Larger packs show more gems.
+// Draws a pack of gems. Larger packs show more gems. Number 5, a special offer, shows a present with a gem.
 static std::shared_ptr<const Picture> DrawGemPack(const std::string& key) {
     Sketch sketch;
     sketch.Plate({{0, 0}, {100, 100}}, "#33508F", 12, "#1C2A52");

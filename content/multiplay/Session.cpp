@@ -7,8 +7,8 @@
 
 using namespace solvane;
 
-// The objects of a co-op session. Each client creates its own runner. The host spawns the other objects for
-// all clients.
+// The objects of a co-op session. Each client creates its own runner and EnemyGroupAI. The host spawns the
+// other objects for all clients.
 
 static const AuthoredTemplate runner("Multiplay/Runner", [](SceneObject& root) {
     root.Add<SessionRunner>();

@@ -49,8 +49,8 @@ BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, in
 // Begins a battle with a time limit as soon as the player is in the field. With `one_by_one` the enemies come
 // one after the other, each stronger than the one before.
 void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds, bool one_by_one = false);
-// Teaches controls during the battle against the enemy group `generate_id`. The HUD hides the controls in
-// `later`, which are taught in other battles.
+// Teaches controls during the battle against the enemy group `generate_id`, unless the player has already
+// finished the tutorial. The HUD hides the controls in `later`, which are taught in other battles.
 void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
                      std::vector<ButtonActionMapping> later = {});
 // Begins the battle against the enemies of the arena ticket that the player has chosen. At most `at_once` of
@@ -84,8 +84,9 @@ void Lead(SceneObject& root, const Walk& walk);
 // the field `field`, to the point with the index `start` in that field's `starts`.
 void Drive(SceneObject& root, const Walk& walk, int field, int start);
 // Adds the character `walk.model`. The player must follow this character unseen to the end of `walk`, where
-// the returned event begins. Each try starts at `player`. A failed try plays the story `found_event_id` or
-// `lost_event_id`. With `at_once`, the first try begins as soon as the player is in the field.
+// the returned event begins. Each try starts at `player`, which must be out of the character's sight. A
+// failed try plays the story `found_event_id` or `lost_event_id`. With `at_once`, the first try begins as
+// soon as the player is in the field, otherwise when the player comes near the character.
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
 // Adds the character `model`, who runs after the player from `start` to `goal`, where the step's event

@@ -138,8 +138,8 @@ void ObjectManager::SetObjectsActive(bool in_active, std::optional<std::string_v
 
 void ObjectManager::PlayableUpdate(float in_delta_time) {
     for (auto& group : objects) {
-        // Use a copy, as an update may delete objects and add others. New objects are updated from the next
-        // frame on.
+        // Use a copy, as an update may delete objects and add others. Objects that are added to this group
+        // meanwhile are updated from the next frame on.
         const Group now = group;
         for (size_t i = now.size(); i-- > 0;) {
             const Ref<FieldObject>& object = now[i];

@@ -96,8 +96,8 @@ public:
         return found;
     }
 
-    // Freeze and release objects. Frozen objects are not updated, and their sounds pause. An object that was
-    // frozen twice must be released twice.
+    // Freeze and release objects. Frozen objects are not updated, and their sounds pause, except voices. An
+    // object that was frozen twice must be released twice.
     void AddUpdateLimitLit(ObjectGroup in_group, const Ref<FieldObject>& in_nolimit_obj = nullptr);
     void AddUpdateLimitLit(const Ref<FieldObject>& in_obj);
     void RemoveUpdateLimitLit(ObjectGroup in_group);

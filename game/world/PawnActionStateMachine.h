@@ -43,7 +43,8 @@ public:
         GuardReactionTrigger,
         GuardReactionType
     };
-    // Animator parameters that the states may set. For other players' characters NetworkPawn sets them.
+    // Animator parameters that the states may set. For characters that another client controls, NetworkPawn
+    // sets them.
     enum AnimPramUpdateFlags { None = 0, Speed = 1 };
 
     // A parameter of the animator, given by its key, its name or the hash of its name.
@@ -102,8 +103,8 @@ public:
     // These functions read the state of the animator's base layer.
     bool IsLocomotion() const;
     bool IsInTransition() const;
-    // Progress of the animator's current state: 1 at the end of the clip, and more when the clip is repeated.
-    // Always 0 for locomotion.
+    // Progress of the animator's current state: 1 at the end of the clip, and more afterwards, even if the
+    // clip isn't repeated. Always 0 for locomotion.
     float GetAnimNormalizedTime() const;
 
     // Plays clips over the animator's own motion.

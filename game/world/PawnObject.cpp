@@ -101,7 +101,8 @@ void PawnObject::AddFaceEmotionController() {
     face_controller->Initialized(ModelGenerator::FindFaceMesh(*base_bone));
 }
 
-// These functions use GetOrAdd, because after a change of costumes the model already has the components.
+// The next two functions use GetOrAdd, because after a change of costumes the model already has the
+// components.
 void PawnObject::AddFotComponent() {
     foot = &base_bone->GetOrAdd<FootComponent>();
     foot->Initialized(&object(), bone_transform_dic.at(HumanBone::RightFoot),

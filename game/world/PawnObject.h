@@ -182,7 +182,8 @@ public:
     void AddIKData(IKControllerComponent::IKDataRef in_ik_data);
     void RemoveIKData(const IKControllerComponent::IKDataRef& in_ik_data);
 
-    // Pause and resume the character's sounds. Called by ObjectManager when it freezes or releases the pawn.
+    // Pause and resume the character's sounds, except the voice. Called by ObjectManager when it freezes or
+    // releases the pawn.
     void Pause();
     void UnPause();
 

@@ -13,8 +13,8 @@ namespace {
 
 int RoundUp(float value) { return SaturatingCast<int>(int64_t(std::ceil(double(value)))); }
 
-// Applies damage, or heals if `damage` is negative. All status effects have the same sound, and their damage
-// doesn't count as an attack.
+// Applies damage, or heals if `damage` is negative. The damage doesn't count as an attack. `hit_se_id` is
+// only used if StatusEffectData has no entry, and so no sound, for the effect.
 void ChangeHp(BattleComponent& owner, int damage, DamageNumberType number, HumanBone bone, int min_hp) {
     const auto pawn = owner.object().Get<PawnObject>();
     const SceneObject* place = pawn ? pawn->GetBoneTransform(bone) : nullptr;

@@ -2,8 +2,8 @@
 
 #include "game/battle/pawn/StatusEffect.h"
 
-// Status effects that do something by themselves, such as damaging or healing a character. All others only
-// change stats. An effect that acts only once ends as soon as it has acted.
+// Status effects that need a class of their own. Most of them do something by themselves, such as damaging or
+// healing a character. An effect that acts only once ends as soon as it has acted.
 namespace solvane {
 
 // Causes damage at regular intervals, but never kills.

@@ -32,7 +32,8 @@ public:
         glm::vec3 collider_position = {0, 0, 0};
     };
 
-    // The position at which the attack's volume was created. Hits count as coming from this position.
+    // The position at which the attack's volume was created. If the volume follows a bone, the particle
+    // effects of hits are turned as if the hits came from this position.
     glm::vec3 attached_pos = {0, 0, 0};
     Callback<Ref<BattleController>> hit_action;
 

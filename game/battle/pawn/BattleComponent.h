@@ -126,7 +126,7 @@ public:
 
     // Adds or renews a status effect with a probability of `in_probability` percent. Returns false if the
     // character didn't get the effect: by chance, because of the effect's limits, or because the character
-    // resists.
+    // is dead or resists.
     bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                          bool in_send = true);
     void DeleteStatusEffect(std::shared_ptr<StatusEffect> in_status_effect_data, bool in_send = true);

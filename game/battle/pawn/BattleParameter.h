@@ -54,11 +54,12 @@ public:
     };
     using EffectTypes = std::span<const StatusEffectType>;
 
-    // For a character of the player. The first constructor uses the stats of the player's own style, the
-    // second uses `in_status`. Both throw if the style is not in the master data.
+    // The first constructor is for a character of the player, and uses the stats of the player's own style.
+    // The second is for an opponent in a team conflict, with the stats `in_status`. These two constructors
+    // and the next one throw if the style is not in the master data.
     explicit BattleParameter(GameStyleParameter in_param, std::string in_user_id = {});
     BattleParameter(GameStyleParameter in_param, const BattleStatus& in_status);
-    // For a character of another player.
+    // For a member of a co-op party, including the player's own character.
     BattleParameter(GameStyleParameter in_param,
                     const NetworkPlayerObject::NetworkCharacterParameter& in_character_param);
     // For an enemy. The caller must then set `style_master_data`, `character_master_data` and
@@ -148,7 +149,7 @@ public:
     int GetSpecialGaugeGain(int in_kind) const;
     int GetTeamAttackGaugeGain(int in_kind) const;
 
-    // Stats with buffs. Percentages are returned as fractions.
+    // Stats with buffs. Percentages are returned as fractions, except by GetResistInjuredBuffContainValue.
 
     int GetMaxHpBuffContainValue() const;
     float GetAttackBuffContainValue() const;

@@ -75,7 +75,8 @@ public:
     ActionStateEventId current_action_state_id = ActionStateEventId::None;
     Ref<skill::ActiveSkill> current_skill;
     Ref<skill::NormalAttackSkill> current_normal_attack_skill;
-    // Index of the next attack in the chain of normal attacks; -1 when the chain has ended.
+    // Index of the next attack in the chain of normal attacks; -1 when the chain has ended. A special attack
+    // sets it to 2.
     int current_skill_index = -1;
     bool is_normal_attack_loop = true;
     // Whether the next attack of the chain has been requested and not handled yet.
@@ -146,8 +147,8 @@ public:
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
     void GrappleMoveEnd() { OverrideMoveSpeed(0); }
-    // If `in_change` is true, the body blinks from now on whenever the character can't be damaged. False
-    // stops the blinking.
+    // If `in_change` is true, the body blinks from now on whenever `damege_flag` of the BattleComponent is
+    // false. False stops the blinking.
     void MeshAlphaChange(bool in_change);
     void GuardDamageAssistRotation(glm::quat in_rotation) {
         guard_damage_assist_rotation_action(in_rotation);
@@ -189,7 +190,8 @@ public:
     bool IsNormalPossible() const;
     bool IsCurrentSkillReceptionCommand() const;
     // Returns the part of the skill's cooldown that is left, or 1 if the character doesn't have the skill.
-    // For the guard, returns how full the guard gauge is: 1 when the gauge is full.
+    // For the guard, returns how full the guard gauge is: 1 when the gauge is full. Always returns 1 for
+    // types other than SA, Grapple, Trample, Special and Guard.
     float GetSkillCoolTimeRatio(SkillType in_skill_type) const;
     void SkillCoolTimeGain(float in_param);
     void SkillCoolTimeFall(float in_param);

@@ -27,7 +27,7 @@ public:
     bool IsLoaded(const std::string& in_asset_key) const;
     bool ActiveSelf(const std::string& in_asset_key) const;
     void SetActive(const std::string& in_asset_key, bool in_active);
-    // Stops the effect, but lets its last particles fade.
+    // Stops the effect. Its last particles still fade if it has a ParticleComponent.
     void Hide(const std::string& in_asset_key);
     void StopAllPartice();
 

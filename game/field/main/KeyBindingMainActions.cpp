@@ -19,8 +19,8 @@ void KeyBindingMainActions::PushAfterTutorial(Context context, Button button) co
     if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) Push(context, button);
 }
 
-// Detects flicks of a gamepad's stick. A stick can't be lifted like a finger, so its return to the middle
-// ends the flick.
+// Detects flicks of a gamepad's stick. A stick can't be lifted like a finger, so a flick is several quick
+// pushes in the same direction, between which the stick returns to the middle.
 void KeyBindingMainActions::CheckFlick(Flick& flick, Context context) const {
     if (context.Canceled()) return flick.AddNeutralFlickCount();
     if (context.Started() && !flick.IsCheck()) flick.CheckStart(context.value);

@@ -94,8 +94,8 @@ static Task<Sprite> PortraitOf(const BattleParameter& member) {
     co_return picture.Status() == LoadStatus::Succeeded ? Sprite{picture.Result()} : Sprite();
 }
 
-// Clears the status effect icons of all party members. Called for a new party, whose members have no status
-// effects yet.
+// Clears the status effect icons on all buttons. Called for a new party, as the icons belong to the members
+// of the old party.
 void PartyButtons::ClearStatusIcons() const {
     const auto battle = BattleManager::instance();
     const auto* looks = battle ? battle->battle_data_assessor->GetStatusEffectData() : nullptr;

@@ -53,10 +53,11 @@ public:
     };
 
     enum class AutoButtonType { Field, Battle };
-    // Button mappings that block the actions for fighting, such as attacks and skills.
+    // Button mappings that block the actions for fighting, such as attacks and skills. They also make `Pause`
+    // open the menu.
     static const std::vector<OverrideActionMapping> no_attack_action_id_list;
-    // Button mappings for free mode (walking around without a quest). They block `SubMenu`, the action that
-    // opens the menu.
+    // Button mappings for free mode (walking around without a quest). They block `SubMenu`, because
+    // `SubMenu2` opens the menu there.
     static const std::vector<OverrideActionMapping> freemode_action_id_list;
 
     // The scene that shows this HUD; may be missing.
@@ -104,7 +105,8 @@ public:
     Own<PartyButtons> party = Make<PartyButtons>();
     Own<HudVisibility> visibility = Make<HudVisibility>();
     Own<HudTutorial> tutorial = Make<HudTutorial>(*this);
-    // Called when the player presses an action button, with the action that the button triggers now.
+    // Called when the player presses or releases an action button, or flicks a stick. Gets the action that
+    // this triggers now; `None` if the action is blocked.
     Callback<ButtonActionMapping> push_action;
     // Raised when the player presses a menu button. Listeners open the menu.
     Event<MenuButtonID> menu_asked;
@@ -131,7 +133,8 @@ public:
     void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
     void CancelCharaChangeCoolTimeEvent() { character->ResetChangeCooldown(); }
-    // InputIsProhibited blocks most input while one character leaves and the next arrives.
+    // While one character leaves and the next arrives, InputIsProhibited blocks the camera's stick, menus,
+    // team attacks and further changes of characters.
     void InputIsProhibited();
     void InputIsAccepted();
     void AutoChangePlayerChara(int in_dead_index) { character->Replace(in_dead_index); }

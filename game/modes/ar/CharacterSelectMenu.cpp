@@ -113,7 +113,8 @@ void CharacterSelectMenu::SelectCharacter(int another_character_id) {
 
 void CharacterSelectMenu::SelectFavorite(int registration_number) {
     _select_id = registration_number;
-    // An empty slot can't be confirmed. For other slots, SetModel enables the button again.
+    // A character that was chosen on the other tab can't be confirmed here. If a favourite is selected,
+    // SetModel enables the button again.
     _determination_button->interactable = false;
     const auto& favorites = ARFavorites();
     const auto favorite =

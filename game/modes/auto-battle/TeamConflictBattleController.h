@@ -83,7 +83,7 @@ private:
 
     Setup setup;
     Ref<TeamConflictCircleUI> circle_ui;
-    // True until the first attack. Until then the fighter keeps the target that the battle scene has set.
+    // True until the first attack is chosen. That attack keeps the target that the battle scene has set.
     bool start_target_select = true;
     bool is_over = false;
     // Seconds until a dead fighter who is still standing falls.

@@ -17,7 +17,8 @@ struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
     int result = 1;
     // The text that says how the battle was decided.
     std::string reason;
-    // The player's points after the battle, and how many of them the battle has added.
+    // The player's points after the battle, and how many the battle has added; negative if it has cost
+    // points.
     int point = 0, add_point = 0;
     // The player's grade after the battle. Empty for battles without grades.
     std::string grade_name;

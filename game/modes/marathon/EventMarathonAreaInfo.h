@@ -19,8 +19,8 @@ struct EventMarathonSettingData {
     FIELDS(EventMarathonSettingData, minAppearingEnemyCount, maxAppearingEnemyCount)
 };
 
-// Shows the conditions and rewards of a stage. The player chooses how many enemies appear at once, and starts
-// the battle.
+// Shows the conditions and rewards of a stage. The player chooses how many enemies appear at once, and goes
+// on to the party menu, which starts the battle.
 class EventMarathonAreaInfo final : public Behaviour {
 public:
     Ref<Label> _nameLabel, _recommendPowerCountLabel, _enemyCountLabel;

@@ -24,8 +24,8 @@ public:
     // Await this before each action of the player. Cancels the caller if a new day closes the menu or the
     // server doesn't answer. In both cases the player has been told.
     Task<> CheckLoginTime();
-    // Asks whether the player wants to buy stamina for gems. With `is_missing`, the question also says that
-    // no stamina is left.
+    // Asks whether the player wants to buy stamina for gems, and buys it. With `is_missing`, the question
+    // also says that no stamina is left.
     Task<> RecoverStamina(bool is_missing);
     // Whether the season has ended. Until the next one begins, the server calculates ranks and rewards.
     static bool IsSeasonOver();

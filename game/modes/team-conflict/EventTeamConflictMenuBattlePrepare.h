@@ -64,7 +64,8 @@ private:
     void ShowOpponents();
 
     // Whether the page has fetched the current opponents because new ones were due, not because the player
-    // asked for them. The player can then ask for other opponents without waiting.
+    // asked for them. Until the page is opened again, the player can then ask for other opponents without
+    // waiting.
     bool _isUpdateOpponent = false;
     bool is_set_up_ = false;
 };

@@ -488,7 +488,7 @@ TEST_CASE("the list of opponents is renewed every ten minutes, and the player ca
     press(prepare._backButton->_button);
     CHECK(draws() == 3);
 
-    // Opponents are also replaced while another page is open. The new ones are shown on return.
+    // If the ten minutes end while another page is open, the opponents are replaced when that page closes.
     int minutes = 30;
     const std::pair<Ref<CustomButton>, Ref<MenuPage>> pages[] = {
         {prepare._formationButton, prepare._menu->_formationTopMenu},

@@ -40,7 +40,8 @@ struct Payment {
     // The request that the server refuses if the offer has ended, and the request that pays. Often both are
     // the same request.
     const char *checking_request, *paying_request;
-    // How often the player has paid, and has received the goods, according to the server.
+    // How often the player has paid, and has received the goods, according to the server. Purchases that are
+    // still pending in the store count as paid, too.
     int (*paid)(const localserver::PlayerAccount& player);
     int (*received)(const localserver::PlayerAccount& player);
 };
@@ -51,7 +52,8 @@ struct Mishap {
     localserver::Fault fault;
     Then then;
     // The expected number of payments: with gems or points, and with real money. The store takes real money
-    // before the server is told, so a payment with real money counts even if the server's reply is lost.
+    // before the server is told. So such a payment counts even if the server never gets the request or
+    // refuses it, and the goods are delivered later.
     int times, times_for_money;
 };
 
