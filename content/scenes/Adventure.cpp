@@ -156,7 +156,7 @@ void AddOverlays(SceneObject& player) {
     overlays.Manpu = &ui::Area(parts::SafeArea(canvas), "Manpu").object();
 }
 
-// Adds a camera of the story. The camera stays where the story's script puts it.
+// Adds a camera of the story. The story's script places and moves the camera.
 template <class Eye> Eye& Shot(SceneObject& root, const char* name) {
     SceneObject& stand = root.AddChild(name);
     stand.Add<AdvFieldCameraController>();

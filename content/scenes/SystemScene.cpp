@@ -123,7 +123,8 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     auto& system = canvas.Add<SystemUI>();
     system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
     system._uiCamera->renderType = Camera::RenderType::Overlay;
-    // This camera draws no objects. In some scenes its type is Base instead of Overlay. It must not clear the
+    // This camera draws no objects itself, but other cameras can draw over its picture
+    // (CameraOverlaySetting). In some scenes its type is Base instead of Overlay. It must not clear the
     // picture then, because the world has already been drawn.
     system._uiCamera->layers = 0;
     system._uiCamera->clear = Camera::Clear::Nothing;

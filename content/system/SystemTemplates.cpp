@@ -76,8 +76,8 @@ static const AuthoredTemplate apiManager("System/APIManager", [](SceneObject& ro
 static const AuthoredTemplate pushManager("System/PushNotificationManager",
                                           [](SceneObject& root) { root.Add<PushNotificationManager>(); });
 
-// The cover that darkens the screen for the brightness setting. It covers everything else, even the fade
-// between scenes.
+// The cover that darkens or brightens the screen for the brightness setting. It covers everything else, even
+// the fade between scenes.
 static Image& ScreenCover(SceneObject& root) {
     auto& cover = ui::Fill(ui::Screen(root.AddChild("Brightness"), 10000), "Cover", {0, 0, 0, 0});
     cover.hittable = false;

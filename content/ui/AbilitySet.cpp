@@ -26,7 +26,7 @@ AbilityView& AbilityLook(ui::Parent parent) {
 }
 
 // An ability's plate, and beside it a button that upgrades or explains the ability. If `key` is null, the
-// page sets the button's text.
+// cell sets the button's text.
 Image& AbilityRow(SceneObject& root, Ref<CustomButton>& upgrade, const char* key) {
     parts::SizedRoot(root, {parts::party_side, row_height});
     ui::Sized(root.Add<LayoutElement>(), {-1, row_height});

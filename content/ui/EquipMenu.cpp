@@ -195,7 +195,8 @@ static const AuthoredTemplate coopSoulList("EquipMenu/CoopMemorySoulListTop", []
 
 // The menu's scenes
 
-// The stage on which the character stands. It is far below everything else, so that no other camera shows it.
+// The stage on which the character stands. It is far away from everything else, so that no other camera shows
+// it.
 static void Stage(Scene& scene, EquipMenuScene& menu, ui::Parent top) {
     SceneObject& stage = scene.Add("Stage");
     stage.transform.SetLocalPosition({0, -700, 0});

@@ -48,8 +48,8 @@ public:
     void SetThumbnail(Texture texture);
     // If another picture is requested before this one has loaded, this one isn't shown.
     Task<> LoadThumbnail(int itemId, ItemType type);
-    // Shows no number for titles, nor for styles and costumes if `count` is 1. With `localised`, the number
-    // has separators for thousands.
+    // Shows no number if `count` is 0, for titles, and for a single style or costume. With `localised`, the
+    // number has separators for thousands.
     void SetCount(ItemType type, int count, bool localised);
     void SetCount(int count, int threshold, bool localised);
     void SetCount(int count, bool localised);

@@ -43,7 +43,8 @@ public:
     bool _fillsRow = false;
     // Whether the rows of a grid begin at the left edge of the list instead of being centred.
     bool _fromLeft = false;
-    // Whether the cursor moves down from the last item to the first, and up from the first to the last.
+    // Whether the cursor moves down from the last item to the first, and up from the first to the last. Only
+    // for lists with a single column.
     bool _wrapsAround = false;
     // Shown while the list is empty.
     Ref<SceneObject> _empty;
@@ -59,7 +60,7 @@ public:
     // Like CursorIndex, but 0 if there is no cursor, because the cursor begins at the first item.
     int FramedIndex() const { return std::max(cursor_, 0); }
     // Moves the cursor to an item and scrolls it into view, without choosing it. -1 removes the cursor until
-    // the player moves it.
+    // the player moves it or the list gets new items.
     void MoveCursor(int index);
     // Moves the cursor to the first or to the last item.
     void MoveCursorToEnd(bool is_last) { MoveCursor(is_last ? Count() - 1 : 0); }

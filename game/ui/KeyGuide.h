@@ -92,7 +92,7 @@ public:
 };
 
 // The bar at the bottom of the screen that shows which key or button does what. If the bar is too long for
-// the screen, its cells move closer together; if that isn't enough, it scrolls.
+// the screen, its cells move closer together and then become smaller; if that isn't enough, it scrolls.
 class KeyGuideController final : public Behaviour {
 public:
     TemplateOf<KeyGuideCell> keyGuideCell;

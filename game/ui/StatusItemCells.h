@@ -30,6 +30,7 @@ private:
 };
 
 // Shows by how many percent a battle value is raised, and in brackets the resulting value `total`, if given.
+// SetDataOnlyNum shows a plain number instead, for bonuses that aren't percentages.
 class StatusAddItemCell final : public Behaviour {
 public:
     Ref<Label> _statusNameLabel, _statusCountLabel;

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Arranges the buttons of a menu in rows, which are centred within the width of this object.
+// Arranges the buttons of a menu in a grid, which is centred within the width of this object. Shorter rows
+// begin at the left edge of the grid.
 class SubMenuGrid final : public Behaviour {
 public:
     struct Data {

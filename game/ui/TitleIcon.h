@@ -15,7 +15,8 @@ public:
     Ref<CustomButton> _button;
     Ref<Image> _loading, _frame_image, _character_image, _title_mask;
     Ref<Label> _title_label;
-    // The plate and its text, shown instead of a title that is hidden or missing.
+    // The plate and its text, shown instead of a title that is hidden or missing. The plate is also the
+    // background of titles without a frame.
     Ref<Image> _unkonw_label;
     Ref<Label> _unkonw_text;
     Color _unlock_color = Color(1);

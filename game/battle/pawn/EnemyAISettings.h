@@ -12,8 +12,8 @@ NAMED_ENUM(EnemyAttackActionType, Normal, SA, SACharge, SAChargeSecond, Grapple,
 struct EnemyAttackAction {
     AttackConditionType condition{};
     EnemyAttackActionType action_type{};
-    // A combo begins with one action of step 1, which is drawn by weight. Then all actions with a higher step
-    // follow, in the order in which they are listed.
+    // A combo begins with one action of step 1, which is drawn by weight. Then the actions with a higher step
+    // follow, in the order in which they are listed. The combo ends early if one of them isn't possible.
     int step = 1;
     int weight = 0;
     FIELDS(EnemyAttackAction, condition, action_type, step, weight)
@@ -83,8 +83,8 @@ struct EnemyGroupAISettingData {
     int generate_id = 0;
     // Ids of other groups with the same settings.
     std::vector<int> alike;
-    // Seconds between two attack orders, and seconds after which an order that wasn't carried out is
-    // cancelled.
+    // Seconds from the end of an attack to the next attack order, and seconds after which an unfinished
+    // attack order is cancelled.
     float attack_interval_min = 0, attack_interval_max = 0;
     float attack_order_cancel_time = 5;
     std::vector<EnemyGroupAIAttackCharaLottery> chara_lotter = {{}};

@@ -9,7 +9,8 @@ namespace solvane {
 class PlantedFeet {
 public:
     // Call this once per frame, after moving the pawn. While `is_planted` is true, feet on the ground stay
-    // where they are. Otherwise the feet move as in the clip.
+    // where they are. Otherwise the feet move as in the clip, and return to their positions in the clip as
+    // soon as they are in the air.
     void Update(PawnObject& pawn, bool is_planted, float seconds);
 
 private:

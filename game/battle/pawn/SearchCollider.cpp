@@ -52,8 +52,8 @@ bool SearchCollider::IsDistance(const Transform& target_trans) const {
 // Characters and objects nearby
 
 void SearchCollider::OnTriggerEnter(Collider& other) {
-    // Remember all field objects nearby. In every frame, LookAtNearest makes the character look at the
-    // nearest of these objects.
+    // Remember all field objects nearby, even if `ik_look_at_active` is false or their models haven't loaded
+    // yet: OnTriggerEnter isn't called again later. LookAtNearest chooses among these objects.
     if (other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
         ik_look_at_list.emplace_back(&other, nullptr);
         return;

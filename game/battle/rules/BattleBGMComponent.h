@@ -6,7 +6,8 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Plays the battle's music, and after the battle the earlier music again.
+// Plays the battle's music. After the battle, plays the earlier music again, unless `is_battle_end_keep_bgm`
+// is set.
 class BattleBGMComponent final : public RuleComponent {
 public:
     BattleBGMComponent()

@@ -79,8 +79,8 @@ void BattleContext2::DebugBattleEnd(bool is_clear) {
 
 void BattleContext2::PlayerDead() {
     BattleParameter* player = PlayerUI::instance()->battle_parameter();
-    // A battle that can't be lost, such as training, has no IBattleEndEvent. The player's HP don't change
-    // there.
+    // A battle that can't be lost, such as training, has no IBattleEndEvent. Don't kill the player's
+    // character there.
     if (i_battle_end_event && player) player->SetCurrentHp(0);
 }
 

@@ -51,7 +51,8 @@ struct IBattleMoveAnimData {
     BattleMoveAnimData battle_move_anim_data;
 };
 
-// The battle's result. A rule sets it, and BattleManager reads it in every frame.
+// The battle's result. Set when a rule reports a victory or defeat, and when the player retries or gives up.
+// BattleManager reads the result in every frame.
 struct IBattleEndEvent {
     virtual ~IBattleEndEvent() = default;
     BattleResult result{};

@@ -24,8 +24,8 @@ private:
 
 // A command of the developers' console. To add a command, define a constant:
 //
-//     const DebugCommand playerDead("PlayerDead", "None", "", [](const Arguments&, Completion complete) { …
-//     });
+//     const DebugCommand playerDead("PlayerDead", "None", "",
+//                                   [](const Arguments&, const Completion& complete) { … });
 class DebugCommand {
 public:
     // Called with true if the command succeeded. Some commands never call it.

@@ -83,7 +83,8 @@ const DebugCommand skillAction("SkillAction", "SA", "スキル種類",
                                    complete(true);
                                });
 
-// With one id, performs that skill at once. With several ids, replaces the character's own skills by them.
+// With one id, performs that skill at once. With several ids, replaces all of the character's normal attacks
+// and SA skills. A skill of any other type only replaces the character's skill of the same type.
 Task<> TakeSkills(Ref<PlayerController> player, std::vector<int> ids, Completion complete) {
     BattlePawnActionStateMachine::ActiveSkills taken;
     for (const int id : ids) {

@@ -71,7 +71,8 @@ public:
     int GetSelectItem() const;
 
     // Update listeners are called in every frame while this is the current group, Decide listeners when the
-    // group is entered, and Cancel listeners when it is left.
+    // developer opens the group from its parent, and Cancel listeners when the developer goes back to the
+    // parent.
     Group& AddUpdateEventListener(Callback<> listener);
     Group& AddDecideEventListener(Callback<> listener);
     Group& AddCancelEventListener(Callback<> listener);

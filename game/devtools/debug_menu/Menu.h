@@ -22,8 +22,8 @@ public:
     Group& root() const { return *root_; }
     // The page that is shown. Null while the menu is closed.
     const std::shared_ptr<Group>& current() const { return current_; }
-    // Opens the page `group`, or closes the menu if `group` is null. Ignores groups that aren't below the
-    // root.
+    // Opens the page `group`. Ignores groups that aren't below the root. To close the menu, call Close: null
+    // would only hide the page, and the game would stay paused.
     void SetCurrent(std::shared_ptr<Group> group);
 
     void Open();

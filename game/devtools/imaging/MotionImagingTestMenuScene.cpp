@@ -268,8 +268,8 @@ void MotionImagingTestMenuScene::Leave(MainStateEvent way) {
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DOWNLOAD);
 }
 
-// During a take, hides the HUD again in every frame, as other code keeps showing parts of it. Of the labels
-// over the field, only written sound effects such as "BAM" stay visible.
+// During a take, shows or hides the HUD as set on the panel. Does so in every frame, as other code keeps
+// showing parts of it. Of the labels over the field, only written sound effects such as "BAM" stay visible.
 void MotionImagingTestMenuScene::OnLateFrame() {
     const auto hud = PlayerUI::instance();
     if (!is_playing || !hud) return;

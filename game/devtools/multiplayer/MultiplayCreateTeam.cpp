@@ -71,8 +71,8 @@ const MultiCoopStyleView& MultiplayCreateTeam::Chosen() {
     return own == create_team_member_infos.end() ? *create_team_member_infos.front() : **own;
 }
 
-// The input North changes the style on the player's own entry, and removes the member on other entries. So
-// the key guide depends on the focus.
+// The input North changes the style on the player's own entry. On other entries it removes the member, if
+// this player is the host. So the key guide depends on the focus.
 void MultiplayCreateTeam::ShowGuide() {
     const auto controls = controls_.lock();
     const auto guide = Chosen().expulsion_button->IsActive() ? KeyGuideType::MultiPlayMenuCreateTeamClient

@@ -144,8 +144,8 @@ void MultiplayGame::SetBattleContext(MultiplayBattleContextComponent& in_compone
 static void GoBackToLobby() { SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY); }
 
 Task<> MultiplayGame::Fight() {
-    // Create a pawn for each fighter that has none, for example after a change of host. Pawns synchronise the
-    // fighters between the clients.
+    // Connect each fighter that has no NetworkPawn to one, for example after a change of host. NetworkPawns
+    // synchronise the fighters between the clients.
     UpdateNetworkPawn().Forget();
     if (const auto player = GetMyPlayerObject(); player && !HasStateAuthority()) player->RpcClientResume();
     const bool is_ready = (create_coop_key->empty() && HasStateAuthority() ? co_await CoopKeyAPI() : true) &&

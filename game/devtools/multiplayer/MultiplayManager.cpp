@@ -175,7 +175,7 @@ Task<bool> MultiplayManager::QuestReturnProcessing() {
         if (reason != ShutdownReason::NotAuthenticated) break;
         co_await Delay(1);
     }
-    // The session no longer exists, so end the quest on the game server.
+    // The player can't return to the session, so end the quest on the game server.
     co_await Fetch<ClientAPI::MultiCoopQuestEndApi>(0, 0);
     co_return false;
 }

@@ -27,8 +27,8 @@ protected:
 private:
     Task<> Play();
     Task<> Show();
-    // Joins the session of an invitation, or the player's previous session. True if a battle is running in
-    // that session.
+    // Joins the session of an invitation or of the player's interrupted battle. True if a battle is running
+    // in the joined session.
     Task<bool> ComeBack();
     Task<bool> FollowInvitation();
     Task<> JoinInvited(std::string session);

@@ -14,7 +14,7 @@ namespace solvane::Battle::Training {
 class TrainingScene final : public SceneRootBase {
 public:
     Ref<CameraController> camera_controller;
-    // Covers the screen until the scene is ready.
+    // Covers the screen until the party has been created.
     Ref<SceneObject> fade_obj;
     Ref<Label> fade_text;
 

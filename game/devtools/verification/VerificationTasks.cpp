@@ -126,7 +126,7 @@ std::string VerificationTaskMap::ActionParamString(int in_param) const {
     return field ? fmt::format("{}:{}", field->id, field->name) : std::to_string(in_param);
 }
 
-// Unloads the field. Tries again if another task has loaded a new field meanwhile.
+// Unloads the field. Tries again if another call of Action has loaded a new field meanwhile.
 Task<> VerificationTaskMap::Unload() {
     while (field_scene_instance.IsValid())
         co_await field_scene_instance.Unload();

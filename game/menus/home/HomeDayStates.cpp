@@ -126,8 +126,8 @@ Task<> HomeExitGameState::Ask() {
 }
 
 Task<> HomeStartMainQuestState::Leave() {
-    // The player has found free mode without its tutorial, which belongs to the quest menu. Mark that
-    // tutorial as completed.
+    // The player has found free mode without its tutorial, so mark that tutorial as completed. The list of
+    // tutorials has it under `MenuScene::Quest`.
     if (const MenuTutorial& tutorial = *MenuTutorial::About(MenuScene::Quest); tutorial.IsDue())
         TutorialMaskOrganizer::Utility::TutorialComplete(tutorial.end).Forget();
     // If the debug flag for checking quests is set, continue the current quest instead of starting free mode.

@@ -47,7 +47,7 @@ class HomeExitGameState final : public HomeState {
     Task<> Ask();
 };
 
-// Starts free mode, where the player walks about in the field and continues the main quest from there.
+// Despite its name, starts free mode (walking around without a quest).
 class HomeStartMainQuestState final : public HomeState {
     void Enter() override { Leave().Forget(); }
     Task<> Leave();

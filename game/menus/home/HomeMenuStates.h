@@ -48,7 +48,8 @@ protected:
     Task<> Prepare() override;
 };
 
-// Opens the menu of the main story. After a quest, it opens where the story continues.
+// Opens the menu of the main story. If the player comes back from a quest, the menu opens at the quest that
+// follows it.
 class HomeQuestState final : public HomePartyState {
 public:
     HomeQuestState() { restartsMusic_ = true; }

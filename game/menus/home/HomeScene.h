@@ -87,15 +87,15 @@ public:
     Ref<UISimpleAnimationPlayer> _partyUpgradeMenuAnimationPlayer;
     Ref<BadgeButton> _memberButton, _styleButton, _equipButton;
     Ref<CustomButton> _partyButton;
-    // Visible in place of `_partyUpgradeButton` and the buttons around it while those are hidden.
+    // The banners that the group would cover. Hidden while the group is visible.
     Ref<SceneObject> _behindPartyUpgradeMenu;
     // Despite its name, starts free mode (walking around without a quest).
     Ref<CustomButton> _storyContinuationButton;
     // Covers the button for free mode (walking around without a quest) while free mode is locked.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
-    // Blocks input until the home screen is ready, and while the buttons around `_partyUpgradeButton` appear
-    // or disappear.
+    // Blocks input until the home screen is ready, and while the group that `_partyUpgradeButton` opens
+    // appears or disappears.
     std::shared_ptr<const void> _held;
 
     // Parameters for the next menu. `_transitionValue` is the id of a gacha, of an event's schedule or of a

@@ -22,8 +22,8 @@ class HomeConstructState final : public HomeState {
     Task<> Construct();
     Event ChooseNext();
 
-    // Returns the schedule id of the event to which the quest belongs, or 0 if that event isn't open at
-    // `time`.
+    // Returns the schedule id of the event to which the quest belongs. Returns 0 if the quest belongs to no
+    // event, or if the event isn't public at `time`.
     static int GetMarathonEventQuestScheduleId(int quest, int64_t time);
 
     Event _nextStateEvent = Event::None;

@@ -161,8 +161,8 @@ void HomeSubMenu::Close() {
     PopupTransition::Close();
 }
 
-// Applies or removes the player's brightness setting, but not on the home screen: the setting is only for the
-// field.
+// Switches the cameras' brightness correction, which is off while this menu is open. Does nothing on the home
+// screen, where the correction is always off.
 void HomeSubMenu::SetBrightness(bool enabled) const {
     if (!_homeCharacterAction) BrightnessManager::instance()->SetBrightnessEnabled(enabled);
 }

@@ -86,7 +86,7 @@ struct AllDownloadConfirmedPopupInitData : OptionConfirmedPopupInitData {
     }
 };
 
-// Asks before an option takes effect.
+// Asks whether to save the brightness, or whether to download all data.
 class OptionConfirmedPopup final : public WindowBase<OptionConfirmedPopupInitData, PopupTransition> {
 public:
     Ref<CustomButton> _background_button, _cancel_button, _ok_button;

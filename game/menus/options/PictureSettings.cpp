@@ -52,7 +52,7 @@ void GraphicsSetting::SetFrameRate(int option) {
 }
 
 // Resets the options of this panel, and the stored brightness. The screen shows the new brightness after the
-// next start of the game.
+// next call of SetBrightnessEnabled, for example when the side menu closes.
 void GraphicsSetting::Reset() {
     PictureData().graphics_data = {};
     PictureData().brightness_data = {};

@@ -52,7 +52,7 @@ class MainQuestScrollViewCell final : public CustomScrollViewCell {
 public:
     Ref<QuestStatus> progress, clear;
     Ref<SceneObject> _focus_image;
-    // Tells how to unlock the chapter. Visible only on locked chapters.
+    // Tells how to unlock the chapter, or that it isn't released yet. Visible only on locked chapters.
     Ref<Label> _closedHint;
     Ref<Label> _title_text, _chapter_number_text;
     Color _select_number_color = {1, 1, 1, 1}, _inactive_number_color = {1, 1, 1, 1};

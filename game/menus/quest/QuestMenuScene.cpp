@@ -68,7 +68,8 @@ void AddTransitions(QuestMachine& machine) {
     lead.operator()<CheckTutorial, Close>(Event::Close);
 }
 
-// Returns the quest with which the story continues, or nullptr after the last one.
+// Returns the quest with which the story continues, or nullptr if the player has cleared no quest or the last
+// one.
 MasterRow<MainStoryQuestMasterData> StartQuest() {
     const auto come_from = MenuManager::instance()->GetSceneInitParameter<QuestMenuSceneInitParameter>();
     const int last = come_from ? come_from->questId : QuestUtility::GetLatestClearedMainQuest();

@@ -81,8 +81,8 @@ public:
     // Functions for the states of the menu
 
     Task<> LoadContents();
-    // Selects the quest with which the story continues, and returns the page that shows that quest. If the
-    // player can't start the quest yet, returns the page with the list of chapters or episodes.
+    // Selects the quest with which the story continues, and returns the page that shows that quest. If there
+    // is no such quest, or the player can't start it yet, returns the page with the chapters or episodes.
     StateEvent SelectStartQuest();
     void SetPage(StateEvent page, std::string title);
     // Shows the page; for the first page, also opens the menu. Returns false if a quest's result must be

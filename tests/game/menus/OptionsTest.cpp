@@ -121,7 +121,7 @@ TEST_CASE("a new brightness is previewed, then kept or reverted by the player's 
         screen.Press("<Keyboard>/escape");
         auto& question = screen.game.WaitForWindow<OptionConfirmedPopup>();
         screen.Click(keep ? *question._ok_button : *question._cancel_button);
-        // The question's window is still closing, so the back key must not close the panel below it.
+        // While the question's window closes, the back key must have no effect.
         screen.Press("<Keyboard>/escape");
         screen.Panel<GraphicsSetting>();
         CHECK(screen.Data().brightness_data.brightness == (keep ? 2 : 1));

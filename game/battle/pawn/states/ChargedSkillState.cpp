@@ -53,7 +53,8 @@ void PawnSASkillActionState::Charge() {
     }
     if (level == low_charge_index) return;
     ShowComplete(low_charge_index);
-    // At the highest level, show the effects for a complete charge, at the index `no_next_charge_index`.
+    // At the highest level, show the effects at the index `no_next_charge_index`. They tell the player that
+    // the skill can't be charged any further.
     const ChargeEffectData* look = FindLevel(data, level);
     ShowLevel(level < max_charge || !look ? level : look->no_next_charge_index);
     low_charge_index = level;

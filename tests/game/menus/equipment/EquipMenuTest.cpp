@@ -188,7 +188,7 @@ TEST_CASE("the button for recommended equipment changes nothing if that equipmen
 
 TEST_CASE("recommended equipment never lowers the character's power") {
     Wardrobe game;
-    // Haru wears five strong pieces at level 1. The unused ones have higher levels, but give hardly any
+    // Haru wears five strong pieces at level 1. Equipment 13 to 17 has a higher level, but gives hardly any
     // strength.
     localserver::PlayerAccount& player = game.player;
     for (int64_t id = 8; id < 18; ++id)

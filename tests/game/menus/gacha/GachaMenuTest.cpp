@@ -67,8 +67,8 @@ struct GachaVisit : HomePlayer {
         game.StepFrames(10);
         return is_idle;
     }
-    // Sets the clock to `minutes_left` minutes before the end of gacha 6. The menu notices the new time only
-    // when it requests the open gachas again.
+    // Sets the clock to `minutes_left` minutes before the end of gacha 6. The menu shows this gacha only
+    // after requesting the open gachas again.
     void GoTo(int minutes_left) {
         const auto* ending = game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", 6);
         const int64_t now = FromJapanTime(ending->close_date) - minutes_left * 60000;
@@ -585,7 +585,7 @@ TEST_CASE(
             at.game.StepFrames(2);
         }
     };
-    // Read the explanations, draw, and watch the animation.
+    // Read the explanations, draw, and skip the animation.
     bool has_seen = false;
     const auto has_come_home = [&] {
         has_seen |= GachaAnimation::Menu() != nullptr;

@@ -284,7 +284,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
 
     REQUIRE(lead_to(*home._missionButton));
     CHECK(turns("<Keyboard>/j", banners));
-    // The cursor can also leave a carousel while its banner changes.
+    // The cursor can also leave the mission button while the carousel below it changes its banner.
     REQUIRE(at.game.Until([&] { return eventBanners._carouselScroller->IsTurning(); }));
     PressKey(at.game, "<Keyboard>/rightArrow");
     CHECK(Fingers::MiddleOf(*cursor->Focused()).x > Fingers::MiddleOf(eventBanners.object()).x);
