@@ -122,7 +122,8 @@ static void SkipColumn(LayoutGroup& row, EventMarathonAreaListCellView& cell) {
                                     {.size = theme.tiny, .color = theme.faint, .horizontal = Align::Middle});
 }
 
-// Adds a dark cover for a locked stage. The cover shows which stage the player must clear first.
+// Adds a dark cover for a locked stage. The cover shows the rank that the player must first reach in another
+// stage.
 static void LockOver(SceneObject& root, EventMarathonAreaListCellView& cell) {
     auto& cover = parts::Shape(root, "Lock", Faded(theme.background, 0.5f), theme.radius);
     auto& row = ui::Row(cover, "Row", {.spacing = 20});

@@ -24,7 +24,7 @@ Label& Speaker(ui::Parent window) {
     return name;
 }
 
-// An arrow that bobs at the end of a text.
+// An arrow that bobs in the lower right corner of the window. It shows that a tap continues the talk.
 SceneObject& Arrow(ui::Parent window) {
     auto& arrow = ui::Text(window, "Arrow", "▼",
                            {.size = theme.subheading, .color = theme.accent, .horizontal = Align::Middle});
@@ -84,7 +84,7 @@ static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
         later->SetActive(false);
 });
 
-// An invisible button that covers the whole HUD except for the skip button.
+// An invisible button that covers the whole HUD, with a skip button in front.
 static const AuthoredTemplate touchPanel("SeamlessFieldMessageTouchPanel", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& panel = root.Add<SeamlessFieldMessageTouchPanel>();

@@ -19,8 +19,8 @@ constexpr float party_side = 852;
 // A button with the text `key` of the string table "Menu".
 CustomButton& TextButton(ui::Parent parent, const char* name, const char* key, glm::vec2 size,
                          ui::ButtonKind kind = ui::ButtonKind::Plain);
-// The stage with the party's members, which is visible behind the menu. It is far below everything else, so
-// that no other camera shows it.
+// The stage with the party's members, which is visible behind the menu. It is far away from everything
+// else, so that no other camera shows it.
 struct PartyStage {
     // The background picture, which covers the screen.
     Image* place;
@@ -41,10 +41,10 @@ void AddMemberLines(MemberSelectInfo& info, LayoutGroup& rows, const char* stren
 // Adds the background of the right side, the back button, the tips button and the animations to a page about
 // a member.
 void MemberPage(SceneObject& root, MenuPage& page);
-// The space around a list for the borders of its cells.
+// The space around a list for the cursor's frame.
 constexpr float frame_room = 10;
 // Puts a part on the right side of a page about a member, `top` and `bottom` units away from the screen's
-// edges. `room` makes the part larger on each side, for the borders of its cells.
+// edges. `room` makes the part larger on each side, for the cursor's frame.
 void ToTheSide(const Behaviour& part, float top, float bottom, float room = frame_room);
 // Adds a list of the member's abilities and ability slots to `top`. While the player chooses an ability for a
 // slot, `top` is hidden, and a second list in `page` shows the choices.

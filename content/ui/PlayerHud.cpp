@@ -426,12 +426,13 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.joystick_move->flick = &hud.joystick_move->object().Add<Flick>();
     // Add WorldSpaceUI after the on-screen joysticks, so that taps on its icons don't hit a joystick.
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
-    // The frames until the HUD fades out: 20 seconds, which is long enough to read everything.
+    // The frames until the HUD fades out: 20 seconds at 60 frames per second, which is long enough to read
+    // everything.
     hud.visibility->freemode_ui_fade_frame = 1200;
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
-    // The HUD always leaves this height free at the lower edge, which is enough for the phone's system bar.
+    // The phone's system bar may cover this height, as the HUD has a margin of its own at the lower edge.
     safe.object().GetRequired<SafeAreaAdjuster>()._foot = 40;
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();

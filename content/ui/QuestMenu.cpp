@@ -36,13 +36,13 @@ ChoiceScrollView& SideList(ui::Parent pages, const char* name, const char* cell,
     room.pivot.x = 0;
     room.position.x = -96;
     room.size.x = 1016;
-    // Leave room for the frame of the chosen cell, which is larger than the cell.
     list.scroller->padding = {8, 8};
     list.scroller->snapViewOffset = list.scroller->snapCellOffset = 0.5f;
     return list;
 }
 
-// An invisible button over the chapter beside the middle one. A tap moves that chapter to the middle.
+// A button with an arrow, which covers the chapter beside the middle one. A tap moves that chapter to the
+// middle.
 CustomButton& Aside(ui::Parent list, const char* name, const char* sign, float side) {
     Rect& area = ui::Area(list, name).Fill();
     area.anchorMin.x = side / 2;

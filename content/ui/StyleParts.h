@@ -32,8 +32,8 @@ Image& StylePicture(ui::Parent parent, const StyleStage& stage);
 // relative to the old one.
 void ToScreenEdges(Image& picture);
 constexpr float edges_height = 1 + 2 * 64.0f / 1080;
-// A character on a stage of its own, seen in `place`. `fromHead` is the camera's height above the top of the
-// head, in metres.
+// A character on a stage of its own, seen in `place`. `fromHead` is the camera's height above the joint
+// `jnt_head`, in metres. It is negative if the camera is lower.
 StylePreview& StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead);
 // A character on a versus screen, visible down to the knees.
 VersusFigure& Versus(Scene& scene, int number, Rect& place);

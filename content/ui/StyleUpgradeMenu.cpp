@@ -41,7 +41,7 @@ void SkillCell(SceneObject& root) {
     cell._skillButtonLabel = button.object().GetInChildren<Label>();
 }
 
-// The list of skills, from the upper edge of the screen to the lower one.
+// The list of skills, from the header down to the key guide.
 void Skills(StyleUpgradeMenuScene& menu) {
     auto& scroll = ui::Scroll(menu, "Skills");
     auto& area = *Rect::Of(scroll.object());

@@ -72,7 +72,8 @@ static const AuthoredTemplate indicator("Main/Battle/Event/TargetIndicator", [](
     shown.icon = &ui::Picture(root, "Icon", {size, size});
     shown.text = &ui::Text(root, "Arrow", "▶",
                            {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    // The text is an arrow. Its outline makes the arrow visible on any background.
+    // The text is an arrow. Its outline makes the arrow visible on any background. Don't use `plate` for
+    // this, because the plate would turn with the arrow.
     shown.text->outline = 5;
     shown.text->wrap = false;
     shown.icon_data_list = {{TargetIndicator::IconType::Normal, "", theme.text},

@@ -8,7 +8,7 @@ class SeasonPlace;
 class TipsButton;
 }
 
-// Parts of the menus of team conflicts.
+// Parts of the menus of team conflicts. The menus of union decisive battles use some of them, too.
 namespace solvane::parts {
 
 // The player's stamina and gems, in the upper right corner of a menu.

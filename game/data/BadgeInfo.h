@@ -18,8 +18,8 @@ struct GachaTopMasterData;
 struct GachaInfoBadgeInfo {
     std::vector<int> gacha_top_id_list, gacha_top_day_list;
 
-    // Returns the pages of open gachas, in display order. Includes only pages with a video that the player
-    // hasn't seen ("confirmed") yet.
+    // Returns the pages of open gachas, in display order. Includes only pages with a video that starts by
+    // itself and that the player hasn't seen ("confirmed") yet.
     MasterRows<GachaTopMasterData> GetUnconfirmedGachaTopMasterDataList() const;
     void AddConfirmedGachaTopId(int id);
     FIELDS(GachaInfoBadgeInfo, gacha_top_id_list, gacha_top_day_list)
@@ -88,8 +88,8 @@ struct BadgeInfo {
     GalleryBadgeInfo gallery;
     TimeSaleBadgeInfo time_sale;
 
-    // Requests the server's badges, and stores them in `BadgeParameters`. If the request fails, all badges
-    // are removed.
+    // Requests the server's badges, and stores them in `BadgeParameters`. If the request fails, the server's
+    // badges are removed, and `BadgeParameters::info` is kept.
     static Task<ClientAPI::ResponseBadgeData> ConnectBadgeAPI();
     FIELDS(BadgeInfo, gacha_info, quest_list, daily_quest, gacha, gallery, time_sale)
 };

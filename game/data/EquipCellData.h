@@ -15,7 +15,7 @@ struct EquipCellData {
     MasterRow<EquipMasterData> equipMasterData;
     // 0 for an empty slot.
     int64_t instance_id = 0;
-    // The name's pronunciation, by which lists are sorted.
+    // The name's pronunciation. Decides the order when a list is sorted by name.
     std::string sortName;
     std::vector<EventSpecialEffectData> eventSpecialEffectDatas;
     MasterRows<ExtraAbilityMasterData> extraAbilityMasterDatas;

@@ -70,8 +70,8 @@ public:
     std::shared_ptr<TempParameters> temp;
     std::shared_ptr<BadgeParameters> badge;
     ScreenSize screen_size;
-    // Raised when a reply of the server has changed the player's possessions or quests. Counters, badges and
-    // open menus then update what they show, without a request of their own.
+    // Raised when a reply of the server may have changed the player's possessions or quests. Counters, badges
+    // and open menus then update what they show, without a request of their own.
     Event<> changed;
 
     // Resets all data.

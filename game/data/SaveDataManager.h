@@ -31,7 +31,7 @@ public:
 private:
     static void SaveRecord(const std::string& name, const TypeInfo& type, const void* record);
     // Both functions return false if the file is missing or damaged. The record may then be partly filled. If
-    // the disk fails, LoadInto throws, and TryLoadInto returns false.
+    // the disk can neither read nor rename the file, LoadInto throws, and TryLoadInto returns false.
     static bool LoadInto(const std::string& name, const TypeInfo& type, void* record);
     static bool TryLoadInto(const std::string& name, const TypeInfo& type, void* record);
 };
@@ -63,10 +63,11 @@ private:
     void SaveToGameData(SaveData save);
 
     SaveData save_data;
-    // The name of the file from which `save_data` was loaded, or to which it was saved last.
+    // The name of the file from which `save_data` was loaded, or to which it was saved last. If the name
+    // changes, Load drops `save_data`, as one server's data must not reach another server's file.
     std::string save_data_name;
-    // Whether `save_data` is newer than the save file, because the file could not be written or deleted. Load
-    // then uses `save_data` and doesn't read the file.
+    // If set, Load uses `save_data` and doesn't read the save file. Set by DeleteSaveData, and by Save if the
+    // file could not be written.
     bool is_save_file_outdated = false;
     std::set<std::string> undeleted;
     std::optional<LeaveSaveData> leave_save_data;

@@ -99,7 +99,8 @@ struct ReviewInfo {
     FIELDS(ReviewInfo, server_api, server_resource)
 };
 
-// The master data version at which a table was last downloaded and read.
+// The version of the master data when a table was last read. Tables that haven't changed are read again from
+// their files, and get the new version too.
 struct MasterLastUpdatedVersion {
     std::string name;
     int version = 0;

@@ -19,8 +19,9 @@ int AtLevel(int level, int max_level, int min_value, int max_value);
 
 BattleStatus Of(const CharacterMasterData& row, int level);
 BattleStatus Of(const EquipMasterData& row, int level, int max_level);
-// Applies a style to its character's stats: raises some stats by percentages, and adds fixed values to
-// others. `hp`, `atk` and `def` are additional percentages for these three stats.
+// Applies a style to `status`: raises some stats by percentages, and adds fixed values to others. Call this
+// last, as the percentages also apply to the stats from equipment and bonuses. `hp`, `atk` and `def` are
+// additional percentages for these three stats.
 void Correct(const StyleMasterData& row, int level, int max_level, int hp, int atk, int def,
              BattleStatus& status);
 

@@ -126,8 +126,9 @@ public:
     // Medals that the player got for old exchange points, until the gacha menu has shown a message about
     // them.
     std::vector<ConversionMedalInfo> conversion_medal_info_list;
-    // Set when the player leaves the inventory for a gacha, to use the ticket `jump_inventry_item`. When the
-    // player comes back, the home screen opens the inventory again at this ticket.
+    // Set when the player leaves the home screen's inventory for a gacha, to use the ticket
+    // `jump_inventry_item`. When the player comes back, the home screen opens the inventory again at this
+    // ticket.
     bool jump_inventry = false;
     ItemData jump_inventry_item;
     bool is_trigger_tutorial_battle = true;

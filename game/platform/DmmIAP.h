@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// The base of the shops of all platforms.
+// Base for the shop of a platform: holds the products, and the callbacks for the end of each initialization.
 class SVShopIAP : public Behaviour {
 public:
     // Despite its name, AddInitializeEvent replaces the previous callbacks.

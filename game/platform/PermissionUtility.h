@@ -6,8 +6,9 @@ namespace solvane {
 
 enum class PermissionType { Camera, GarallyWrite, Notifications, AppTrackingTransparency };
 
-// Denied: the player has refused once, so explain the reason and ask again. ShouldAsk: the player was never
-// asked, or has refused for good; the operating system doesn't tell which.
+// The results of CheckPermission. Denied: the player has refused once, and the game may ask again. ShouldAsk:
+// the player was never asked, or has refused for good; the operating system doesn't tell which.
+// The result of RequestPermission is Denied after every refusal.
 enum class PermissionStatus { Denied, Granted, ShouldAsk };
 
 // Permissions that the player must give to the game.

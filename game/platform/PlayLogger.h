@@ -13,7 +13,7 @@ public:
     int GetLog(const std::string& name) const;
     // Clears all counts, but keeps the callbacks.
     void ResetLog();
-    // `listener` gets the new count of `name` after each change.
+    // `listener` gets the new count of `name` after each AddLog. ResetLog doesn't call it.
     void SetChangedCallBack(const std::string& name, Callback<int> listener) {
         changed_callbacks[name].Add(std::move(listener));
     }

@@ -12,8 +12,8 @@ namespace solvane {
 // Helpers for scenes, cameras and the back key.
 namespace SystemUtility {
 
-// Instantiates the template at an address. Returns null if it can't be loaded. Without a parent, the object
-// is added to the active scene.
+// Instantiates the template at an address. Returns null if it can't be loaded, or if the parent is destroyed
+// meanwhile. Without a parent, the object is added to the active scene.
 Task<Ref<SceneObject>> CreateAssetObject(std::string address, Ref<SceneObject> in_parent);
 // Does the same as CreateAssetObject, but returns the object's component of type T. If the object has no such
 // component, returns null, and the object stays in the scene.

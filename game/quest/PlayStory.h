@@ -11,8 +11,8 @@ Task<bool> PlayStory(int in_quest_id);
 // false if the server refuses.
 Task<bool> BeginDailyQuest(int in_quest_id);
 // Take the player to the field, to begin a quest of a battle event, or an arena battle against the enemies
-// that an arena ticket lists. Like `PlayStory`, both functions return false if the server refuses. The arena
-// battle costs arena points, or gems if `in_use_stone` is set.
+// that an arena ticket lists. Like `PlayStory`, both functions return false if the server refuses. For the
+// cost of an arena battle, see GetArenaBattleCost. `in_use_stone` pays with gems instead of retry points.
 Task<bool> BeginEventBattle(int in_event_id, int in_quest_id);
 Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone);
 // Requests the current quests from the server. Without them, a story quest would start from the beginning

@@ -17,8 +17,8 @@ public:
     // Never lowers a status. Null if `questId` is below 1.
     static QuestStatusParameter* UpdateQuestStatus(int questId, QuestTypes type, QuestStatusType status);
     static std::vector<uint8_t> CreateBattleChallengeStatusList(int questId, QuestTypes type);
-    // Move a quest to its next step or to `step`. After the last step the quest counts as cleared. Return
-    // null if the quest is not being played.
+    // Move a quest to its next step or to `step`. After the last step, a main or sub quest counts as cleared.
+    // Return null if the quest is not being played.
     static CurrentQuestParameter* AddStep(int questId, QuestTypes type);
     static CurrentQuestParameter* UpdateStep(int questId, QuestTypes type, int step);
 

@@ -50,7 +50,7 @@ Task<bool> AccountDeletePopup::Reserve() {
 void AccountDeletePopup::OnController() {
     SetControllerData(KeyGuideType::AccountDelete_Popup, controller_key);
     SetOkCancel(_okButton, _canselButton);
-    // Put the focus on the switch, as nothing else works before the player has agreed.
+    // Put the focus on the switch, as the OK button works only after the player has agreed.
     object().GetOrAdd<PageCursor>().MoveTo(_toggle);
     _controllerData->SetUICommonAction(UICommonType::West, {_toggle.Get(), &CustomToggle::OnControllerClick});
     _controllerData->SetFinished();

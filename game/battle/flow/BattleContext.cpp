@@ -102,7 +102,8 @@ Task<> BattleContext::Enter() {
     EndIfLeft();
 }
 
-// Switches auto battle on for the first battle after the tutorial.
+// Switches auto battle on or off, as the player last chose. For the first battle after the tutorial, switches
+// it on.
 void BattleContext::SetAutoBattle() {
     using Flag = OperationParameter::Flag;
     if (!HasPlayedTutorial()) return;

@@ -114,8 +114,9 @@ public:
     bool is_load() const { return loaded; }
     bool is_Loading() const { return bool(loading); }
 
-    // Each asset is loaded once: a second call returns at once, even while the first call is still loading.
-    // LoadSEACB returns false in a second call, and if the cue sheet can't be loaded.
+    // Each asset is loaded once. While the first call is still loading, a second call of LoadSkillScript
+    // waits for the data, but a second call of the other functions returns at once. LoadSEACB returns false
+    // in a second call, and if the cue sheet can't be loaded.
     Task<bool> LoadSEACB(std::string in_acb_addressable_name);
     Task<> LoadBattleAnimClip(std::string in_addressable_name);
     // Loads all clips of a group of damage animations.
@@ -162,7 +163,7 @@ public:
     std::shared_ptr<const Battle::CharacterFacialData> GetCharacterFacialData(int in_key) const;
     float GetFacialBlendTime(BattleFacialBlendData::Type in_type) const;
     // Returns how many seconds a face takes to change its expression. This time has a different value while
-    // the battle's last hit is shown.
+    // the death of a boss or of the last enemy is shown.
     float GetFacialBlendTime() const;
 
     // Cameras.
@@ -180,7 +181,7 @@ public:
     Ref<SceneObject> GetCutInCanvasTransform();
     void ClearCutInCanvas();
     // Shows the death of an enemy at `in_place` with a finish camera, until DisableFinishCamera is called.
-    // `in_id` selects a group of finish cameras, of which the camera with the best view is used.
+    // `in_id` selects a group of finish cameras, of which a random camera with a good view is used.
     void EnableFinishCamera(int in_id, glm::vec3 in_place, glm::quat in_rotation);
     void DisableFinishCamera();
     // The first call creates the area.

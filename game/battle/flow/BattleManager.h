@@ -38,9 +38,9 @@ public:
 
     // Set by the scene.
     Ref<BattleDataAssessor> battle_data_assessor;
-    // Each of these flags turns off the slow motion that shows an enemy's death, despite the name of the
-    // first flag. Marathon battles set `not_last_hit_stop`. No code sets `is_last_hit_stop` to true.
+    // If true, IsLastHitStop returns false. No code sets this flag to true.
     bool is_last_hit_stop = false;
+    // Turns off the slow motion that shows an enemy's death. Set by marathon battles.
     bool not_last_hit_stop = false;
     // The battle's report, with an entry for each side. Each BattleContext begins a new list; null before the
     // first battle.
@@ -63,8 +63,8 @@ public:
     void PlayableUpdate(float in_delta_time);
     float delta_time() const { return delta_time_; }
 
-    // Start a battle at the next PlayableUpdate. The new battle replaces a battle that is under way. While
-    // another battle begins or ends, return false and start nothing.
+    // Start a battle at the next PlayableUpdate. The new battle replaces a battle that is under way. Return
+    // false and start nothing while another battle begins, or while a battle with a BattleContext2 ends.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
     // As long as the returned object exists, TargetNotice and StartFreeBattle start no battle. Needed while
@@ -110,8 +110,9 @@ public:
     bool IsOver(const Ref<IEventBattleEnd>& in_rules) const;
     // Whether the fight is under way: the opening has finished, and the ending hasn't begun.
     bool IsBattleState() const;
-    // Whether the battle is won or its last hit is being shown. Menus and special skills must not start then:
-    // they would cover the last hit, and in a menu the player could give up a battle that is already won.
+    // Whether the battle is won, or the death of a boss or of the last enemy is being shown. Menus and
+    // special skills must not start then: they would cover the death, and in a menu the player could give up
+    // a battle that is already won.
     bool IsDecided() const;
     bool IsBattleStartState() const;
     bool IsRetireState() const;

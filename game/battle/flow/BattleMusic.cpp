@@ -11,7 +11,8 @@ void BattleMusic::Play(const BattleBGMData& in_data) {
     const bool was_kept_playing = std::exchange(is_playing, true);
     if (was_kept_playing && playing == battle_info) left_info = playing;
     const bool is_fading_out = !was_kept_playing && playing == battle_info && playing != PlayingInfo();
-    // If the previous battle's music is still fading out, keep the music that was stored before that battle.
+    // After Restore, `playing` remains the previous battle's music until the earlier music has loaded. Keep
+    // the music that was stored before that battle then.
     if (!is_fading_out) {
         const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
         bgm_info = is_piece ? std::optional(playing) : std::nullopt;

@@ -140,7 +140,7 @@ struct BattleEnemyCount {
     void SetCount(int in_count);
 };
 
-// The settings that a BattleContextComponent passes to the BattleContext of its battle.
+// The settings with which a BattleContext is created.
 struct BattleSetup {
     // The generate id of the enemy group that the battle is against. The server lists enemies in groups, each
     // with a generate id.

@@ -22,8 +22,8 @@ void FollowPlayer(const CameraParameters& in_parameters);
 // Makes the enemies target the player's character. Does nothing while the player is changing characters: that
 // change sets the new target itself.
 void TargetPlayer(const std::vector<Ref<BattleController>>& in_enemies);
-// Tell the enemies and the party that the battle begins or ends. Fighters can only be hurt between these two
-// calls. EndNotice doesn't restore HP.
+// Tell the enemies and the party that the battle begins or ends. StartNotice lets them take damage, and
+// EndNotice prevents damage. EndNotice doesn't restore HP.
 void StartNotice(const std::vector<Ref<BattleController>>& in_enemies);
 void EndNotice(const std::vector<Ref<BattleController>>& in_enemies);
 

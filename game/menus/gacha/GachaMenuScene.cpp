@@ -111,7 +111,7 @@ Task<> GachaMenuScene::Begin() {
         co_await RunTutorial();
         co_return co_await Leave();
     }
-    // If no gacha is available now, leave the menu.
+    // Leave the menu if no gacha is available or the request has failed.
     if (!is_open) co_return co_await Leave();
     Open();
 }

@@ -49,8 +49,8 @@ private:
     std::vector<Ref<GachaButton>> DrawButtons() const;
     // Loads and shows the available gachas. Returns false if there are none or the request fails.
     Task<bool> Refresh();
-    // Call this after a draw, or when a page closes, as other gachas may be available then. Shows the
-    // available gachas, or leaves the menu if there are none.
+    // Call this when other gachas may be available than before, for example after a draw. Shows the available
+    // gachas, or leaves the menu if there are none or the request fails.
     Task<> RefreshOrLeave();
     void Select(const GachaInfo& gacha);
     Task<> ShowLogo(std::string logo_id);

@@ -49,8 +49,8 @@ Task<> GachaPerformanceMenuScene::Begin() {
     Open();
     PlayMusic("sv_bgm_gacha", musicSheet);
     SetControllerData();
-    // Wait for IsDone, which doesn't throw if the animation fails: the scene must close in any case, so that
-    // the player sees the result.
+    // Wait for IsDone, which doesn't throw if the player skips the animation or if it fails: the scene must
+    // close in any case, so that the player sees the result.
     const Task<> show = Perform();
     co_await Until([show] { return show.IsDone(); });
     _skip_button->object().SetActive(false);

@@ -66,7 +66,7 @@ private:
 
     Task<> Perform();
     // Plays the sequence `key`, in which the lights show the rarities in `lights`. Returns when the sequence
-    // has ended, or when the player has tapped or skipped it.
+    // has ended or the player taps. Throws Cancelled if the player skips the whole animation.
     Task<> Play(std::string key, std::vector<int> lights = {});
     void Show(const std::string& key, const std::vector<int>& lights);
     ModelStage& stage() const;

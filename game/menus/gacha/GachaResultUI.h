@@ -14,7 +14,7 @@ public:
     Ref<Label> _before_exchange_point_num_label, _after_exchange_point_num_label;
     Ref<UseItemInfo> _use_item_info;
     Ref<CustomButton> _gacha_result_ok_button, _draw_again_button;
-    // Called when the player leaves this page, just before the gacha menu reappears.
+    // Called when this page closes, just before the gacha menu reappears.
     Callback<> left;
 
     // Loads the page's texts. Call it once, before anything else.

@@ -65,7 +65,7 @@ private:
     LatestRequest ticket_picture_;
 };
 
-// A style that the player has got from a gacha, in the list on the result page.
+// A style that the player has got from a gacha, on the result page or in the history of draws.
 class GachaItem final : public ItemCell<GachaResultData::StyleResultData> {
 public:
     Ref<StyleIcon> _style_icon;

@@ -118,7 +118,7 @@ bool CharacterViewMain::CheckCanOperation() const {
 void CharacterViewMain::DoOperation() {
     CharacterViewBase::DoOperation();
     SetTalkCycle();
-    // Set the timer to its end, so that the character greets the player at once.
+    // Set the timer to its end, so that the character greets the player as soon as `Continue` is called.
     _talk_cycler.SetTime(_talk_cycler.GetDuration());
 }
 
@@ -128,8 +128,8 @@ void CharacterViewMain::SetTalkCycle() {
 }
 
 void CharacterViewMain::ContinueTalkCycle() {
-    // The timer must not run while the character talks; it continues when the talk window closes. `Continue`
-    // may open this window itself, so check again afterwards.
+    // The timer must not run while the character talks; it starts again from 0 when the talk window closes.
+    // `Continue` may open this window itself, so check again afterwards.
     const auto is_talking = [this] { return _talk_window->ActiveSelf(); };
     if (!is_talking()) _talk_cycler.Continue();
     if (is_talking()) _talk_cycler.Stop();

@@ -7,9 +7,10 @@ namespace solvane {
 
 class MenuSceneBase;
 
-// Tells the server that the player is playing today. On the first login of a day, shows the menu with the
-// login bonuses, and waits until it has closed. `in_show_display` hides and shows the screen behind that
-// menu. Throws Cancelled if `in_asker` was destroyed before the server answered.
+// Tells the server that the player is playing today. The first login of a day brings bonuses. If there are
+// bonuses that the player hasn't seen yet, shows them in a menu, and waits until that menu has closed.
+// `in_show_display` hides and shows the screen behind the menu. Throws Cancelled if `in_asker` was destroyed
+// before the server answered.
 Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display);
 
 // Menus whose contents change every day call this before an action of the player. If a new day has begun,

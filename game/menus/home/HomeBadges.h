@@ -25,7 +25,8 @@ protected:
 
 private:
     Task<> Refresh();
-    // Updates all badges except `shop`. Does nothing until Refresh has received the server's replies.
+    // Updates all badges except `shop` and `mainStory`. Does nothing until Refresh has received the server's
+    // replies.
     void UpdateBadges();
     // Updates the badges that depend on the reply to BadgeInfo::ConnectBadgeAPI: `present`, `gacha` and
     // `subMenu`.

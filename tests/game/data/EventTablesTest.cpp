@@ -93,7 +93,7 @@ TEST_CASE("every stage of an event has enemies, ranks and an affordable stamina 
             CAPTURE(stage->battleQuestId);
             CHECK(stage->consumeStamina <= most);
             CHECK(!tables.GetEventEnemyPointMasterDatas(stage->eventEnemyPointGroupId).empty());
-            // The ranks from S to E. Each needs fewer points than the one before.
+            // The ranks from S to E. `point` is where a rank ends and the next better one begins.
             auto ranks = tables.GetMarathonEventEvaluationMasterDatas(stage->evaluationGroupId);
             REQUIRE(ranks.size() == 6);
             for (size_t i = 1; i < ranks.size(); ++i)

@@ -147,7 +147,7 @@ struct DeveloperGame : FreeField {
                 const std::string line =
                     fmt::format("{}{}{}", command->name, words.empty() ? "" : " ", words);
                 CAPTURE(line);
-                // No battle can begin while another one is running.
+                // No battle can begin during another battle, a story or an event.
                 const bool is_refused = line == "SpawnEnemy 501" && !IsPeace();
                 CHECK(Order(line) == (!fails && !is_silent && !is_refused));
                 // ChangeResourceVersion makes the downloaded data outdated. Restore the version, or the game

@@ -191,7 +191,7 @@ TEST_CASE("a dead character loses all status effects, unless the character can b
 TEST_CASE("a wound damages a character repeatedly, but never kills the character") {
     GameState state;
     // The damage of each hit is `part` / 10000 of `attack`, less `resistance` percent of `attack`. The damage
-    // is at least 1 and at most 99999.
+    // is rounded up, and is at least 1 and at most 99999.
     const struct {
         float part;
         int attack, resistance, damage;
@@ -228,7 +228,8 @@ TEST_CASE("a wound damages a character repeatedly, but never kills the character
 
 namespace {
 
-// A character with 100 HP left and a special gauge of 80. The maximum of 1234 HP includes a buff of 234.
+// A character with 100 HP left and an empty special gauge, which is full at 80. The maximum of 1234 HP
+// includes a buff of 234.
 struct Weakened : Fighter {
     Weakened() : Fighter(BattleStatus{.hp = 1000}) {
         parameter.character_master_data = MasterRow<CharacterMasterData>(CharacterMasterData{.sp_gauge = 80});

@@ -122,7 +122,8 @@ TEST_CASE("guarding blocks only attacks that come from the front within the give
     // The defender stands at z = 3 and looks towards the origin. The attacker always looks along the z axis.
     defender.transform().SetRotation(LookRotation({0, 0, -1}));
     // The defender blocks the attack if the attacker's line of sight deviates by less than `angle` / 2 from
-    // the direction to a point 1.2 m behind the defender (z = 4.2).
+    // the direction to a point 1.2 m behind the defender (z = 4.2). An attacker who stands at this point
+    // counts as deviating by 90 degrees.
     const Case cases[] = {{{0, 0, 0}, 90, true},      {{0, 0, 4}, 90, true},     {{0, 0, 5}, 90, false},
                           {{0, 0, 5}, 359, false},    {{3, 0, 1.2f}, 89, false}, {{3, 0, 1.2f}, 91, true},
                           {{0, 0, 4.2f}, 179, false}, {{0, 0, 4.2f}, 181, true}};

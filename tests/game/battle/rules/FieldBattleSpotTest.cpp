@@ -76,7 +76,7 @@ struct Spot : FieldGame {
         CHECK(FieldState() == before);
     }
 
-    // Describes everything that a battle changes in the field and must restore at its end.
+    // Describes a part of what a battle changes in the field and must restore at its end.
     std::string FieldState() const {
         const auto area = battle.battle_data_assessor->battle_area;
         std::string fighting;

@@ -132,7 +132,7 @@ TEST_CASE("if an enemy's defeat in a co-op battle is reported twice, the defeat 
     CHECK(data.AddEnemyDeadId("enemy_user_1_1", 5));
     CHECK_FALSE(data.AddEnemyDeadId("enemy_user_1_1", 5));
     CHECK(data.AddEnemyDeadId("enemy_user_1_2", 5));
-    // Reports without a user id all count, even if they name the same enemy.
+    // Reports without a user id all count, even if they have the same enemy id: several enemies can share it.
     CHECK(data.AddEnemyDeadId("", 5));
     CHECK(data.AddEnemyDeadId("", 5));
     CHECK(data.dead_enemy_id_list.size() == 4);

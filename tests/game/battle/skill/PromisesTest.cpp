@@ -40,7 +40,7 @@ float TimeOf(const BattleController& fighter, StatusEffectType type) {
     return 0;
 }
 
-// How much buffs raise a value, in percent
+// How much buffs improve a value, in percent
 
 float Attack(const BattleParameter& of) {
     return (of.GetAttackBuffContainValue() / float(of.status.atk) - 1) * 100;

@@ -269,8 +269,8 @@ TEST_CASE("the end of a skill's animation is reported only after its last clip")
     const std::string punch =
         R"({"state_type": "PlayAttackAnimState", "param": {"addressable_name": "character/motion/Punch1"}})";
     const std::string wait = R"({"state_type": "DelayState", "param": {"delay_param": 1}})";
-    // `punch` takes 0.6 s. `wait` delays the end of the animation only if a clip follows in the same layer,
-    // or if the skill has no clip at all.
+    // `punch` takes 0.6 s: its clip takes 0.45 s, and then fades out. `wait` delays the end of the animation
+    // only if a clip follows in the same layer, or if the skill has no clip at all.
     const std::vector<Case> cases = {{{punch}, 0.6f},
                                      {{punch + "," + wait + "," + punch}, 1.6f},
                                      {{punch, wait}, 0.6f},

@@ -82,7 +82,7 @@ void Train(BattleField& field, SceneObject& place) {
     field.events.DestroyEvent(event);
 }
 
-// Each kind of battle, with all the ways in which it can end.
+// Each kind of battle except co-op battles, with the ways in which it can end.
 const BattleKind kinds[] = {
     {"a group in the field",
      &SeePlayer,

@@ -33,8 +33,8 @@ void ChangeCharacter(FieldGame& game) {
     }));
 }
 
-// A quest whose current step is a battle, which has just begun. The player controls the party's second
-// member.
+// A quest whose current step is a battle, which has just begun. Before the battle the player controlled the
+// party's second member, but the battle begins with the first.
 struct QuestBattle : FieldGame {
     explicit QuestBattle(QuestTypes type) : quest(type == QuestTypes::Sub ? 20001 : 1001) {
         UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "QuestStepMaster"});

@@ -14,7 +14,7 @@ struct PausedBattle : FieldGame {
     PausedBattle() {
         AddEnemies(id, {0, 0, 4});
         FieldGame::Fight(id);
-        // Without a main quest, the pause menu would have no retire button.
+        // A main quest ends free mode, in which the pause menu has no retire button.
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         Pause();
     }

@@ -92,8 +92,8 @@ TEST_CASE(
         REQUIRE(game.Explains());
         CHECK(game.hud.player_hp_bar->object().IsActive());
         CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 1);
-        // One enemy must survive until the last lesson, so this enemy's minimum HP (`safety_hp`) is more than
-        // a tenth of its HP.
+        // One enemy must survive until the last lesson. Its minimum HP (`safety_hp`) is more than a tenth of
+        // its HP, so that its HP bar never looks empty.
         CHECK(std::ranges::any_of(game.Enemies(game.id), [](const auto& enemy) {
             return enemy->battle_component->safety_hp > enemy->GetBattleParameter()->current_hp() / 10;
         }));
