@@ -33,7 +33,7 @@ public:
     // Everything but the drawing is repeated if Speed asks for several steps per frame.
     void Step(double seconds = 1.0 / 60);
     // Advances the game by `seconds`, in steps of about 1/60 s, and then draws the screen once. On a slow
-    // machine, the steps are twice as long.
+    // machine, the steps are twice as long. If they still take too long, the game advances by less.
     void StepPicture(double seconds);
     // Calls StepPicture with the real time since the last call, and waits until it is time to draw again.
     void StepInTime();

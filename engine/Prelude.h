@@ -2,7 +2,7 @@
 // used headers. A change to any of them recompiles everything.
 #pragma once
 
-// Omits the debug information of the standard library's functions, so that debuggers step over them.
+// Omits the debug information of the functions in these libraries, so that debuggers step over them.
 #pragma clang attribute push(__attribute__((nodebug)), apply_to = hasType(functionType))
 
 #include <algorithm>

@@ -78,7 +78,7 @@ template <class T = CustomButton> T& SignButton(ui::Parent parent, const SignLoo
 }
 // The "NEW" on the upper left corner of an icon.
 Image& NewMark(ui::Parent parent);
-// Badges side by side, beginning at the upper right corner of their parent.
+// A row of badges that ends at the upper right corner of its parent.
 std::vector<Ref<Badge>> CornerBadges(ui::Parent parent, int count = 1);
 CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab = {280, 72});
 // The buttons in the upper corners of a menu.

@@ -16,6 +16,7 @@ namespace solvane::parts {
 
 // Moves the camera in front of walls that would hide the player. Walls in `fading` move the camera only up to
 // a minimum distance from the player. If such a wall still hides the player, OccluderFader fades the wall.
+// Characters never move the camera, as OccluderFader fades them.
 static void KeepsOffWalls(SceneObject& camera) {
     auto& walls = camera.Add<CameraObstacles>();
     walls.layers = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});

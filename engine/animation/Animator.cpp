@@ -363,7 +363,7 @@ void Animator::ApplyEasing(float seconds, const std::vector<BonePose>& shown) {
     const SceneObject* hips = GetBone(HumanBone::Hips);
     const int index = hips ? rig().BoneIndex(hips->name) : -1;
     if (sunk <= 0 || index <= 0) return;
-    // Convert the distance `sunk` from the world's scale to the scale of the hips' parent.
+    // Convert the upward movement to the space of the hips' parent, which may be scaled and rotated.
     const Transform& parent = hips->Parent()->transform;
     bones[size_t(index)].position += parent.ToLocal(parent.Position() + glm::vec3(0, sunk, 0));
 }
@@ -497,7 +497,8 @@ void AnimationGraph::Step(Animator& animator, float seconds, Pose& pose) {
     }
     output->Step(animator, seconds, pose);
     if (weight >= 1) return;
-    // Blend the graph's pose over the controller's. The controller's time stands still meanwhile.
+    // Blend the graph's pose over the controller's. Pass 0 seconds, as a ControllerNode in the graph may have
+    // advanced the controller already.
     Pose made = std::move(pose);
     animator.StepController(0, pose);
     pose.Blend(made, weight);

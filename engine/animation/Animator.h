@@ -98,7 +98,8 @@ struct IkHandler {
     virtual void OnAnimatorIK(int layer) = 0;
 };
 
-// Receives the events of the clips that play on its object.
+// Receives the events of the clips that the animator's controller plays on the same object. If a state blends
+// several clips, only the clip with the greatest weight sends its events.
 struct AnimationEventHandler {
     virtual void OnAnimationEvent(const ClipEvent& event) = 0;
 };

@@ -43,8 +43,8 @@ struct BundleDownload {
     float Percent() const { return totalBytes > 0 ? float(double(downloadedBytes) / double(totalBytes)) : 1; }
 };
 
-// The assets that a server publishes. If content/settings/assets.json names no server, there are only the
-// assets that come with the game.
+// The assets that a server publishes. If neither content/settings/assets.json nor the environment variable
+// GAME_ASSETS_ADDRESS names a server, there are only the assets that come with the game.
 class Catalogue {
 public:
     // Reads the catalogue that the last update saved.

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Plays the game's sounds: music with one SoundPlayer, and everything else with another. Cue sheets are
-// loaded once and shared.
+// Plays the game's sounds: music with one SoundPlayer, and everything else with another, except voices with
+// lip sync, which the characters play themselves. Cue sheets are loaded once and shared.
 class AudioMiddlewareManager final : public Behaviour {
 public:
     MEMBER_ENUM(VolumeCategory, Bgm, Se, SystemSe, Voice)
@@ -33,7 +33,7 @@ public:
               float fadeSeconds);
     void Play(const std::string& cueName, std::shared_ptr<const CueSheet> sheet, bool loop, bool fade,
               float fadeSeconds);
-    // Like Play. If the cue is music, GetPlayingInfo then returns it.
+    // Like Play, but the sound has no position. If the cue is music, GetPlayingInfo then returns it.
     void PlayStream(const std::string& cueName, const std::string& address, bool loop, bool fade,
                     float fadeSeconds);
     void Stop(bool fade, float fadeSeconds);
@@ -47,7 +47,8 @@ public:
                                    std::array<int, 5> shapes, bool loop, LipSyncStarted started);
     void LipsAtomAnalyzerDispose(const Ref<LipSync>& lips);
 
-    // Sounds that Play starts from now on come from the object's position; with null, they have no position.
+    // Sounds that start from now on come from the object's position; with null, they have no position.
+    // PlayStream ignores the position.
     void SetPosition(SceneObject* object);
     void PlayStreamSetVolime(float volume) { bgmPlayer.SetVolume(volume); }
     float GetVolume() const { return soundSource->player.Volume(); }

@@ -31,7 +31,7 @@ public:
     }
 
     // Download the missing bundles. The callback also runs after a failure; `isDownloadError` is true then.
-    // DownloadVoiceResource may run at the same time as these downloads: a story downloads its voices while
+    // DownloadResource and DownloadBulkResource may run at the same time: a story downloads its voices while
     // the rest of the game is still being downloaded.
     void DownloadResource(std::string label = "Download", Callback<> callback = {});
     void DownloadBulkResource(std::vector<std::string> labels, Callback<> callback = {});

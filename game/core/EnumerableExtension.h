@@ -23,8 +23,8 @@ template <class T> const auto& RecordAt(const T& cell) {
 // Filters the menus' lists of styles and equipment. Each bit of a filter stands for a value, such as a
 // rarity. A set bit hides the cells with that value (see StyleFilter and EquipFilter). The cells of a list
 // are records or pointers to records. Cells of styles need a `_styleMasterData` or `master_data`; cells of
-// equipment need `equipMasterData`, `parameter()` and `extraAbilityMasterDatas`. Equipment that the player no
-// longer owns is always hidden.
+// equipment need `equipMasterData`, `parameter()` and `extraAbilityMasterDatas`. The functions
+// with a `bitFlag` also leave out equipment that the player no longer owns.
 class EnumerableExtension {
 public:
     using BitFlag = std::vector<uint8_t>;

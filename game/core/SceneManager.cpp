@@ -108,7 +108,7 @@ Task<> SceneManager::ServeNextScene() {
         // Don't rethrow: even if this scene can't be opened, the next request must be carried out.
         LogCurrentException("SceneManager");
     }
-    // Drop the next requests if they are for the scene that is open now.
+    // Remove this request, and the next ones if they are for the same scene.
     while (!next_scenes_.empty() && next_scenes_.back() == scene)
         next_scenes_.pop_back();
     is_change_finish_ = true;

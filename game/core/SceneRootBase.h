@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Base class of the main behaviour of each scene and each menu scene.
+// Base class of SystemRoot, and of the main behaviour of most root scenes. Menus derive from MenuSceneBase.
 class SceneRootBase : public Behaviour {
 public:
     struct SystemRootInfo {

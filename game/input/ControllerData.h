@@ -48,7 +48,7 @@ public:
     // True for the controls with which the player walks through a field. Their action map stays on even
     // without a gamepad. False for menus.
     bool onlyConextController = false;
-    // While this returns false, only the action that is bound to Cancel runs.
+    // While this returns false, only the action bound to Cancel and the callbacks for stick values run.
     std::function<bool(const ControllerData&)> is_controll;
 
     static std::shared_ptr<ControllerData> New(KeyGuideType keyGuideType, std::string key = "",

@@ -14,8 +14,8 @@ struct FlickAvoidData {
         // How far a flick must go: in units of the canvas for a finger, from 0 to 1 for a gamepad's stick.
         float check_distance = 0;
         // For a flick, the player must push a gamepad's stick `check_count` times, and let the stick return
-        // to its centre after each push. `threshold` is the largest angle in degrees between the first push
-        // and each of the others.
+        // to its centre between the pushes. `threshold` is the largest angle in degrees between the first
+        // push and each of the others.
         float threshold = 0;
         int check_count = 0;
         FIELDS(Data, always_flick_check, check_frame, check_distance, threshold, check_count)

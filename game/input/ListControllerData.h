@@ -58,8 +58,8 @@ public:
     void SetCellDatas(Cells cells) { cellDatas = std::move(cells); }
     // Makes a cell for each active object that can have the cursor. With `isLoop` the cursor wraps around.
     void SetGrid(const ObjectGrid& objects, bool isLoop = false);
-    // Like SetGrid, but for rows of different lengths: up and down skip rows that are too short to have an
-    // element in the cursor's column. The cursor always wraps around.
+    // Makes a cell for each entry, even for inactive objects. Rows may have different lengths: up and down
+    // skip rows that are too short to have an element in the cursor's column. The cursor always wraps around.
     void SetRows(const ObjectGrid& objects);
     int GetCurrentIndex() const { return currentIndex; }
     int GetCellCount() const { return int(cellDatas.size()); }

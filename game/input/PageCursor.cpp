@@ -209,8 +209,8 @@ void PageCursor::Move(glm::vec2 way) {
     if (!next) return;
     hasPlayerActed_ = true;
     EndDebounce();
-    // When the cursor wraps around in a list, moving up continues at the last cell, and moving down at the
-    // first.
+    // In a part that wraps around, enter a list at its last cell when moving up, and at its first cell when
+    // moving down. So the player passes all cells of the list.
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const Ref<Control> before = focused_;
     MoveTo(next);
@@ -254,8 +254,9 @@ Ref<Control> PageCursor::Around(glm::vec2 way) const {
         return !IsBelow(&control->object(), *part->object) || is_beside ||
                (ahead == 0 && Gap(from, to, aside) >= 0);
     });
-    // Find the next row in the direction of the move. If there is none, continue with the first row from the
-    // other end. Within a row, the page's main button comes first, then the nearest control.
+    // Find the next row in the direction of the move, or the next control in the same row if the move is
+    // sideways. If there is none, continue from the other end. When moving to another row, the page's main
+    // button comes first, then the nearest control.
     const auto next = std::ranges::min_element(controls, {}, [&](const Ref<Control>& control) {
         const Box to = AreaOf(control->object());
         const bool is_behind = (to.min[ahead] > from.min[ahead]) != is_forward;

@@ -15,8 +15,9 @@ class KeyGuideImage;
 class PageCursor final : public Behaviour {
 public:
     // From now on, the direction inputs of `data` move the focus, and the input Decide presses the focused
-    // control. Directions that `data` has already bound keep their actions. If `data` has bound Decide to a
-    // button, that button becomes the page's main button and gets the focus first.
+    // control. Directions that `data` has already bound keep their actions, and so does Decide if it is bound
+    // to a function. If `data` has bound Decide to a button, that button becomes the page's main button and
+    // gets the focus first.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
     // Lets the focus wrap around among the controls of `part`: from the end of a row to its beginning, from
@@ -62,8 +63,8 @@ private:
     // Whether the focus has to start anew on the page, because no control was focused yet or the part of the
     // page with the focused control is hidden.
     bool StartsAnew() const;
-    // The control that gets the focus on a new page, or when the focused control can't be used any more. Tabs
-    // and back buttons are chosen only if the page has no other controls.
+    // The control that gets the focus on a new page, or when the focused control can't be used any more.
+    // Prefers controls in view, and chooses tabs and back buttons only in special cases.
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
     // Returns the control that had the focus before the last sideways move, if `way` is the opposite
@@ -72,14 +73,15 @@ private:
     // Returns the next control in the direction `way`, without wrapping around. Null if no control is there.
     Ref<Control> Ahead(glm::vec2 way) const;
     // Like Ahead, but stays in the part of the page that wraps around (see WrapAround): after the last
-    // control comes the first. Null if the focus isn't in such a part.
+    // control comes the first. Null if the focus isn't in such a part, or if the part has no other control
+    // in this direction.
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
     // Lets Decide work again after ReturnToDecide has disabled Decide. Called when the player has moved the
     // focus or changed a value.
     void EndDebounce();
-    // Whether the player knows which control has the focus although no border is visible: the control was
-    // clicked last, or is the page's only button.
+    // Whether the player knows what Decide presses although no border is visible: the focused control was
+    // clicked last, or Decide can only mean the page's main button.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();

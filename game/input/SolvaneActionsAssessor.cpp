@@ -85,7 +85,7 @@ void SolvaneActionsAssessor::SwitchCurrent() {
     if (!current->onlyConextController) return;
     if (auto ui = UIManager::instance()) ui->CloseKeyGuide();
     current->OnActionMap();
-    // The player may have switched between gamepad and keyboard while another screen had the input.
+    // The player may have changed to another input device while another screen had the input.
     current->ShowKeys();
 }
 

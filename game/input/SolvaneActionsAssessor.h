@@ -21,8 +21,8 @@ public:
     // Turns on this map only. If the map is needed only for a while, restore the previous one with
     // RestoreActionMap.
     void SetCurrentActionMap(ActionMapID id);
-    // Turns the map `id` on again after a temporary change to another map. If a window is open now, the
-    // window's map stays on instead.
+    // Turns the map `id` on again after a temporary change to another map. If the gamepad or keyboard drives
+    // a window now, the window's map stays on instead.
     void RestoreActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
     // Returns one of the five most recent action maps: 0 is the current map, 1 the previous map.
@@ -44,7 +44,8 @@ public:
     bool IsConnectGamepad() const { return current_gamepad; }
     bool SelectableUI() const { return current_gamepad; }
 
-    // Registers a screen's ControllerData above all others, and replaces an older one with the same key.
+    // Registers a screen's ControllerData above all others of the same or a lower priority, and replaces an
+    // older one with the same key.
     void SetCurrentControllerData(std::shared_ptr<ControllerData> data);
     // Registers a screen's ControllerData below all others: the windows above the screen keep the input.
     void SetLowestControllerData(std::shared_ptr<ControllerData> data);

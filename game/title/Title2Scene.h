@@ -29,7 +29,8 @@ struct TitleContext {
     // Set if the player has tapped, but must be signed in first. After the sign-in, the flow continues into
     // the game without another tap.
     bool is_entering = false;
-    // Whether the player may skip the tutorial, having finished it once on this device.
+    // Whether the player may skip the tutorial, having finished it once on this device. After
+    // Title2TutorialSkipState has asked the player: whether the tutorial is skipped.
     bool tutorial_skip = false;
 };
 

@@ -20,7 +20,7 @@ protected:
     void OnCreate() override;
     void OnController() override;
     void OnBackKey() override { _canselButton->ClickEventController(); }
-    // Overridden by windows that bind other inputs than OK and cancel.
+    // Overridden by windows that bind more inputs, or that change what Decide or Cancel does.
     virtual void Bind(ControllerData& data) {}
     void Show(const std::string& titleKey, std::string body, std::string warning,
               const WindowButtonParameter& ok);

@@ -16,7 +16,7 @@ public:
     void Initialize(const WindowInitDataBase& data = {}) override;
     void OpenWebBrowser(std::string inUrl);
     void OpenWebViewPopup(WebViewPopup::WebID in_web_id) { ShowPage(in_web_id).Forget(); }
-    // `inCallback` runs when the player has closed the opened pop-up without deleting the account.
+    // `inCallback` runs if the account isn't deleted.
     void OpenAccountDeletePopup(Callback<> inCallback);
 
 protected:

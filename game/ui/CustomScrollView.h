@@ -63,7 +63,7 @@ public:
     // there.
     void JumpScrollView(int index, Callback<> callback = {});
     void DetailJumpScrollView(int index, RecyclingList::Jump jump, Callback<> callback = {});
-    // Scrolls by `fraction` of the list's length.
+    // Scrolls by `fraction` of the distance between the first and the last scroll position.
     void MoveScrollView(float fraction);
     void Open(Callback<> callback = {}) { Play("In", std::move(callback)); }
     void Close(Callback<> callback = {}) { Play("Out", std::move(callback)); }

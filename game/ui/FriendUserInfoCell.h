@@ -28,7 +28,7 @@ struct FriendInfoInitData {
 
 // Shows another player, as a cell of a list or on its own. Without a list, use the cell like this:
 //
-//     cell->Initialize({FriendTab::Recommend, sharer, {this, &ArenaFieldShareMenuCtrl::Befriend}});
+//     cell->Initialize({.tab = FriendTab::Search, .infoData = user, .callback = {this, &UserPage::Apply}});
 class FriendUserInfoCell final : public ItemCell<FriendInfoInitData> {
 public:
     Ref<StyleIcon> _style_icon;

@@ -11,7 +11,8 @@ struct ScriptMoveInfo : BlockInfo {
         // An index in `AdventurePresetItemGroup::pointItemGroup`, as text. If set, that point replaces
         // `point`.
         std::string presetPointID;
-        // Seconds from the previous point.
+        // Seconds from the previous point. Characters take twice this time
+        // (see `AdventureManager::CalculationFrame`).
         float executeTime = 0;
         FIELDS(RoutePoint, point, presetPointID, executeTime)
     };

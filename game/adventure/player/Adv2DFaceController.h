@@ -23,7 +23,8 @@ public:
     std::string _fadeInOption;
     // Called once, when the face has disappeared.
     Callback<> callBack;
-    // Set when the player taps to continue. The face then shows the final expression of its schedule at once.
+    // Set when the block of the script ends or is cut short. The face then shows the final expression of its
+    // schedule at once.
     bool isSkip = false;
 
     // Changes the pictures of named parts. For example, "目:笑顔,口:笑顔" lets eyes and mouth smile.

@@ -4,8 +4,9 @@
 
 namespace solvane {
 
-// Lists all blocks of the script as clips of one sequence, a second each. The game never plays this sequence:
-// tools use it to choose the block from which the story continues.
+// Lists the blocks of the script as clips of one sequence, a second each. Blocks with "BlockData_" in their
+// keys are left out. The game never plays this sequence: tools use it to choose the block from which the
+// story continues.
 class AdventureBlockList final : public Behaviour {
 public:
     Ref<SequencePlayer> BlockListTimeLine;

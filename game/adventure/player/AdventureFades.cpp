@@ -13,7 +13,7 @@ bool AdventureFades::IsFading() {
 
 void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
     // Characters may continue to speak while the screen is dark, so the message window must be above the
-    // fade. In the script's last block the window stays below the fade.
+    // fade. The script's last two blocks don't raise the window.
     if (!AdventureScriptBlockController::instance()->IsLastBlockData())
         object().GetInParents<AdventureMessageWindow>()->RaiseOverFades();
     const auto ui = UIManager::instance();

@@ -18,7 +18,8 @@ public:
     Ref<Image> characterImage;
     // Shown when the next tap continues the story.
     Ref<SceneObject> readyIcon;
-    // Shown when the player taps while the story continues by itself. Such taps do nothing.
+    // Shown when the player taps in a block that continues by itself (`autoNextBlock`). Such taps do nothing.
+    // In auto mode, taps still work.
     Ref<Image> invalidIcon;
 
     void RefuseTap();
@@ -38,7 +39,8 @@ private:
     static void AddLog(const AdventureScriptBlock& block);
     void ShowInvalidIcon(float in_delta_time);
 
-    // Seconds since the last tap that did nothing. Empty if `invalidIcon` isn't shown.
+    // Seconds since `invalidIcon` began to fade in. Set forward to the fade-out when the next block begins.
+    // Empty if the icon isn't shown.
     std::optional<float> refused;
     // The key guide's usual sorting order. Set only while the key guide is raised above fades.
     std::optional<int> guide_order;

@@ -7,7 +7,8 @@
 namespace solvane {
 
 // Shows the effects, pictures and comic-style emotion marks (manpu) that sequences lay over the story's view.
-// The overlays disappear when the script ends.
+// Pictures and marks disappear when the script ends. Effects continue if the next script uses the same
+// preset.
 class AdventureOverlays final : public StoryPart {
 public:
     // Set by the scene. `EffectCamera` sees only effects, and `EffectRender` shows what it sees.

@@ -15,13 +15,14 @@ public:
     Task<> EndScript();
 
     // Does what a tap does: finishes the current block, or begins the next one if the current block is
-    // finished. Ignored while the next block is being prepared.
+    // finished. Ignored while the next block is being prepared, unless `autoNextScript` is true.
     void NextScript(bool autoNextScript = false) { NextScriptAsync(autoNextScript).Forget(); }
-    // Like NextScript, but can be awaited. With `autoNextScript`, the next block begins even if the current
-    // block isn't finished.
+    // Like NextScript, but can be awaited. With `autoNextScript`, waits for a block that is being prepared,
+    // and then begins the next block even if the current block isn't finished.
     Task<> NextScriptAsync(bool autoNextScript = false);
     // Skips to the script's last block, which then plays as usual. If that block offers a choice, the player
-    // still has to choose.
+    // still has to choose. If another script follows automatically, Skip goes on to that
+    // script's last block.
     void Skip();
     // Updates the current block and all StoryParts. Called in every frame.
     void UpdateExecute();

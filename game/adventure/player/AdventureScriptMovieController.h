@@ -9,7 +9,7 @@ namespace solvane {
 // Plays the films of a story. A film is stopped when the next block (section) of the story's script begins.
 class AdventureScriptMovieController final : public StoryPart, public RecordHandler<ScriptMovieInfo> {
 public:
-    // Set by the scene. Switched off while there is no film.
+    // Set by the scene. Its object is active from the start of a film until the next block begins.
     Ref<MoviePlayer> movie_controller;
 
     void playVideo(const std::string& file);

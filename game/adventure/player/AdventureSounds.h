@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// Plays the sounds of a story's sequences. A cue never plays twice at the same time.
+// Plays the sounds of a story's sequences. A cue doesn't play twice at the same time, except while its
+// earlier sound is fading out (see FadeMusic).
 class AdventureSounds final : public StoryPart {
 public:
     // Plays the clip's cue. If the cue is already playing, the sound continues and belongs to this clip from

@@ -7,7 +7,7 @@
 namespace solvane {
 
 // Plays the animated sequences of a story. Each block (section) of the story's script can have a sequence,
-// which jumps to its end when the next block begins.
+// which jumps to its end when the next block begins, unless `ScriptTimeline::NextBlockContinue` is set.
 class AdventureTimeline final : public StoryPart {
 public:
     void Begin(const AdventureScriptBlock& block) override;
@@ -16,7 +16,8 @@ public:
     // Jumps to the end of the sequence.
     void FinishSequence();
 
-    // Null if the current block of the script has no sequence.
+    // The sequence of the current block, or the previous block's sequence if that one continues. Null if
+    // there is none.
     Ref<SequencePlayer> timelinePlayer;
 
 private:

@@ -30,8 +30,7 @@ void AdventureVoices::CharacterLipSync() const {
     const auto face = mouths ? mouths->Speaker() : nullptr;
     // Close the previous speaker's mouth.
     VoiceDeformer->SetEnabled(false);
-    // The mouth's movements come from the line's text in katakana (`lipText`). Without it the mouth stays
-    // still.
+    // The mouth follows the sound of the voice, but only in lines that have a text for the mouth (`lipText`).
     if (!face || !block || block->lipText.empty()) return;
     face->SetVoiceLipsDeformer(VoiceDeformer);
     VoiceDeformer->source = manager->VoiceAsset;

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Stops the blinking of all characters in the story if `active` is set. Otherwise allows it again.
+// Stops the blinking of all characters that were created for the story (`charaItemGroup`) if `active` is set.
+// Otherwise allows it again. The player's character and other characters of the field aren't affected.
 class AdvPlayableClip_IgnoreBlink final : public AdvPlayableClip_Base {
 public:
     bool active = false;

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Shows the remaining time of a battle. Its owner calls `TimerUpdate` in every frame.
+// Shows the remaining time of a battle. To count down, call `TimerUpdate` in every frame.
 class TimerUI final : public Behaviour {
 public:
     Ref<Label> timer_text;

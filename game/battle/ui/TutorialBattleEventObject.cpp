@@ -35,8 +35,8 @@ static bool IsUse(Action action, Action taught) {
 
 static bool IsRelease(Action action) { return action == Action::AttackHoldEnd || action == Action::GuardEnd; }
 
-// Whether the player can do the action `taught` now. Changing characters needs another living member, and a
-// team attack needs two members with a skill for team attacks.
+// Whether the player can do the action `taught` now. A change of characters and a team attack need the
+// next party member alive. For a team attack, both members must also have a skill for team attacks.
 static bool IsPossible(Action taught) {
     if (taught != Action::OnCharacterChangeUp && taught != Action::TeamAttackUp) return true;
     const auto data = GameDataAccessor::instance();

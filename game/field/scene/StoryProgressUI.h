@@ -17,8 +17,8 @@ public:
     Ref<CommonWindow> window;
 };
 
-// Shows what to do next in the main story and in a sub quest, and in which field. A press takes the player
-// there.
+// Shows what to do next in the main story and in a sub quest, and in which field. A press offers to move the
+// player there, or to show the way if the place is near.
 class StoryProgressUI final : public Behaviour {
 public:
     // The part of the panel for one quest.

@@ -317,7 +317,7 @@ TEST_CASE("a character with a new quest has a marker visible from afar until the
     game.StepFrames(2);
     CHECK_FALSE(is_seen());
     CHECK(on_map() == Minimap::MarkerID::SabQuest);
-    // A character with whom the main story continues always has a marker.
+    // A character with whom the main story continues keeps the marker while the quest is in progress.
     place()->quest_id = 2003;
     PlayerData().current_quest = {{2003, int(QuestTypes::Main), 1, 0}};
     CHECK(game.Until(is_seen));

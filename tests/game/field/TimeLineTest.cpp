@@ -285,7 +285,7 @@ TEST_CASE("a field cutscene pauses while the pause menu is open") {
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
     auto& sequence = *Stage::Sequence();
     const auto hold = [&] { game.fingers.Click(*Game::Find<DemoController>()->_menu); };
-    // The key for skipping works only in the pause menu.
+    // Z skips the cutscene only while the pause menu is open.
     game.Press("<Keyboard>/z");
     game.Play(8);
     CHECK(sequence.Elapsed() < 0.5f);

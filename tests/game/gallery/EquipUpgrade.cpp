@@ -10,8 +10,8 @@ using namespace solvane;
 
 namespace {
 
-// Opens the menu for a player with pieces of each kind, three copies of one, and a piece at its maximum
-// level.
+// Opens the menu for a player with pieces of each kind, three copies of one, and a piece at its level cap,
+// which the player can raise.
 EquipUpgradeMenuScene& OpenEquipUpgrade(Gallery& gallery, MenuSceneInitParameterPtr parameter = nullptr) {
     UseMasterContent({"EquipMaster", "ExtraAbilityMaster", "EquipLevelMaster", "EquipLevelCapMaster",
                       "EquipBaseExpMaster", "ExtraAbilityUpgradeMaster", "ItemCondMaster", "ItemMaster",

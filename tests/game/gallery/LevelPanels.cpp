@@ -18,7 +18,7 @@
 
 using namespace solvane;
 
-// Gives the player some of each item that is needed for upgrades.
+// Gives the player money, experience points and some of the items that are needed for upgrades.
 static void BeginGrowing(Gallery& gallery) {
     UseMasterContent({"StyleMaster", "StyleAwakeningMaster", "StyleLevelMaster", "CharacterLevelMaster",
                       "PotentialReleaseMaster", "PotentialReleaseItemMaster", "AnotherCharacterMaster",

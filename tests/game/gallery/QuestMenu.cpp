@@ -17,7 +17,7 @@ using namespace solvane;
 
 namespace {
 
-// The quest menu of a player who has reached `last_quest` in the story.
+// The quest menu of a player who has completed the story up to and including `last_quest`.
 class ShownQuestMenu {
 public:
     ShownQuestMenu(Gallery& gallery, int last_quest, std::vector<TipsType> known) : gallery_(gallery) {

@@ -63,7 +63,8 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
 }
 
 // Places the player in front of the character who offers the quest, or who walks about the field during the
-// quest. Returns that character.
+// quest. Returns that character. If the player has to find objects for the quest, places the player at one of
+// them and returns the player's character.
 Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
     // If the player has to find objects for the quest, the story begins where the player has found one. Hide
     // the objects in the field, as the story shows its own.
@@ -107,8 +108,8 @@ Ref<FieldObject> GoToFortuneBox() {
 // The quest step in which a story is told. For a story without a quest: the first step of the first quest.
 struct Occasion {
     explicit Occasion(int script_id) {
-        // QuestEventObjectMaster lacks these stories. Each continues another story at the same place, so look
-        // up that other story instead.
+        // QuestEventObjectMaster lacks these stories, which follow a choice or a failed attempt to tail a
+        // character. So look up another story of the same quest step instead.
         static const std::map<int, int> beginnings = {
             {90005, 90001}, {90006, 90001}, {90007, 90001}, {90013, 90015}, {90014, 90015}, {90063, 90062},
             {90064, 90062}, {90065, 90062}, {90102, 90101}, {90103, 90101}, {90104, 90101}, {90108, 90110},
