@@ -26,7 +26,8 @@ private:
     std::stop_token stop_;
 };
 
-// co_await NextFrame(): continues in the next frame.
+// co_await NextFrame(): continues in the next frame, or still in this frame if it is awaited before
+// Phase::Continue, for example in OnFrame.
 class NextFrame final : public FrameWait {
 public:
     explicit NextFrame(std::stop_token stop = {}) : FrameWait(std::move(stop)) {}
@@ -74,8 +75,8 @@ private:
 };
 
 // Queues `work` for the worker threads. The task is completed, and `work` destroyed, on the main thread in
-// Scheduler::RunContinuations. With SetWorkersDeterministic this happens in the next frame, in the order of
-// the calls.
+// Scheduler::RunContinuations. With SetWorkersDeterministic this happens in the next RunContinuations, in the
+// order of the calls.
 void RunOnWorker(Callback<> work, AnyTaskSource task);
 // Makes every frame wait for all work that was queued before it. Tests and replays use this, so that every
 // run gives the same result.

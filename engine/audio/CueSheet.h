@@ -50,7 +50,8 @@ private:
     static Task<> LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds);
     // Both members are mutable because Load sets them, also in a const sheet.
     mutable Task<> loading_;
-    // Shared with the running load, which may last longer than the sheet.
+    // Shared with the running load, which may last longer than the sheet. Load and Unload replace the map
+    // instead of clearing it, because an older load may still add sounds to it.
     mutable std::shared_ptr<Sounds> sounds_ = std::make_shared<Sounds>();
 };
 

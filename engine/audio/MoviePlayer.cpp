@@ -21,7 +21,7 @@ void MoviePlayer::SetFile(std::string key) {
 void MoviePlayer::Prepare() {
     if (status_ == Status::Preparing || status_ == Status::Ready || status_ == Status::Playing) return;
     status_ = Status::Preparing;
-    // Hide the Image component until the first video frame has been decoded.
+    // Hide the Image component until Show gives it the first video frame.
     if (auto image = object().Get<Image>(); image && !picture_) image->SetEnabled(false);
     Open(key_).Forget();
 }

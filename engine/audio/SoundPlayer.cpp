@@ -60,7 +60,8 @@ constexpr float longestRetryDelay = 32;
 constexpr int mostSourcesForEffects = 224;
 // OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;
-// Wait this many seconds before deleting a silenced source, so that OpenAL can finish fading it out.
+// Wait this many seconds before deleting a silenced source. This must be longer than the piece of sound that
+// OpenAL mixes at once, because OpenAL fades the source out within one such piece.
 constexpr float silencedSeconds = 0.05f;
 // How many seconds of sound are queued in OpenAL, so that music doesn't stop during long frames.
 constexpr double queuedAtStart = 3;
@@ -176,7 +177,7 @@ struct SoundPlayer::Voice {
     std::shared_ptr<const SoundPlace> place;
     // Null until the cue sheet has loaded.
     std::shared_ptr<const Pcm> sound;
-    // The OpenAL source; 0 while the voice is paused.
+    // The OpenAL source; 0 until the cue sheet has loaded, and while the voice is paused.
     ALuint source = 0;
     // The playing position in samples. It is updated in every frame while the voice has a source.
     int64_t position = 0;

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// The waves of a camera shake. All axes have the same waves, but out of phase. Positions are in metres,
-// rotations in degrees.
+// The waves of a camera shake. Each axis has all of these waves, but with a frequency and phase of its own.
+// Positions are in metres, rotations in degrees.
 struct CameraNoise {
     struct Wave {
         float amplitude = 0, frequency = 1;

@@ -29,13 +29,14 @@ struct CameraState {
 
 class VirtualCamera;
 
-// A step in calculating a virtual camera's view. Add it to the camera's object or to a child of that object.
+// A step in calculating a virtual camera's view. Add it to the camera's object. A FreeLookCamera also runs
+// the modifiers on the objects of its rigs, which must be children of the camera's object.
 class CameraModifier : public Behaviour {
 public:
     // The order in which modifiers run. Body modifiers place the camera, and Aim modifiers rotate it.
     enum class PipelineStep { Body, Aim, BodyAfterAim, Finish };
     virtual PipelineStep GetPipelineStep() const = 0;
-    // Called for all modifiers of the camera before Apply is called for any of them.
+    // Called for all modifiers on the same object before Apply is called for any of them.
     virtual void Prepare(CameraState& state, float seconds) {}
     // If `seconds` is negative, the modifier moves to its goal at once, without damping.
     virtual void Apply(CameraState& state, float seconds) = 0;

@@ -9,7 +9,7 @@ enum class Phase {
     Leave,
     // This EngineRun continues after the pause that began with Leave.
     Return,
-    // Each frame runs the phases from Input to Picture, in this order.
+    // Each step of the game runs the phases from Input to Remove, in this order.
     Input,
     Physics,
     Frame,
@@ -17,6 +17,7 @@ enum class Phase {
     Animate,
     LateFrame,
     Remove,
+    // Draws the screen, after one or several steps.
     Picture,
     // The end of the EngineRun.
     Stop

@@ -129,7 +129,8 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
 void Drag(PointerState& state, const PointerEvent& event) {
     if (!state.drag) return;
     // How far a pointer moves before a drag begins, as fractions of the screen's height. The distance is
-    // longer on lists, as a finger may slip while it taps a row. Sticks and sliders can't be tapped.
+    // longer on lists, as a finger may slip while it taps a row. Sticks and sliders have no clicks that a
+    // drag could prevent.
     constexpr float ofLists = 1.0f / 40, ofSticks = 1.0f / 108;
     const bool isOnlyDragged = state.drag == state.press;
     const float threshold = float(GraphicsDevice::Size().y) * (isOnlyDragged ? ofSticks : ofLists);

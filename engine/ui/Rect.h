@@ -34,7 +34,8 @@ public:
     // downwards.
     void Place(const Box& box);
 
-    // Updates transforms and layouts of the object and all its children. Canvases call this in every frame.
+    // Updates transforms and layouts of the object and its active children. Canvases call this in every
+    // frame.
     void Arrange();
     // Maps this area's own coordinates (from its upper left corner, y downwards) to pixels from the screen's
     // upper left corner.

@@ -54,7 +54,8 @@ struct RandomPlayer : ErrandPlayer {
     bool GoesOn();
     // Returns a random errand. On average, every second errand leads into a field or a battle.
     const DailyErrand& AnyErrand();
-    // Marks all tutorials as completed, and begins a random quest of the story.
+    // Completes all tutorials and a random number of the story's first four quests, and begins the next of
+    // these quests, if any. Also sends presents.
     void FurnishAccount();
 
 private:
@@ -94,8 +95,8 @@ Ref<Control> RandomPlayer::AnyControl() {
 
 void RandomPlayer::Act() {
     ++looks;
-    // If an error message offers to return to the title, accept that in half of all cases, and retry
-    // otherwise.
+    // If a message offers to go to the title or the store, do so at least half of the time. The code below
+    // may retry instead.
     const CustomButton* out = WayOut();
     if (out && Below(2)) return fingers.Click(*out);
     // Don't continue with `errand` on the title screen: random actions may have opened pages there that

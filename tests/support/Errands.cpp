@@ -167,8 +167,8 @@ Goal AnySkill() {
     return Next(skills);
 }
 
-// Errands in which the player only looks at a menu end with a press of the menu's back button. Null if the
-// menu isn't open.
+// The menu's back button, or null if the menu isn't open. Some errands end with a press of this button,
+// because the player only looks at the menu.
 template <class Menu> Goal BackButtonOf() {
     const auto* menu = Game::Find<Menu>();
     return menu ? Reach(*menu->_backButton->_button) : nullptr;

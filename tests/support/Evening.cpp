@@ -55,7 +55,7 @@ struct Player : FirstPlay {
         pad ? pad->Press(button) : fingers.Click(control);
     }
     // Repeats `step` until `is_done` returns true. Answers open windows and follows tutorials before each
-    // step.
+    // step. If `step` is empty, the player continues the story.
     void Do(const char* what, std::function<void()> step, FunctionRef<bool()> is_done) {
         INFO(what);
         wish_ = std::move(step);

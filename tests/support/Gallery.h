@@ -86,8 +86,8 @@ private:
     static void Draw();
     // Tests the windows with the keyboard alone and with the gamepad alone.
     static void Walk();
-    // Tests the windows of an exhibit with WindowWalk. Shows the exhibit again for each state that was passed
-    // to `Gallery::Take`, because WindowWalk closes all windows.
+    // Tests the windows of an exhibit with WindowWalk. Shows the exhibit again for each state that has an
+    // open window, because WindowWalk closes all windows.
     static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };
 

@@ -6,8 +6,8 @@
 #include <sys/syscall.h>
 #include <unistd.h>
 
-// While this object exists, this thread can't write, rename or delete the files of the folder, not even as
-// root.
+// While this object exists, this thread can't create, rename or delete files in the folder, not even as root.
+// Existing files can still be overwritten.
 class LockedFolder {
 public:
     explicit LockedFolder(std::filesystem::path folder) : folder_(std::move(folder)) { Lock(true); }

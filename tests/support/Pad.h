@@ -7,7 +7,7 @@ class PageCursor;
 }
 
 // Moves the cursor to a control by pressing directions such as "up". False if the cursor can't reach the
-// control.
+// control. Stops and returns true if a press opens another screen.
 bool MoveFocusTo(engine::Ref<solvane::PageCursor> cursor, const engine::SceneObject& control,
                  engine::FunctionRef<void(const char* direction)> press);
 

@@ -85,8 +85,8 @@ void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {
     for (const Photo& photo : photos) {
         // Let the previous scene close first.
         gallery.game.StepFrames(2);
-        // `photo.day` is a local time, but the game's clock needs UTC. So subtract the offset of the time
-        // zone, which is `ConvertLocalTime(day) - day`.
+        // `photo.day` is a local time, because the light in the fields follows the local time. But the game's
+        // clock needs UTC, so subtract the offset of the time zone, which is `ConvertLocalTime(day) - day`.
         const int64_t day = photo.day.UnixMilliseconds();
         FixGameClock(2 * day - SystemUtility::ConvertLocalTime(photo.day).UnixMilliseconds());
         PhotoStage stage(gallery, photo.field, photo.people);

@@ -2,13 +2,14 @@
 
 #include <filesystem>
 
-// While this object exists, every access to the path fails with an error other than "not found".
+// While this object exists, opening the path or asking whether it exists fails with an error other than "not
+// found".
 class SilentPath {
 public:
     explicit SilentPath(std::filesystem::path path) : path_(std::move(path)), away_(path_) {
         away_ += ".away";
         if (std::filesystem::exists(path_)) std::filesystem::rename(path_, away_);
-        // Every access to a link that leads to itself fails.
+        // A link that leads to itself can't be followed.
         std::filesystem::create_symlink(path_, path_);
     }
     ~SilentPath() {

@@ -48,7 +48,8 @@ bool IsInReach(Control& control) {
     if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->ActualSize().x > 1900 ||
         (button && !dynamic_cast<Toggle*>(button) && button->clicked.Empty()))
         return false;
-    // While a page waits for an answer in a window, back buttons and controls outside the window do nothing.
+    // While a page waits for an answer in a window, gamepad and keyboard work only in that window. So skip
+    // back buttons and controls outside the window, even if a mouse could click them.
     const auto page = control.object().GetInParents<MenuPage>();
     const auto window = control.object().GetInParents<WindowTransition>();
     if (page && page->IsBusy() && (!window || control.object().GetInParents<BackButton>())) return false;
@@ -56,8 +57,8 @@ bool IsInReach(Control& control) {
     return !hits.empty() && hits.front()->object().GetInParents<Control>() == &control;
 }
 
-// Whether reaching one control counts for the other one too. This is so for tabs of the same bar, rows of the
-// same list, and a slider with buttons beside it.
+// Whether reaching `button` counts for `other` too. This is so for tabs of the same bar, rows of the same
+// list, the `_decideButton` of a list and its rows, and a button beside a slider.
 bool DoesTheSame(const Control& button, const Control& other) {
     auto bar = button.object().GetInParents<CommonTabBar>();
     const auto list = button.object().GetInParents<ItemListBase>();

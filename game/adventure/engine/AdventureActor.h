@@ -43,7 +43,7 @@ public:
     // With null the character looks straight ahead.
     void LookAt(Ref<SceneObject> target) const;
 
-    // Ends the character's part in the story. A character of the field returns to where the story found it.
+    // Ends the character's part in the story. A pawn of the field returns to where the story found it.
     void GiveBack();
 
 private:

@@ -11,7 +11,7 @@ namespace solvane {
 //     <MessageClear>         removes the text before it
 //     <rubi=はる>春</rubi>   shows small text over a word, which tells how the word is read
 //
-// All other marks, such as <color=red>, are left to the label.
+// Marks that contain SELECT have no effect. All other marks, such as <color=red>, are left to the label.
 class AdventureMessageText {
 public:
     AdventureMessageText() = default;

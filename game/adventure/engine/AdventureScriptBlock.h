@@ -6,8 +6,9 @@
 
 namespace solvane {
 
-// The records for sound effects and music only say which cue sheets to load (`addressableName`). Their other
-// fields are ignored, as the block's sequence plays the sounds.
+// The records for sound effects and music only say which cue sheets to load (`addressableName`), as the
+// block's sequence plays the sounds. Of the other fields only `delayTime` has an effect: the block lasts at
+// least as long.
 struct ScriptSEInfo : BlockInfo {
     std::string addressableName;
     int id = 0;
@@ -90,7 +91,8 @@ struct ScriptSelectMessage {
     FIELDS(ScriptSelectMessage, ID, MES)
 };
 
-// If enabled, the next block begins by itself, `waitTime` seconds after the text and the voice have ended.
+// If enabled, the next block begins by itself, `waitTime` seconds after the text and the voice have ended. In
+// auto mode, a `waitTime` above 0 is also used if `enable` is false.
 struct AutoNextBlock {
     bool enable = false;
     float waitTime = 0;

@@ -47,8 +47,8 @@ public:
     // Call this in every frame of the story. When the delay of a record (command) is over, PlayableUpdate
     // passes the record to the RecordHandlers on `player` and on the children of `player`.
     void PlayableUpdate(const SceneObject& player, float in_delta_time);
-    // Passes all queued records to their RecordHandlers without further delay. Drops voices, because the next
-    // block would cut the voices off.
+    // Passes all queued records to their RecordHandlers without further delay. Drops voices, because
+    // `StoryPart::Finish`, which is called next, would stop the voices at once.
     void ExecuteAll(const SceneObject& player);
 
 private:

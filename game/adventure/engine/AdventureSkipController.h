@@ -8,7 +8,7 @@ namespace solvane {
 class AdventureSkipController final : public SingletonBehaviour<AdventureSkipController> {
 public:
     // Fast-forward takes `SPEED` milliseconds per letter, `NEXTWAIT` milliseconds between blocks, and
-    // `SKIPFADE` seconds for a fade.
+    // `SKIPFADE` seconds to fade the screen out.
     static constexpr float SPEED = 1, NEXTWAIT = 250, SKIPFADE = 0.03f;
 
     // Fast-forward is on: the story plays by itself, quickly, and only waits at choices.

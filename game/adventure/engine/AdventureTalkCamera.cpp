@@ -68,7 +68,7 @@ void AdventureTalkCamera::ShowConversation(FieldObject& talker, bool ignoreTurn)
     const auto middle = [&](float angle) {
         glm::vec3 seen = talker_face + way * (angle > 0 ? 0.42f : 0.66f);
         // Aim just below the talker's face. If the talker is much smaller than the player, aim higher, so
-        // that the player's face is in the picture too.
+        // that the player's face is in the picture too, but not so high that the message covers the talker.
         seen.y = std::max(talker_face.y, player_face.y - 0.28f) - 0.1f;
         return seen;
     };

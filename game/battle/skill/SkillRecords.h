@@ -45,7 +45,8 @@ struct GrappleDamageData {
     int onomatope_id = 0;
 };
 
-// A reaction to the hit that kills a character. One of these is chosen at random, by weight.
+// A reaction to the hit that kills a character. If a skill has several, one is chosen at random, by weight.
+// If it has only one, this reaction is played with a chance of about `weight` percent.
 struct DeadDamageAnimData {
     AttackColliderParameter::Category category{};
     int damage_anim_group_id = 0;

@@ -61,8 +61,8 @@ public:
     // Creates a cooldown marker, which shows when the defeated enemies or the taken item with this generate
     // id will return.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
-    // Creates a cooldown marker for each generate id in the server's list of cooldowns, and deletes the
-    // remaining objects with this id.
+    // Creates the missing cooldown markers for the server's list of cooldowns, but only for spawn slots that
+    // `Remember` has stored. Deletes the remaining objects of these slots, and also each `Slot::owner`.
     Task<> CreateCoolDownObjectForAPI();
 
     void FreeBattleEnemyCreateReserv(FreeBattleEventModel in_free_battle_model);

@@ -77,8 +77,8 @@ bool BattleEvent::Clear() {
     const auto next =
         MasterDataAccessor::instance()->GetQuestStepMaster(event_data->quest_id, event_data->step + 1);
     if (next && LeadsElsewhere()) UIManager::instance()->FadeOut();
-    // With `applies`, StartEvent shows the battle's rewards. In main quests, the rewards are shown later,
-    // together with the rewards of the quest step.
+    // With `applies`, StartEvent shows the battle's rewards. In main quests, the rewards are shown at the
+    // end of the quest, together with its other rewards.
     const bool applies = QuestTypes(event_data->quest_type) != QuestTypes::Main;
     api_event = BattleEndAPIEvent::Create();
     api_event->StartEvent(generate_id, applies, {this, [this](const BattleEndAPIEvent::Reply& reply) {

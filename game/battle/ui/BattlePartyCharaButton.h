@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// The HUD button of a party member in the rear guard. It shows the member's state, and lets the player switch
-// to the member or start a team attack.
+// The HUD button of a party member that the player doesn't control. It shows the member's state. Except in
+// co-op, it also lets the player switch to the member or start a team attack.
 class BattlePartyCharaButton final : public PartyCharaButton {
 public:
     struct Data {

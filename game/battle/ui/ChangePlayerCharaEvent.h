@@ -26,7 +26,8 @@ public:
     MainStateEvent Proc() override;
 
 private:
-    // Turns the new character the way the camera looks, and the old character sideways.
+    // Puts the new character in the old one's place, facing the way the camera looks. Turns the old character
+    // a little to the side.
     void ChangeDirection() const;
     Task<> ChangeAnimIn(int index);
     void Finish() { std::exchange(end, {})(); }

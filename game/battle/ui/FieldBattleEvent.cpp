@@ -56,8 +56,8 @@ MainStateEvent FieldBattleEvent::Proc() {
 bool FieldBattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // Some battles end without reporting a result to this event, so ask BattleManager whether the battle
-        // is over.
+        // Some battles end without reporting a result to this event, and BattleManager may have refused to
+        // start the battle. IsOver covers both cases.
         return !BattleManager::instance() || BattleManager::instance()->IsOver(rules);
     case BattleResult::Retry:
         BattleRetry().Forget();

@@ -31,7 +31,7 @@ private:
 };
 
 // The buttons below a ticket's details. A button whose action isn't possible now is grey, and shows the
-// reason when it is pressed.
+// reason when it is pressed. The gem button is an exception: it can't be pressed then.
 class ArenaTicketInfoViewButton final : public Behaviour {
 public:
     struct Part {

@@ -7,7 +7,7 @@ namespace solvane {
 
 struct DailyQuestSkipPopupInitData {
     int _skipTicketCount = 0;
-    // How many fights the player could skip at most, and how many the player has chosen to skip.
+    // How many fights the player could skip with enough tickets, and how many the player has chosen to skip.
     int _maxSkipCount = 0, _skipCount = 0;
 };
 

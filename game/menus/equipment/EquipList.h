@@ -22,14 +22,14 @@ public:
     // Returns all equipment that the player owns, and who wears each piece.
     virtual std::vector<EquipListCellData> CreateEquipListData() const = 0;
     // Changes the equipment in these slots, which are numbered from 1 to 7, and keeps the other slots.
-    // Returns false if nothing has changed.
+    // Returns false if the change has failed.
     virtual Task<bool> ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) = 0;
     // Called when a piece is selected in the list, or with null if the list is empty. `slot` counts from 0,
     // unlike the slots of ChangeEquip.
     virtual void OnSelectEquip(const EquipListCellData* piece, int slot) = 0;
 
-    // Chooses the strongest piece for each of the first `slots` slots. Each piece is rated alone. If the
-    // present equipment is stronger as a whole, returns the present equipment.
+    // Chooses the strongest pieces that no other character wears, for the first `slots` slots. Each piece is
+    // rated alone. If the present equipment is stronger as a whole, returns the present equipment.
     std::vector<int64_t> Recommended(int slots = GameDefine::EQUIP_MAX) const;
 };
 

@@ -14,7 +14,7 @@ struct MapPlace {
     MapJumpPointMasterData point;
     Map2DMasterData map;
     // The texts for the list of places. `region` and `field` are headings: `region` is set only for the first
-    // place of a region, and `field` only for the first place of a field.
+    // place of a region, and `field` only for the first place of a map.
     std::string region, field, name;
     // Whether the field that `map` shows contains the player, the current quest, a side quest in progress
     // (`has_request`), or a quest on offer.

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// A bike in the animation of a gacha draw. The bike's lights announce the rarity of the styles that the
-// player has drawn.
+// Lights in the animation of a gacha draw, such as the headlight of a bike. They announce the rarity of the
+// styles that the player has drawn.
 class GachaBikeLight final : public Behaviour {
 public:
     struct RarityLight {
@@ -23,8 +23,8 @@ public:
     std::vector<Ref<GachaBikeLight>> _bike_light_array;
 
     void SetLight(int rarity);
-    // Shows each rarity on the bike with the same index. A single rarity is shown on all bikes. Bikes without
-    // a rarity show R.
+    // Shows each rarity with the element of `_bike_light_array` that has the same index. Elements without a
+    // rarity show R. A single rarity is shown with all elements.
     void SetLight(const std::vector<int>& rarities);
 };
 

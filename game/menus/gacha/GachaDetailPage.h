@@ -29,7 +29,7 @@ public:
     void Show(const GachaRate& rate) override;
 };
 
-// A style that the gacha gives more often than others.
+// A style that the gacha gives more often than other styles of the same rarity.
 class GachaPickupStyleItem final : public ItemCell<GachaResultData::StyleResultData> {
 public:
     Ref<StyleIcon> _style_icon;
@@ -47,7 +47,7 @@ public:
     Ref<SceneObject> _detail_tab, _rate_tab;
     Ref<SceneObject> _period;
     Ref<Label> _period_label, _gacha_outline_info_label;
-    // Hidden if the gacha gives no style more often than others.
+    // Contains `_pickup_style_list`. Hidden if that list is empty.
     Ref<SceneObject> _pickup;
     Ref<ItemList<GachaResultData::StyleResultData>> _pickup_style_list;
     Ref<ItemList<GachaRate>> _rate_list;

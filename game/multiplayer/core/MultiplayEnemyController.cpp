@@ -54,7 +54,7 @@ void MultiplayEnemyController::Action(float in_delta_time) {
 void MultiplayEnemyController::Dead() {
     if (std::exchange(is_dead_told, true)) return;
     EnemyController::Dead();
-    // An enemy that dies while it is blown away doesn't enter the death state, which would hide the bar.
+    // SendDeadStartState also hides the bar, but is skipped if the enemy dies while it is blown away.
     HideHpGauge();
 }
 

@@ -71,7 +71,8 @@ void MultiplayPlayerController::Action(float in_delta_time) {
     if (parameter && !HasAuthority()) parameter->auto_recovery_hp = 0;
     if (!parameter) return;
     if (parameter->IsDead() && IsBattle()) Dead();
-    // A fallen character that another client controls stands up as soon as the new HP arrives.
+    // A fallen character that another client controls stands up as soon as the new HP arrives, even after the
+    // battle.
     if (!parameter->IsDead() && !HasAuthority() &&
         (state_machine->IsCurrentState<PawnDeadStartActionState>() ||
          state_machine->IsCurrentState<PawnDeadActionState>()))

@@ -35,8 +35,7 @@ public:
     bool HasAuthority() const override;
     Permission IsSendDamage() const override;
     bool IsSendCurrentHPCalculation() const override;
-    // These three functions send a message to the other clients, but only if this client controls the
-    // character.
+    // These three functions send their message only if this client controls the character.
     void SendReaction(const Reaction& in_reaction) override;
     void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) override;
     void SendHateActionFormHeal(int in_heal_value) override;

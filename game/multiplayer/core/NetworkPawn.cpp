@@ -249,7 +249,7 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
     const auto effect = skill::SkillUtility::CreateStatusEffect(CauseOfStatusEffect(param.object_type), in_id,
                                                                 param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
-    // From other players, a player's character accepts only buffs.
+    // From other players except the host, a player's character accepts only buffs.
     if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() &&
         !IsFromControllingClient())
         return;
@@ -270,7 +270,7 @@ void NetworkPawn::SendDeleteStatusEffect(FixedText<32> in_guid, int in_base_type
         return effect->skill_guid == in_guid.Text() && effect->base_type == in_base_type;
     });
     if (found == parameter->status_effects.end()) return;
-    // Other players may not remove buffs from a player's character.
+    // Other players except the host may not remove buffs from a player's character.
     if (skill::SkillUtility::IsBuffType((*found)->status_effect_type) && !IsEnemy() &&
         !IsFromControllingClient())
         return;

@@ -11,7 +11,7 @@ class BattleController;
 class NetworkPawn;
 enum class ObjectGroup;
 
-// The state of a fighter, which is replicated to all clients in every tick.
+// The state of a fighter, which the host replicates to all clients several times per second.
 struct NetworkBattleParameter {
     glm::vec3 position = {0, 0, 0};
     // In degrees; see FromDegrees.
@@ -35,8 +35,8 @@ struct NetworkInputData {
     FIELDS(NetworkInputData, position, rotation, current_hp, locomotion_state_id, speed, velocity_z)
 };
 
-// Sends `network_input_data` to the host in every tick. This component belongs on the object of the
-// SessionRunner.
+// Provides `network_input_data` as the input that the SessionRunner sends to the host. This component belongs
+// on the object of the SessionRunner.
 class NetworkInput : public Behaviour, public SessionListener {
 public:
     NetworkInputData network_input_data;
@@ -139,8 +139,8 @@ private:
     void UpdateProxy();
     void UpdateProxyRender();
     bool IsFromControllingClient() const;
-    // Whether the current remote call comes from a client that may control this fighter. Otherwise, this
-    // function logs a warning, and the host disconnects that client.
+    // Whether this pawn has a fighter, and the current remote call comes from a client that may control it.
+    // If the call comes from another client, logs a warning, and the host disconnects that client.
     bool CheckSender() const;
     bool IsEnemy() const;
     // Whether the client that has sent the current remote call may report hits on this fighter.

@@ -54,8 +54,8 @@ BattleController::Permission IsSendDamage(const BattleController& in_attacker,
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,
                                             const BattleController& in_target);
 
-// Packs how a hit looks and sounds into one number. The number holds indices into the battle's lists, which
-// are the same on all clients.
+// Packs a hit's attacker, damage type, sounds and effect into one number. Sounds and effects are packed as
+// indices into the battle's lists, which are the same on all clients.
 int SerializeDamageData(const BattleController::HitPresentation& in_hit);
 // Unpacks a number that SerializeDamageData has made. The amount of damage isn't part of this number.
 BattleController::HitPresentation DeserializeDamageParam(int in_param);

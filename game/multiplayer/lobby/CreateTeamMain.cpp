@@ -143,8 +143,8 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
 }
 
 void CreateTeamMain::FollowCursor() {
-    // If the focused button has disappeared, move the focus to `preparation_button`. Otherwise the focus
-    // would jump to another member's button, and an accidental press would remove that member.
+    // If the focused `expulsion_button` has disappeared, move the focus to `preparation_button`. Otherwise
+    // the focus would jump to another member's button, and an accidental press would remove that member.
     auto& cursor = object().GetRequired<PageCursor>();
     for (const auto& view : teams)
         if (cursor.IsAt(view->expulsion_button) && !view->expulsion_button->IsActive())

@@ -37,8 +37,8 @@ private:
     static bool IsReady(const MultiRoom& room, const std::string& user_id);
     void ShowRoom(const MultiRoom& room);
     void ShowMember(const MultiRoom& room, size_t place);
-    // Moves the focus to `preparation_button` if the focused button has disappeared because its member has
-    // left.
+    // Moves the focus to `preparation_button` if the focused `expulsion_button` has disappeared because its
+    // member has left.
     void FollowCursor();
     void BindMember(size_t place);
     void SetReady(bool is_ready);

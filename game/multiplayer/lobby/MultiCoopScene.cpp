@@ -249,7 +249,7 @@ Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
     co_return std::nullopt;
 }
 
-// Waits until the host has added the player to the room. False if that takes too long.
+// Waits until the host has added the player to the room. False if that takes too long or the session is lost.
 Task<bool> MultiCoopScene::IsInRoom() {
     constexpr double patience = 30;
     const auto sessions = MultiManager::instance();

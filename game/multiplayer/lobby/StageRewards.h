@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// The reward icons of a co-op stage: for the first clear, and for each rank that a clear time can earn.
+// The reward icons of a co-op stage, or of all stages of an event: for the first clear, and for each rank
+// that a clear time can earn.
 class MultiPlayQuestListItem final : public Behaviour {
 public:
     std::vector<Ref<QuestRewardIcon>> item_icon_list;

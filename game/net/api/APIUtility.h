@@ -27,7 +27,8 @@ struct ApiSettings {
     static void SetHost(std::string host);
 };
 
-// Encrypts, decrypts and signs the bodies of requests and replies, for the game and for its local server.
+// Encrypts and decrypts the bodies of requests and replies, and signs requests, for the game and for its
+// local server.
 class ApiCipher {
 public:
     explicit ApiCipher(const ApiSettings& settings = {});

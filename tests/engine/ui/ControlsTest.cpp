@@ -274,8 +274,8 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
         }
         return std::exchange(clicks, 0);
     };
-    // A tap in the gap between the button and the image `other` presses the button, because `other` doesn't
-    // react to taps.
+    // The button's lower edge is at y = 460, and the image `other` begins at y = 470. A tap in the gap
+    // between them presses the button.
     CHECK(tap({500, 465}) == 1);
     // The button's upper edge is at y = 400. On this screen a finger may miss the button by up to 33 pixels,
     // but the mouse pointer must be on the button.

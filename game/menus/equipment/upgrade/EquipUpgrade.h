@@ -22,7 +22,8 @@ public:
     Ref<Label> _guideLabel;
     Ref<SortFilterButtons> _sortFilterButtons;
     // The lists of equipment that the upgrade can use up: normal equipment for raising the level and for the
-    // extra abilities, then memory souls (another kind of equipment) for the same two purposes.
+    // extra abilities, then memory souls (another kind of equipment) for the same two purposes. Each list
+    // keeps its scroll position while another one is visible.
     Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList,
         _memorySoulCopySelectList;
     // Shown when the extra abilities have reached their highest level.
@@ -52,7 +53,8 @@ private:
     // Lists the pieces that the upgrade can use up.
     void ShowMaterials();
     void OnClickMaterialIcon(const EquipUpgradeCellData& piece);
-    // Shows what the upgrade would change and cost, and enables the upgrade button if the player can pay.
+    // Shows what the upgrade would change and cost. Enables the upgrade button if the player has picked or
+    // owns the materials, and has enough money.
     void ShowPlan();
     std::optional<EquipUpgradePlan> Plan() const;
     Task<> Upgrade();

@@ -21,7 +21,7 @@ struct EquipUpgradeMenuSceneInitParameter : MenuSceneInitParameter {
 // Lists the player's equipment. The player chooses a piece to upgrade, or several to remove from all parties.
 class EquipUpgradeMenuScene final : public MenuSceneBase {
 public:
-    // Contains everything except the status panel. Hidden if `display_mode` is set.
+    // Contains the lists of equipment and their buttons. Hidden if `display_mode` is set.
     Ref<SceneObject> _selectCanvas;
     // Tells the player what to choose.
     Ref<Label> _top_label;
