@@ -27,9 +27,9 @@ public:
     // is pending. Every call then performs the requested transitions (Exit, then Enter), including those that
     // the entered states request.
     virtual void Update();
-    // Requests a transition, which is performed in this Update or the next. Returns false if the current
-    // state has no transition for the event, if the state's GuardEvent refuses the event, or if another
-    // transition is pending and `replace` is false.
+    // Requests a transition, which is performed in this Update or the next. Returns false if the machine
+    // hasn't started, if the current state has no transition for the event, if the state's GuardEvent refuses
+    // the event, or if another transition is pending and `replace` is false.
     virtual bool SendEvent(int event, bool replace = false);
 
     bool IsRunning() const { return current_; }

@@ -14,8 +14,8 @@ bool StoreText(const TypeInfo& type, void* value, std::string_view text);
 // Reads the value of an integer or an enumeration.
 int64_t LoadInteger(const TypeInfo& type, const void* value);
 
-// Limits the signed integers in a value to half of what their types can hold, so that the sum or difference
-// of two never overflows. For records that come from the server.
+// Limits the signed integers of 32 and 64 bits in a value to half of what their types can hold, so that the
+// sum or difference of two never overflows. For records that come from the server.
 void LimitNumbers(const TypeInfo& type, void* value);
 
 }

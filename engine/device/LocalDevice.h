@@ -22,7 +22,7 @@ public:
     static Platform CurrentPlatform();
     static void SetPlatform(Platform platform);
     static bool HasNetwork();
-    // From 0 to 1. On a PC the value is only stored, and the screen doesn't change.
+    // From 0 to 1. The value is only stored, and the screen doesn't change.
     static void SetBrightness(float brightness);
     static float Brightness();
     // Insets of the screen's rounded corners and notches, in pixels: left, top, right, bottom.

@@ -5,8 +5,8 @@
 namespace engine {
 
 // Reads a JSON text into a record. Fields that are missing, null or of a type that can't be converted keep
-// their initial value; others are converted, such as numbers given as text. Unknown names are skipped. Throws
-// an Error with the position if the text is not valid JSON.
+// their initial value, but null empties an optional or a pointer. Other values are converted, such as numbers
+// given as text. Unknown names are skipped. Throws an Error with the position if the text is not valid JSON.
 void ReadJson(std::string_view text, const TypeInfo& type, void* value);
 template <class T> T FromJson(std::string_view text) {
     T value{};

@@ -25,10 +25,10 @@ public:
 
     static void SetPointer(const Pointer& pointer);
     static void RemovePointer(int id);
-    // Whether a finger or mouse button went down anywhere in this frame.
+    // Whether a finger or the left mouse button went down anywhere in this frame.
     static bool PointerWentDown();
     static glm::vec2 MousePosition();
-    // The position at which a finger or a mouse button is pressed. Empty if none is.
+    // The position at which a finger or the left mouse button is pressed. Empty if none is.
     static std::optional<glm::vec2> PressedPoint();
     static int TouchCount();
     // The positions of all fingers on the screen in pixels, in the order of the fingers' ids.

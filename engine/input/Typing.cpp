@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-// The longest text that can be pasted, in UTF-16 units. No text field accepts more, and pasting a whole
+// The longest text that can be pasted, in UTF-16 units. No text field needs more, and pasting a whole
 // document would block the game for a while.
 constexpr int longestPaste = 1000;
 

@@ -10,7 +10,7 @@ class ClientLink final : public SessionLink {
 public:
     ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start);
 
-    // Completes when the host has admitted or refused the player.
+    // Completes when the host has admitted the player, or when joining has failed or was cancelled.
     Task<SessionResult> Welcomed() const { return welcomed_.task(); }
     void Send() override;
     void Send(const SentCall& call, const RemoteCallBase& remote) override;

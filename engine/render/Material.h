@@ -46,8 +46,8 @@ public:
 
     std::string name;
     Blend blend = Blend::Solid;
-    // The drawing order: materials with higher values are drawn later. From 3000 on, they are drawn from the
-    // farthest object to the nearest.
+    // The drawing order: surfaces with higher values are drawn later. Transparent surfaces count as at least
+    // 3000. From 3000 on, surfaces are drawn from the farthest to the nearest.
     int queue = 2000;
     bool lit = true;
     bool doubleSided = false;

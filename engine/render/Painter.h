@@ -15,8 +15,8 @@ public:
     // Draws everything that the camera shows into the camera's picture.
     void Draw(Camera& camera);
     void BeginFrame();
-    // Stores the camera's view for motion blur. `base` is the base camera if `camera` is an overlay,
-    // otherwise null.
+    // Stores the camera's view for motion blur, and `base`, the base camera into whose picture an overlay
+    // camera draws. For base cameras, `base` is null.
     void Follow(Camera& camera, const Camera* base);
 
     int64_t Frame() const { return frame_; }
@@ -66,8 +66,8 @@ private:
     struct View {
         // The camera's area in the target.
         PictureArea area;
-        // The area of a PainterSurface in which the camera draws: `area` times the render scale. The result
-        // is then copied to `area`.
+        // `area` times the render scale. If the camera draws into a PainterSurface first, it draws into this
+        // area, and the result is then copied to `area`.
         PictureArea renderArea;
         int samples;
         // Whether SmoothEdges is used instead of several samples per pixel.

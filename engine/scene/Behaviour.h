@@ -25,8 +25,8 @@ public:
     bool IsActive() const { return active_; }
 
 protected:
-    // Called when the object first becomes active in a scene. The whole tree of objects has been built by
-    // then.
+    // Called when the object first becomes active in a scene, or at once if the behaviour is added to an
+    // active object. If the object comes from a template, its whole tree has been built by then.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     // Called before the first OnFrame.

@@ -28,6 +28,7 @@ void FrameList::Activated(Behaviour& behaviour) {
 }
 
 // Calls a function for each behaviour. After an exception, the outer loop continues with the next behaviour.
+// To save time, the inner loop runs within a single `try` instead of one for each call.
 template <class Call> void FrameList::Run(std::vector<Behaviour*>& list, Call call) {
     for (size_t at = 0; at < list.size(); ++at) {
         try {

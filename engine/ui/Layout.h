@@ -17,9 +17,9 @@ struct Margins {
 enum class Flow : uint8_t { Row, Column, Grid };
 enum class Align : uint8_t { Start, Middle, End };
 
-// Places the object's active children one after the other. In a column, a nested group without a graphic is
-// as wide as the column and as high as its own contents. In a row, the nested group is as high as the row and
-// as wide as its own contents.
+// Places the object's active children one after the other. In a column, a nested group is as wide as the
+// column and as high as its own contents. In a row, it is as high as the row and as wide as its own contents.
+// Nested groups with a graphic, `fitWidth`, `fitHeight` or a preferred size do so only if `stretch` is set.
 class LayoutGroup final : public Behaviour {
 public:
     Flow flow = Flow::Column;

@@ -112,7 +112,8 @@ public:
 class ILastHitComponent {
 public:
     virtual ~ILastHitComponent() = default;
-    // Shows how the enemy dies, and then calls `in_end_acion` with `is_last_enemy`.
+    // Shows how the last enemy or a boss dies, and then calls `in_end_acion` with `is_last_enemy`. For other
+    // enemies, calls `in_end_acion` at once.
     virtual void PlayLastHit(IEventBattleEnd::LastHit in_last_hit, bool is_last_enemy,
                              Callback<bool> in_end_acion) = 0;
 };

@@ -39,8 +39,9 @@ public:
     virtual void Enter();
     virtual void Update(float in_delta_time);
     virtual void Exit();
-    // Called when a hit interrupts the skill. If the skill is an attack that has had no effect yet, ends the
-    // cooldown at once.
+    // Called when a hit interrupts the skill. If the skill is an attack that hasn't created its attack
+    // collider yet, ends the cooldown at once. An attack that also gives status effects without a hit keeps
+    // its cooldown.
     void GiveBack();
     // Ends the skill early.
     void Finish();
@@ -62,7 +63,7 @@ public:
     // Change the remaining cooldown by `in_param` times the whole cooldown.
     void CoolTimeGain(float in_param) { currnet_cool_time += max_cool_time * in_param; }
     void CoolTimeFall(float in_param) { currnet_cool_time -= max_cool_time * in_param; }
-    // Whether the animation has reached the part in which the next command is accepted.
+    // Whether the animation is in the part in which the next command is accepted.
     bool IsReceptionCommand() const;
 
     // Assets that must be loaded before the battle
@@ -90,8 +91,8 @@ public:
 
     // Hits
 
-    // Ends the skill. Called when the skill has missed, or when the victim of a grapple (`in_hit_controller`)
-    // has freed itself.
+    // Ends the skill. Called when the skill has missed, when a grapple can't hold the opponent, or when the
+    // victim of a grapple (`in_hit_controller`) has freed itself.
     void AttackeCancel(const Ref<BattleController>& in_hit_controller);
     // Releases the character that the grapple holds.
     void GrappleDamageCancel();
@@ -138,7 +139,8 @@ public:
     // The effect assets by address.
     std::map<std::string, AssetHandle<Template>> particle_handle_list;
 
-    // The skill's layers. Each layer runs one of the skill's scripts. All layers run at the same time.
+    // The skill's layers. Each layer runs one of the skill's scripts, the first layer the main script. All
+    // layers run at the same time.
     const std::vector<Own<SkillLayer>>& skill_layer_list() const { return layers_; }
 
 protected:

@@ -20,6 +20,7 @@ namespace solvane::skill {
 namespace {
 
 // Shows the character's cut-in image, then plays the skill's own camera. The battle's time limit is paused.
+// For team attacks, only plays the camera.
 class CutinStart final : public SkillLayer::State {
     void Enter() override {
         id = skill().GetCutInID();

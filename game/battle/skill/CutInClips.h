@@ -14,7 +14,8 @@ namespace solvane::skill {
 class CutinPlayAnimPlayableAsset final : public SequenceClip {
 public:
     AssetRef<AnimationClip> anim_clip;
-    // The lengths of the blend-in and of the blend-out, as fractions of the animation's length.
+    // Both are fractions of the animation's length: the duration of the blend-in, and how long before the
+    // animation's end the blend-out begins.
     float blend_in_normalized_time = 0, blend_out_normalized_time = 0;
     Curve anim_blend_curve = Curve::Linear(1, 1);
     float start_anim_time = 0;

@@ -29,7 +29,8 @@ float GetCompatibilityValue(Compatibility in_compatibility);
 DamageNumberType GetDamageNumberType(Compatibility in_compatibility);
 // Decides at random whether a hit is critical; `in_ratio` is the chance in percent.
 bool IsCritical(float in_ratio);
-// The charge level after a button was held for `in_hold_time`: from 1 for a short press up to `in_max_step`.
+// The charge level after a button was held for `in_hold_time`: 1 for a short press, `in_max_step` after
+// `in_max_hold_time`, and even more after a longer time.
 int GetHoldStep(float in_hold_time, float in_max_hold_time, int in_max_step);
 // Returns a random index. Indexes with a higher weight are more likely. -1 if there are no weights.
 int Lottery(const std::vector<int>& in_weights);

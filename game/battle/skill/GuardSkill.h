@@ -4,8 +4,9 @@
 
 namespace solvane::skill {
 
-// A guard with a gauge, which is drained by guarding and by guard-breaking hits. The gauge refills when the
-// guard is lowered. After the gauge has run out, it must be full before the guard can be used again.
+// A guard with a gauge, which is drained by guarding, by dodging and by guard-breaking hits. The gauge
+// refills when the guard is lowered. After the gauge has run out, it must be full before the guard can be
+// used again.
 class GuardSkill final : public ActiveSkill {
 public:
     // The sound of a hit on the guard.

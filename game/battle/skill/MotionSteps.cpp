@@ -168,7 +168,8 @@ SKILL_STEP(TargetLookAtState) {
     if (auto target = FindTarget(layer)) TurnTo(layer.owner(), target->transform());
 }
 
-// Returns the owner's current target if it is within reach, even if other enemies are nearer.
+// Returns the owner's current target if it is within reach, even if other enemies are nearer. Otherwise
+// searches for another enemy.
 Ref<PawnObject> FindMarked(const SkillLayer& layer) {
     const auto marked = layer.owner_battle_contrller().GetTargetObj().As<PawnObject>();
     const float distance = layer.owner_state_machine().battle_action_data->attack_lookat_search_distance;

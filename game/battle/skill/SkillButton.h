@@ -12,7 +12,7 @@ public:
     struct SkillIconData {
         std::string base_icon_name;
         AssetHandle<Picture> enable_icon;
-        // Only skills with a cooldown have this icon.
+        // Shown while the skill isn't ready. Only skills with a cooldown or a gauge have this icon.
         AssetHandle<Picture> disable_icon;
     };
 

@@ -47,6 +47,8 @@ public:
     // Assets that must be loaded before a battle.
     std::vector<PlayAnimParameter> GetBattleAnimDataList() const;
     std::vector<std::string> GetLoaSoundNameList() const;
+    // Returns the cue sheet of the script's first voice; empty if there is none. Used to find the cue sheet
+    // with the character's other battle voices.
     std::string GetVoiceAddressableName() const;
     // Returns nothing if the script creates no attack collider.
     std::optional<AttackCollider::ColliderData> GetFirstColliderData() const;
@@ -127,8 +129,8 @@ private:
     // The name of the step that is being added, for error messages.
     std::string step_name;
     std::vector<Own<State>> states;
-    // `state_count` is the index of the state to run, and `current_state` the index of the state that was
-    // entered last. If the two differ, the state to run hasn't been entered yet.
+    // `state_count` is the index of the state to run, and `current_state` the index of the state that has
+    // been entered, if any. If the two differ, the state to run hasn't been entered yet.
     size_t state_count = 0;
     std::optional<size_t> current_state;
     bool is_finish_ = true;

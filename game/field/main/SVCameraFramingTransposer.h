@@ -27,8 +27,8 @@ public:
     float m_CameraDistance = 10, m_DeadZoneDepth = 0;
     bool m_UnlimitedSoftZone = false;
     bool m_CenterOnActivate = true;
-    // Damping and dead zone as functions of the horizontal distance between the followed object and the
-    // object that the camera looks at. An empty curve doesn't change its setting.
+    // Damping and dead zone as functions of the horizontal distance (|x| + |z|) between the followed object
+    // and the object that the camera looks at. An empty curve doesn't change its setting.
     Curve m_x_damping_curve, m_y_damping_curve, m_z_damping_curve;
     Curve m_dead_zone_width_curve, m_dead_zone_height_curve;
 

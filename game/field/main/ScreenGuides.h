@@ -16,8 +16,9 @@ struct ScreenArea {
     ScreenArea Middle() const { return Around(Center(), {0, 0}); }
 };
 
-// Where on the screen a camera keeps its target. The camera doesn't follow the target inside the dead zone,
-// and never lets the target leave the larger soft zone.
+// Where on the screen a camera keeps its target. The camera doesn't follow the target inside the dead zone.
+// The target can't leave the larger soft zone, unless SVCameraFramingTransposer::m_UnlimitedSoftZone is set,
+// or the camera's `followAttachment` or `lookAtAttachment` is below 1.
 struct ScreenGuides {
     float m_ScreenX = 0.5f, m_ScreenY = 0.5f;
     float m_DeadZoneWidth = 0, m_DeadZoneHeight = 0;
@@ -29,8 +30,8 @@ struct ScreenGuides {
     // If the new dead zone is larger than the soft zone, SetSoftGuideRect also enlarges the soft zone.
     ScreenArea SoftGuideRect() const;
     void SetSoftGuideRect(ScreenArea area);
-    // The hard guide is the edge of the soft zone, which the target never leaves. If the new soft zone is
-    // smaller than the dead zone, SetHardGuideRect also shrinks the dead zone.
+    // The hard guide is the edge of the soft zone. If the new soft zone is smaller than the dead zone,
+    // SetHardGuideRect also shrinks the dead zone.
     ScreenArea HardGuideRect() const;
     void SetHardGuideRect(ScreenArea area);
 };

@@ -44,8 +44,8 @@ public:
     // An older form of `mob_stand_list`, used if `mob_stand_list` is empty.
     std::vector<glm::vec3> stand_point_list;
     std::vector<float> stand_rotate_y_list;
-    // The field's sounds. Battles stop the sound whose object is called "MapBGM", and start this sound again
-    // afterwards.
+    // The field's sounds. Battles, and menus with music of their own, stop the sound whose object is called
+    // "MapBGM", and start this sound again afterwards.
     std::vector<FieldSound> field_sound_list;
 
     void PlaySounds() const;

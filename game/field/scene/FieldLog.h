@@ -29,7 +29,8 @@ private:
     float view_timer = 0;
 };
 
-// Short notices in the HUD, one after the other; new notices push the older ones up.
+// Short notices in the HUD, one below the other. Once the lowest row is in use, each new notice pushes the
+// older ones up.
 class FieldLog final : public Behaviour {
 public:
     // The row of the topmost line; the lowest is 0.

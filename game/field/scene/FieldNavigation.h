@@ -14,7 +14,7 @@ public:
     struct NavigationInfo {
         // The marker's offset from the place that it marks.
         glm::vec3 offset = {0, 0, 0};
-        // For exits: the fields to which this exit leads.
+        // For exits: all fields that can be reached through this exit, also those behind the next field.
         std::vector<int> field_ids;
     };
 
@@ -25,8 +25,9 @@ public:
     // False during battles, when all markers are hidden.
     bool is_update = true;
 
-    // Registers a place until the next ClearNavigationInfo. If `in_offset_index` isn't 0, `in_info.offset` is
-    // set to that entry of `field_navigation_offset_list`, counted from 1.
+    // Registers a place. ClearNavigationInfo forgets all places, and UpdateFieldNavigationInfo forgets those
+    // that have nothing to do with its quest. If `in_offset_index` isn't 0, `in_info.offset` is set to that
+    // entry of `field_navigation_offset_list`, counted from 1.
     void AddNavigationInfo(Ref<SceneObject> in_place, NavigationInfo& in_info, int in_quest_id,
                            int in_quest_step, int in_offset_index);
     void ClearNavigationInfo();
@@ -37,8 +38,8 @@ public:
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);
     // Updates the markers. Called once per frame.
     void UpdateFieldNavigation(glm::vec3 in_player_position);
-    // The type of the quests that continue in another field: Main if one of them is a main quest, otherwise
-    // Sub, and None if there are none.
+    // The type of the quests for which nothing is marked in this field, not even an exit: Main if one of them
+    // is a main quest, otherwise Sub, and None if there are none.
     QuestTypes GetOffFieldQuestType() const;
 
 private:
@@ -53,7 +54,7 @@ private:
 
     std::vector<NavigationEntity> navigation_info;
     std::vector<WorldSpaceUI::ObjectDataPtr> ui_object_list;
-    // The types of quests without a place in this field.
+    // The types of quests for which neither a place nor an exit is marked in this field.
     std::vector<QuestTypes> off_field_list;
     // The number of calls of ClearNavigationInfo. If this number changes while a marker loads, the marker is
     // dropped.

@@ -34,7 +34,7 @@ public:
     Ref<SceneObject> frame_parent;
     std::vector<MarkerIconPrefab> marker_icon_prehabs;
     Ref<Label> MapLocationText;
-    // Shown while a quest continues in another field.
+    // Shown while the main quest continues in another field, except in free mode.
     Ref<SceneObject> mission_icon;
 
     // Shows the map and the name of a field; only the name if there is no map.
@@ -64,7 +64,7 @@ private:
     struct Marker {
         MarkerID marker_id;
         Ref<SceneObject> target;
-        // Null until the marker is created. The icon's image loads later.
+        // The image of the icon loads later.
         Ref<Image> icon;
     };
     Task<> Show(MasterRow<Map2DMasterData> map);

@@ -46,7 +46,7 @@ private:
     Ref<InteractionPrompt> prompt;
 };
 
-// Offers its quest step to every player who comes near.
+// Offers its quest step when the player comes near, without waiting for an NPC.
 class TriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     std::optional<InteractionPrompt::Look> FindOffer() override;

@@ -74,8 +74,9 @@ private:
     // The parameters for the event of this step.
     EventData StepData() const;
     template <class Event> Event& Create();
-    // Like `Create`, but the field isn't loaded again after the event. Instead, the objects of the quest's
-    // next step replace those that were created together with this object.
+    // Like `Create`, but if the quest continues in this field, the field isn't loaded again after the event.
+    // Instead, the objects of the quest's next step replace those that were created together with this
+    // object.
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;

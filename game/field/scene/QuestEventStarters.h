@@ -21,8 +21,8 @@ protected:
     void OnTriggerStay(Collider& other) override;
 
 private:
-    // True after the player has entered the trigger volume, until the event starts. A battle may delay the
-    // event.
+    // True after the player has entered the trigger volume, until this object has checked whether the event
+    // may start. A battle delays the check.
     bool has_come = false;
 };
 

@@ -130,8 +130,8 @@ struct ResponceArenaEndBattle : ApiResponseStructBase {
     DERIVED_FIELDS(ResponceArenaEndBattle, ApiResponseStructBase, enemyDrop, reward, currentCoolDownDatas,
                    characterExpList)
 };
-// Reports the end of an arena battle, and deducts the battle's cost (see SystemUtility::GetArenaBattleCost).
-// With `in_use_stone`, the player pays with gems instead of retry points.
+// Reports that the player has won an arena battle, and deducts the battle's cost (see
+// SystemUtility::GetArenaBattleCost). With `in_use_stone`, the player pays with gems instead of retry points.
 class ArenaEndBattleAPI final : public ClientAPIBase<RequestArenaEndBattle, ResponceArenaEndBattle> {
 public:
     ArenaEndBattleAPI() : ClientAPIBase("/arena/endBattle") {}

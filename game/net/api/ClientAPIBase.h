@@ -19,7 +19,8 @@ struct EndpointTraits {
     bool errorPopup = true;
     // Errors that the caller has to show to the player, even with `errorPopup`.
     std::span<const StatusCode> callersErrors = {};
-    // Whether to offer a retry when the connection fails. If false, `Failure` is called at once.
+    // Whether to offer a retry when the connection fails. If false, `Failure` is called at once and has
+    // to tell the player.
     bool retries = true;
 };
 
@@ -92,7 +93,7 @@ protected:
         SetRequestParam();
     }
 
-    // Resets the request record and fills in the common fields. The endpoints' setters call it first.
+    // Resets the request record and fills in the common fields. Most endpoints' setters call it first.
     TReq& SetRequestParam() {
         _requestParam = {};
         FillCommonParam(_requestParam);

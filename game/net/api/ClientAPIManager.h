@@ -29,8 +29,9 @@ public:
         explicit operator bool() const { return !error; }
     };
     // Sends a request. The Answer contains the error, if any; the reply is in `api->response()`. With
-    // `toTitleError`, the game goes to the title even after errors that concern only this request. If the
-    // game goes to the title meanwhile, the waiting coroutine is cancelled.
+    // `toTitleError`, the game goes to the title even after errors that concern only this request, except
+    // those that the caller has to show. If the game has gone to the title before the reply arrives, the
+    // reply still updates the game data, but the waiting coroutine is cancelled.
     Task<Answer> SendRequest(EndpointPtr api, bool toTitleError = false);
     // For callers that can't continue without the reply: if the request fails, the game goes to the title and
     // the waiting coroutine is cancelled. It is also cancelled if `asker` was destroyed meanwhile.

@@ -19,7 +19,7 @@ struct FieldObjectDataAPI {
     FIELDS(FieldObjectDataAPI, generateId, itemDatas, isEnd)
 };
 
-// A field object that disappears when it is used, and the time at which it appears again.
+// A used field object or a defeated enemy, and the time at which it appears again.
 struct IoOnceFieldGenerateIdData {
     int generateId = 0;
     int64_t nextAt = 0;

@@ -126,7 +126,7 @@ public:
     FriendUnblockAPI() : OneFriendAPI("/friend/unblock") {}
 };
 
-// Greets friends. The player gets friend points for it.
+// Sends greetings to friends, or accepts theirs. The player gets friend points for both.
 class FriendGreetingAPI : public ManyFriendsAPI<FriendPointReply> {
 protected:
     using ManyFriendsAPI::ManyFriendsAPI;

@@ -69,7 +69,7 @@ TEST_CASE("pedestrians don't walk into walls or into each other") {
         Street street(field);
         const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
         // A pedestrian at a fixed place (CheckStand) may sit on a bench, so check above the bench. Ignore the
-        // border around the field, which stops only the player.
+        // border around the field, because pedestrians may walk through it.
         const auto is_in_wall = [&](const Ref<BackgroundNpcObject>& npc) {
             const glm::vec3 place = PlaceOf(npc) + glm::vec3(0, npc->CheckStand() ? 1.3f : 0.4f, 0);
             return std::ranges::any_of(Physics::OverlapSphere(place, 0.15f, walls),

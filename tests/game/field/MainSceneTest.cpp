@@ -221,8 +221,8 @@ TEST_CASE("after losing a battle in the field, the player can retry the battle")
     CHECK(game.Until([&] { return enemies() == all; }));
     FindFight(game);
 
-    // Equipment that the player puts on after a defeat raises the HP once, when the battle is restarted.
-    // Later restarts don't raise the HP further.
+    // Equipment that the player puts on after a defeat raises the HP once, when the player gives up the
+    // battle and the field is loaded again. Giving up another battle doesn't raise the HP further.
     const int unequipped = PlayerUI::instance()->battle_parameter()->GetMaxHpBuffContainValue();
     UseMasterContent({"EquipMaster", "ExtraAbilityMaster"});
     const auto& cancel = game.Lose()._cancelButton;

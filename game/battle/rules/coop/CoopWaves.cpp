@@ -103,7 +103,8 @@ Task<> CoopWaves::Create(uint8_t in_wave_num) {
         ready_wave = in_wave_num;
         co_return;
     }
-    // All enemies of the wave use the spawn point and the group id of the wave's first enemy.
+    // `enemyList` contains groups of enemies. All enemies of the wave use the spawn points and the group id
+    // of the first group.
     data->battle_enemy_group_id = wave->GetEnemyGroupId();
     const int point = wave->enemyList.front().occurrencesPointId;
     const auto master = MasterDataAccessor::instance();
@@ -123,7 +124,8 @@ Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
     for (const auto& enemy : enemies) {
         if (const auto session = BattleSession::Current()) {
             co_await session->Bind(enemy);
-            // An enemy without a network id died before this client created it.
+            // An enemy without a network id died before this client created it, or the host's pawn for it
+            // didn't arrive in time.
             if (enemy && enemy->GetNetworkID() == 0) SetHpToZero(*enemy);
         }
         if (!enemy) continue;

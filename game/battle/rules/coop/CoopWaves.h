@@ -20,7 +20,7 @@ public:
         : data(std::move(in_context_data)), waves(data.As<IMultiCoopWaveData>()), targets(in_targets) {}
 
     // For the host: creates the wave, tells the other clients to do the same, and starts the wave when all
-    // are ready.
+    // are ready or the time limit for waiting is over.
     Task<> Lead(uint8_t in_wave_num);
     // For clients other than the host, which get a message from the host for each wave. `FollowFirst` waits
     // for the message about the first wave, and creates this wave. `Follow` handles the message about any
@@ -30,8 +30,8 @@ public:
     // Creates the wave on this client.
     Task<> Create(uint8_t in_wave_num);
 
-    // Adds the enemies of the group `in_enemy_group_id` to the group AI `in_group`, and lets them begin to
-    // fight.
+    // Adds all new enemies to the group AI `in_group`, and lets the enemies of the group `in_enemy_group_id`
+    // begin to fight.
     static void Join(EnemyGroupAI& in_group, int in_enemy_group_id);
     // Fades in the enemies of the newest wave.
     Task<> ChangeEnemyAlpha() const;

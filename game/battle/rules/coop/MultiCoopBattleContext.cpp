@@ -109,8 +109,8 @@ bool MultiCoopBattleContext::IsLast(const BattleController* dead) const {
     });
 }
 
-// Slow motion interrupts all players, so it is only used for the death of the last enemy, and only if this
-// enemy is a boss.
+// Slow motion interrupts all players, so it is only used for the death of the last enemy that must be
+// defeated, and only if this enemy is a boss.
 void MultiCoopBattleContext::PlayLastHit(LastHit in_last_hit, Callback<bool> in_end_action) {
     const bool isLast = IsLastEnemy(*in_last_hit.dead_battle_controller);
     if (isLast && in_last_hit.enemy_type == EnemyType::Boss)
