@@ -14,7 +14,7 @@ struct FieldMasterData {
            object_addressable_name, eventFlag)
 };
 
-// A text shown in the field message box.
+// A text shown in a speech balloon over a character in the field.
 struct FieldMessageMasterData {
     int id = 0;
     std::string table_name, message_key;
