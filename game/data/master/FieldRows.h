@@ -154,7 +154,7 @@ struct OccurrencesEnemyPointMasterData {
            rotation_x, rotation_y, rotation_z)
 };
 
-// How often enemies appear in a wave of a co-op quest.
+// How often enemies appear in a wave of a co-op quest. Unused: they appear once.
 struct OccurrencesSettingMasterData {
     int occurrencesSettingId = 0, multiCoopQuestId = 0, waveNum = 0, occurrencesNum = 0;
     FIELDS(OccurrencesSettingMasterData, occurrencesSettingId, multiCoopQuestId, waveNum, occurrencesNum)
