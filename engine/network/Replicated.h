@@ -64,7 +64,8 @@ class AnyNetworkedRef {
 public:
     // Whether the object exists on this peer.
     explicit operator bool() const;
-    // The object's id, which is the same on every peer; 0 if the reference is empty.
+    // The object's id, which is the same on every peer, and stays when the object is gone. 0 if no object was
+    // assigned.
     int Id() const { return id_; }
     friend bool operator==(const AnyNetworkedRef& a, const AnyNetworkedRef& b) { return a.id_ == b.id_; }
 

@@ -13,7 +13,8 @@ public:
     using Error::Error;
 };
 
-// Writes values for other peers as 32-bit words. Each type always takes the same number of words.
+// Writes values for other peers as 32-bit words. The type of a Replicated property must always take the same
+// number of words.
 class MessageWriter {
 public:
     // With `inThousandths`, floats are sent as whole numbers of thousandths. Remote calls use this format.

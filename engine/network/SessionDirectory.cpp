@@ -19,8 +19,8 @@ constexpr const char* lockEnding = ".lock";
 fs::path Folder() { return SessionService::Settings().folder; }
 
 // Whether the folder belongs to this user; if not, errno has the reason. By default the folder lies in the
-// temporary folder of all users, where another user could replace it by a folder with forged sessions, or by
-// a link.
+// temporary folder of all users, where another user could have created a folder with forged sessions, or a
+// link, under this name.
 bool IsFolderOwn() {
     struct stat found = {};
     if (lstat(Folder().c_str(), &found) != 0) return false;
@@ -31,8 +31,7 @@ bool IsFolderOwn() {
 std::string HashedApplication() { return ToHex(Sha256(SessionService::Application())); }
 
 fs::path EntryOf(const std::string& session) {
-    // Use a hash as the file name, because players choose the session's name, which may contain characters
-    // that file names can't.
+    // Use a hash as the file name, because a session's name may contain characters that file names can't.
     return Folder() / ToHex(Sha256(HashedApplication() + session)).substr(0, 32);
 }
 

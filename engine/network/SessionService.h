@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The contents of content/settings/sessions.json.
+// The settings for sessions. The file content/settings/sessions.json, if it exists, overrides the defaults.
 struct SessionSettings {
     // The folder in which sessions on this machine are listed. By default, all processes of a user share one,
     // but with EngineOptions::deterministic each process has its own.

@@ -23,7 +23,8 @@ public:
 };
 
 // The shape of an object for rays, triggers and characters. Changes of its size, `trigger` or its layer take
-// effect in the next step. If a collider is disabled or removed, OnTriggerExit isn't called.
+// full effect only in the next step or Physics::Sync. If a collider is disabled or removed, OnTriggerExit
+// isn't called.
 class Collider : public Behaviour {
 public:
     // Whether other objects can pass through. If so, the OnTrigger… functions of both objects are called.

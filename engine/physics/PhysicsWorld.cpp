@@ -67,7 +67,7 @@ void PhysicsWorld::Step() {
     // aren't compared again.
     for (Collider* collider : colliders)
         collider->body_->forceActivationState(ISLAND_SLEEPING);
-    // UpdateTouches returns the touches that have ended.
+    // UpdateTouches returns the touches that have ended. Touches hold Refs, as handlers may remove colliders.
     for (const Touch& touch : UpdateTouches())
         if (AreStillEnabled(touch)) Tell(touch, &Behaviour::OnTriggerExit);
     for (const Touch& touch : touching)
@@ -94,7 +94,8 @@ std::vector<PhysicsWorld::Touch> PhysicsWorld::UpdateTouches() {
     const auto rest = std::ranges::unique(found, {}, &Found::pair);
     found.erase(rest.begin(), rest.end());
 
-    // Compare with the touches of the last step, to find out which touches begin, continue and end.
+    // Compare with the touches of the last step, to find out which touches begin, continue and end. Most
+    // continue, and keep their Refs to save time.
     std::vector<Touch> before = std::exchange(touching, {}), ended;
     touching.reserve(found.size());
     auto old = before.begin();

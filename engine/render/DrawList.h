@@ -94,7 +94,7 @@ private:
     // Returns `box`, moved to whole pixels if a picture of this `size` fits into the box without scaling.
     // Between whole pixels, the picture would be blurred.
     Box OnPixels(const Box& box, glm::vec2 size) const;
-    // `edge` is the shape's radius, border and blur.
+    // `edge` is the shape's radius, border and blur. For a Wipe, the second value is `covered` of AddWipe.
     void Quad(const std::shared_ptr<const Picture>& picture, const Box& drawn, const Box& uv,
               const Box& shape, Color top, Color bottom, glm::vec3 edge, Mode mode);
     uint32_t Pack(Color color) const;

@@ -26,8 +26,9 @@ private:
     // is the measurement's length so far, in frame budgets.
     int frames_ = 0, late_ = 0, farTooLate_ = 0;
     double time_ = 0;
-    // How many measurements, of half a second each, have had no late frames since the last change, and how
-    // many of them are required before a higher resolution is tried.
+    // How many measurements in a row since the last change had at most half of their frames late, and how
+    // many are required before a higher resolution is tried. At 60 frames per second, each takes half a
+    // second.
     int calm_ = 0, patience_ = 10;
     bool tries_ = false;
 };

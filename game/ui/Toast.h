@@ -16,7 +16,7 @@ struct ToastBaseData {
 
     float _showTime = 1;
     TextAnchor _position = TextAnchor::MiddleCenter;
-    // If a toast with the same key is shown or waiting, the new one is dropped.
+    // If a toast of the same type and key is shown or waiting, the new one is dropped.
     std::string _key;
     Callback<> _onEndcallback;
 };

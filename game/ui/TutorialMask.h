@@ -41,7 +41,7 @@ public:
     Ref<TutorialArrow> _arrow;
     // The symbol in a corner of the message that invites the player to tap.
     Ref<Image> _messageArrow;
-    // Receives taps on the whole screen, except in the hole.
+    // Receives taps on the whole screen, except in a hole that lets taps through.
     Ref<CustomButton> _button;
 
     void Initialize();
@@ -54,8 +54,8 @@ public:
     void SetText(std::string text, std::string controllerText = "");
     // Shows or hides the arrow at the hole. The arrow moves along with the hole.
     void SetArrow(bool enabled, bool isDown, glm::vec2 offset);
-    // Lets the arrow point at another control than the one in the hole: at its edge, or with `atMiddle` at
-    // its middle.
+    // Sets the control at which the arrow points; null stands for the control in the hole. The arrow points
+    // at the control's edge, or with `atMiddle` at its middle.
     void SetArrowTarget(Ref<Rect> target, bool atMiddle);
     void SetButton(bool enabled);
     void SetMessageArrow(bool enabled) { _messageArrow->SetEnabled(enabled); }

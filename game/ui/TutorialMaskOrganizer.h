@@ -37,7 +37,8 @@ public:
         // points at the target's edge.
         bool _arrowUseRect = false;
         glm::vec2 _arrowOffset = {0, 0};
-        // Milliseconds until the next step. Below 1, the next step waits for a tap.
+        // Milliseconds until the next step. Below 1, the next step waits for a tap, or without `_isButton`
+        // for a call of NextStep.
         int _stepUpTime = 0;
     };
     struct TutorialMaskData {
@@ -77,7 +78,8 @@ public:
 
     const Ref<TutorialMask>& Mask() const { return _tutorialMask; }
     void SetParent(Ref<SceneObject> parent) { _parent = std::move(parent); }
-    // The callback runs after each step, with the number of steps so far.
+    // The callback runs when a step begins, with the step's number, counted from 1. It also runs when the
+    // player continues after the last step.
     void SetOnCallbackEvent(Callback<int> callback) { _onCallbackEvent = std::move(callback); }
     void SetMessageArrow(bool enabled) { _tutorialMask->SetMessageArrow(enabled); }
     // Starts a tutorial. If one is running already, that one continues, and only `opened` is called.

@@ -12,14 +12,14 @@ bool UISimpleAnimationPlayer::Prepare(State* state, std::string_view name, Callb
         log::Warning("no state name {}", name);
         return false;
     }
-    // An animation that plays backwards always starts at its end. Others start from the beginning if they
-    // have run to their end before.
+    // An animation that plays backwards starts at its end. Others start from the beginning if they have run
+    // to their end before.
     if (state->speed < 0)
         state->normalizedTime = 1;
     else if (state->normalizedTime >= 1)
         state->normalizedTime = 0;
-    // "Out" may play the clip of "In" backwards. If it interrupts "In", it begins at the pose that "In" has
-    // reached.
+    // "Out" may play the clip of "In" backwards. If one of them interrupts the other, it begins at the pose
+    // that the other has reached.
     bool turnsBack = _currentState && _currentState->name != name && _currentState->clip == state->clip &&
                      (_currentState->speed >= 0) != (state->speed >= 0);
     if (turnsBack) state->normalizedTime = _currentState->normalizedTime;

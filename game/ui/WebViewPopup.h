@@ -87,7 +87,9 @@ public:
     static std::string GetUserStatus();
     static std::string ConvertLangage(std::string target);
 
-    // Shows a page until the player has closed it: on phones in a pop-up, on PC in the browser.
+    // Shows a page. On phones, the page is in a pop-up, and the task ends when the player has closed the
+    // pop-up. On PC, the task ends as soon as the player has agreed or refused to open the page in the
+    // browser.
     static Task<> Show(WebID in_web_id, Ref<SceneObject> parent);
     static Task<> ShowInBrowser(WebID in_web_id);
 

@@ -158,7 +158,7 @@ void PopupTransition::SetAnswer(const Ref<CustomButton>& button, Choice choice) 
 
 void PopupTransition::HearBackKey() {
     auto keys = AndroidBackKeyManager::instance();
-    // If the pop-up opens again while it closes, the callback may still be registered.
+    // The callback is still registered if this function is called again before the pop-up closes.
     keys->RemoveEvent({this, &PopupTransition::PressBackKey});
     keys->AddEvent({this, &PopupTransition::PressBackKey}, LiesOnTop());
 }

@@ -17,8 +17,8 @@ public:
     FacialBlender(const SceneObject& in_model, const Battle::CharacterFacialData* in_character_facial_data,
                   const std::vector<int>& in_face_id_list);
 
-    // Shows the expression once. Calls `in_finished_event` after `in_duration` seconds, or at once if
-    // `in_duration` is 0.
+    // Shows the expression once. Calls `in_finished_event` every `in_duration` seconds until the next Play or
+    // Stop, or only once and immediately if `in_duration` is 0.
     void Play(int in_face_id, int in_duration = 0, Callback<> in_finished_event = {});
     // Repeats the expression until another one is shown.
     void Loop(int in_face_id) { Show(in_face_id, true); }

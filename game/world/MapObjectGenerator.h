@@ -39,8 +39,8 @@ protected:
     // Makes the objects and calls back once they are ready.
     virtual Task<> CreateObject(Callback<> in_end_action) = 0;
     virtual void DeleteObject() = 0;
-    // Called in every frame while the objects exist. Returns true when no object is left, for example because
-    // all enemies are defeated.
+    // Called in every frame while the objects exist. If the result is true, the generator is removed, for
+    // example because all enemies are defeated.
     virtual bool UpdateObject() = 0;
     // Whether the objects may be removed when the player has walked away.
     virtual bool IsResetAllowed() const { return true; }

@@ -15,8 +15,8 @@ namespace solvane {
 struct StyleMasterData;
 
 // Builds a character's model from a skeleton and the parts of its style and costumes, and exchanges parts
-// when the costumes change. Keep the generator as long as the model, because the generator keeps the model's
-// assets loaded.
+// when the costumes change. A complete model works without its generator, which is then needed only to change
+// costumes. The generator never removes a model.
 class ModelGenerator final : public Object {
 public:
     // Called when the model is complete and after each change of costumes, but never within CreateModel.

@@ -12,7 +12,7 @@ public:
     ModelPartsLoader(ModelType inPartsType, Completed inOnCompleted)
         : _modelPartsType(inPartsType), _onCompleted(std::move(inOnCompleted)) {}
 
-    // Whether a part is loading, or PrepareLoad has announced a load.
+    // Whether a part is loading, or PrepareLoad has announced a load. Also true for a new loader.
     bool isLoading() const { return _isLoading; }
     // Call this for all loaders before the first Load. Otherwise the model would seem complete if its first
     // part is available at once.

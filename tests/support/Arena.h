@@ -48,7 +48,7 @@ struct Arena : Playground {
     // Removes all fighters, and releases the assets that the fight has loaded.
     void Clear();
 
-    // The events of the fight, in lines such as "3.25 501 PawnFlinchActionState" and "3.25 501 -120": the
+    // The events of the fight, in lines such as "3.25 1001 PawnFlinchActionState" and "3.25 1001 -120": the
     // time, the fighter, and the fighter's new state or change of HP.
     std::vector<std::string> record;
     struct Fighter {
@@ -57,10 +57,10 @@ struct Arena : Playground {
         // False for a boss without HP that still has another HP gauge.
         bool is_dead = false;
     };
-    // The fighters that are still in the field, as they were in the last frame.
+    // The fighters that are still in the field, as they were in the last frame of `Fight`.
     std::vector<Fighter> Fighters() const;
-    // A line for each fighter that got stuck, such as "12.00 501 waits in PawnFlinchActionState with 30 HP":
-    // enemy 501 got stuck after 12 seconds.
+    // A line for each fighter that stayed in one state for 30 seconds, such as "42.00 1001 waits in
+    // PawnFlinchActionState with 30 HP". The time is that of the report, so the state began at 12 seconds.
     std::vector<std::string> stuck;
     solvane::BattleManager& battle;
     solvane::BattleStatus member_status = {.hp = 2000,

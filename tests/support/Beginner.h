@@ -16,8 +16,9 @@ struct Beginner : TitlePlayer {
     // The open pop-up that waits for an answer, or null.
     static solvane::CommonWindow* Popup();
     static bool Says(const solvane::CommonWindow& window, const std::string& key);
-    // The text of the pop-up or error on the screen. Empty for two questions that every new player is asked:
-    // whether to link the account to the phone's game services, and whether to download in the background.
+    // The text of the pop-up or error on the screen. Empty for two questions that new players are often
+    // asked: whether to link the account to the phone's game services, and whether to download in the
+    // background.
     static std::string Message();
     // Presses the button that the title screen, or a window open on it, asks for. False if nothing on the
     // screen waits for the player.

@@ -40,8 +40,8 @@ protected:
     std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
 };
 
-// A co-op quest against a boss in a small test field. One second after the battle has begun, two more enemies
-// join the boss.
+// A co-op quest against a boss and two other enemies in a small test field. One second after the battle has
+// begun, two more enemies join them.
 //
 //     CoopQuest quest(2);
 //     quest.Begin();

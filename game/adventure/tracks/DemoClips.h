@@ -13,8 +13,8 @@ namespace solvane {
 // Shows a message window and types a line into its label "MessageText". The track is bound to the window.
 class DemoMessageWindow_Clip final : public AdvPlayableClip_On<SequenceTrack> {
 public:
-    // Keys in the tables "DemoCutScene" and "CharacterName". `LocalizCharaNameKey` is empty if the window
-    // shows no name.
+    // Keys in the tables "DemoCutScene" and "CharacterName". The name is only for the log of past lines, and
+    // may be empty.
     std::string LocalizMessageKey, LocalizCharaNameKey;
     // Milliseconds per letter.
     int TypingTime = 0;
@@ -59,7 +59,8 @@ protected:
     void End(DemoLookatControl& control) override { control.lookatTarget = nullptr; }
 };
 
-// Shows or hides all objects in the field and the player's character. The change remains after the clip.
+// Shows or hides all objects in the field and the player's character. Hidden objects stay hidden after the
+// clip, until the scene ends.
 class PlayableCharacterClip_Active final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;

@@ -25,8 +25,8 @@ class AdvPlayableClip_CharacterEye final
 public:
     // Whether the eyes look straight ahead again, instead of at a target.
     bool initFlag = false;
-    // Normally the clip only turns the eyes. If the player's tap ends the clip early, the eyes are also moved
-    // within the head, by these distances.
+    // Normally the clip only turns the eyes. If the story moves on before the clip's end, the eyes are also
+    // moved within the head, by these distances.
     float ValueX = 0, ValueY = 0;
 
 protected:

@@ -39,7 +39,8 @@ protected:
 class AdvPlayableClip_CharacterLookAt final : public AdvLookAtClip {
 public:
     bool ignoreBody = false;
-    // Turn the neck as well as the head. Only takes effect if the clip has a blend-in.
+    // Turn the neck as well as the head. Only takes effect if the clip has a blend-in, and while the next
+    // clip blends in.
     bool neckCorrection = false;
 
 protected:

@@ -65,7 +65,7 @@ public:
     // Position and scale of the prop's leaf objects, which are its visible parts.
     glm::vec2 localPosition = {0, 0};
     glm::vec3 localScale = {1, 1, 1};
-    // Makes the prop's particles invisible until an AdvPlayableClip_ObjectFadeIn shows them.
+    // Makes the prop's particles invisible in every frame of the clip.
     bool isManpuTransparency = false;
 
 protected:

@@ -28,8 +28,8 @@ void AdvKeepBgmClip::OnBegin(const Ref<Object>&) {
     if (!sound) return;
     const bool may_start = BlendOut() <= 0 || !IsSkipped();
     if (may_start && !_addressableName.empty() && !_awbName.empty()) {
-        // Load the cue sheet again if other music is playing, as that music has replaced the cue sheet in
-        // memory.
+        // The cue sheet is unloaded once, when other music replaces this music. So don't load the sheet a
+        // second time while its music is playing.
         if (sound->GetPlayingInfo().address != _addressableName) sound->LoadCRI(_addressableName);
         sound->PlayStreamCRI(_awbName, _addressableName, _isLoop, true, BlendIn());
     }

@@ -54,7 +54,8 @@ protected:
     // Walks around obstacles towards `goal_pos`, and stops close to it.
     void Chase();
     void StopMove() { velocity = {0, 0, 0}; }
-    // The next corner of the path to `goal`; none if there is no path.
+    // Returns the next corner of the path to `goal`, or `goal` itself after the last corner. If a search
+    // finds no path, returns nothing in that frame, and then `goal` until the next search.
     std::optional<glm::vec3> NextCorner(glm::vec3 goal);
     // Sets `direction` from `direction_type`.
     void UpdateDirectionvelocity();

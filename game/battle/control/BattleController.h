@@ -96,7 +96,7 @@ public:
     bool IsHeld() const override { return IsCurrentState("PawnGrappleDamageActionState"); }
     virtual void BattleStart();
     virtual void BattleEnd(bool is_hp_heal);
-    // Resets the character before a battle is retried.
+    // Resets the character when a battle is retried or broken off.
     virtual void Reset();
     // Replaces the battle values and sets up the skills again, before a battle is retried.
     virtual Task<> UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter);
@@ -120,7 +120,8 @@ public:
     SceneObject* GetBoneTransform(HumanBone in_bone) const;
     float GetPawnHeight() const;
     float GetPawnRadius() const;
-    // Enemies attack the character that they hate most. This factor multiplies their hate for this character.
+    // In co-op battles, enemies attack the character that they hate most. This factor multiplies their hate
+    // for this character.
     float hate_factor_value() const;
     virtual bool IsBattle() const;
     bool IsAttack() const;
@@ -226,8 +227,8 @@ public:
 
     // Status effects
 
-    // Adds a status effect with a probability of `in_probability` percent. Returns whether the effect was
-    // added.
+    // Adds a status effect with a probability of `in_probability` percent, or renews it if the character has
+    // it already. Returns false if neither happened.
     virtual bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                                  bool in_send);
     virtual void DeleteStatusEffect(const std::string& in_guid, bool in_send);

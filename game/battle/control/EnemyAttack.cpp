@@ -211,8 +211,8 @@ void EnemyController::AttackAction() {
     if (!GetTargetObj() || attack_extension <= 0) return AttackEnd();
     if (!nav_agent->Enabled()) return;
     ApproachTarget();
-    // Count down the time in which the enemy must reach its target. Without this limit, the EnemyGroupAI
-    // might wait for the end of the attack forever.
+    // Count down the time in which the enemy must reach its target. Without this limit, a target that flees
+    // would keep the EnemyGroupAI waiting until its `attack_order_cancel_time` is over.
     if (IsLocomotionState()) attack_extension -= delta_time;
     switch (current_skill_type) {
     case SkillType::Guard:

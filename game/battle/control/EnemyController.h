@@ -74,7 +74,8 @@ public:
 
     // Orders
 
-    // The callback is called once, when the order has been carried out or given up.
+    // The callback is called once, when the order has been carried out or given up. It is dropped if the
+    // battle ends first, or if a later order has a callback of its own.
     void SetOrder(OrderType in_order, Callback<> in_callback = {});
     void AddOverrideOrder(OverrideOrderData in_data);
     void RemoveOverrideOrder(OverrideOrderData in_data) { std::erase(override_order_data_list, in_data); }

@@ -71,7 +71,8 @@ bool EnemyController::IsArrived(glm::vec3 point) const {
     return glm::distance(owner->transform().Position(), point) <= nav_agent->stoppingDistance;
 }
 
-// Whether a character or an obstacle is close behind `target_pos`, as seen from the enemy.
+// Whether an obstacle or a party member is close behind `target_pos`, as seen from the enemy. Other enemies
+// don't count.
 bool EnemyController::IsBlocked() const {
     static const uint32_t layers =
         Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::PLAYER_LAYER, GameDefine::WAll_01_LAYER});

@@ -56,7 +56,8 @@ struct MarathonEventAdditionalTimeMasterData {
     FIELDS(MarathonEventAdditionalTimeMasterData, marathonEventAreaId, enemyCount, additionalTime)
 };
 
-// A rank ("evaluation") in a battle event ("marathon"): the points that the player needs, and the rewards.
+// A rank ("evaluation") in a battle event ("marathon"), and its rewards. Players with `point` or more points
+// get the next higher rank, if there is one.
 struct MarathonEventEvaluationMasterData {
     int evaluationGroupId = 0, evaluationTypeId = 0, point = 0, evaluationRewardGroupId = 0;
     int rareDropProbability = 0, rareDropRewardGroupId = 0, dropProbability = 0;

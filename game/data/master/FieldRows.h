@@ -14,7 +14,7 @@ struct FieldMasterData {
            object_addressable_name, eventFlag)
 };
 
-// A text shown in the field message box.
+// A text shown in a speech balloon over a character in the field.
 struct FieldMessageMasterData {
     int id = 0;
     std::string table_name, message_key;
@@ -154,7 +154,7 @@ struct OccurrencesEnemyPointMasterData {
            rotation_x, rotation_y, rotation_z)
 };
 
-// How often enemies appear in a wave of a co-op quest.
+// How often enemies appear in a wave of a co-op quest. Unused: they appear once.
 struct OccurrencesSettingMasterData {
     int occurrencesSettingId = 0, multiCoopQuestId = 0, waveNum = 0, occurrencesNum = 0;
     FIELDS(OccurrencesSettingMasterData, occurrencesSettingId, multiCoopQuestId, waveNum, occurrencesNum)

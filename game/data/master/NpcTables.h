@@ -42,6 +42,7 @@ public:
     MasterRows<FreeNpcSeamlessGroupMasterData>
     GetFreeNpcSeamlessGroupMasterData(int in_character_id, int in_costume_id, int in_main_quest_id) const;
     // Returns the visual effect for items that lie in this field: the valid row with the highest priority.
+    // Rows with the `field_id` 0 apply to all fields.
     MasterRow<FreemodeItemEffectMasterData> GetFreemodeItemEffectMaster(int in_field_id) const;
     // Returns the place where free mode starts: the valid row with the highest priority.
     MasterRow<FreeModeStartingMasterData> GetOpenFreemodeStartingMaster() const;

@@ -103,7 +103,8 @@ struct DailyQuestGroupMasterData {
     std::string nameId;
     // The only weekday on which the group is open, from 1 (Monday) to 7 (Sunday); 0 if it is open every day.
     int dayOfWeek = 0;
-    // How often the player can clear quests of the group each day. Below 1, there is no limit.
+    // How often the player can clear quests of the group each day without buying more tries. Below 1, there
+    // is no limit.
     int maxClearCount = 0;
     std::string startDate, endDate, explanation;
     int recommendedPower = 0;

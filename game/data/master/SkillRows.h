@@ -40,7 +40,7 @@ struct SkillMasterData : SkillMasterBase {
     float cast_time = 0, cool_time = 0;
     int knock_back = 0, resist_knock_back = 0;
     float min_distance = 0, max_distance = 0;
-    // 0 for an attack that hits only the first character it reaches.
+    // 0 for an attack that hits only one character.
     int wide_range = 0;
     int probability = 0, skill_condition_id = 0;
     int guard_break_attack_power = 50;
@@ -65,14 +65,15 @@ struct SkillLevelMasterData {
     FIELDS(SkillLevelMasterData, skill_id, skill_type, level, cond_id)
 };
 
-// An item that the player pays for upgrading a skill or an ability. The rows of one upgrade have the same
-// `cond_id`.
+// An item that the player pays for upgrading a skill, or for learning or upgrading an ability. The rows of
+// one cost have the same `cond_id`.
 struct SkillItemMasterData {
     int cond_id = 0, item_type = 0, item_id = 0, item_num = 0;
     FIELDS(SkillItemMasterData, cond_id, item_type, item_id, item_num)
 };
 
-// The in-game currency that the player pays for raising an ability.
+// The in-game currency that the player pays for raising an ability to the level `abilityLevel`. Level 1 is
+// the price of learning the ability.
 struct AbilityLevelCurrencyMasterData {
     int abilityLevel = 0, currency = 0;
     FIELDS(AbilityLevelCurrencyMasterData, abilityLevel, currency)
@@ -177,7 +178,8 @@ struct TeamAttackSkillEffectGroupMasterData : SkillEffectMasterData {
     DERIVED_FIELDS(TeamAttackSkillEffectGroupMasterData, SkillEffectMasterData, styleType, styleType2)
 };
 
-// A buff that the party gets in a quest step.
+// A buff that the character `characterId` gets in the battle against the enemy group `generateId` of a quest
+// step.
 struct BonusBuffMasterData : SkillEffectMasterDataBase {
     int characterId = 0, questId = 0, stepId = 0, generateId = 0;
     std::string key;

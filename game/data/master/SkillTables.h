@@ -54,7 +54,8 @@ public:
     // The effects of a team attack of two style types, which can be given in any order.
     MasterRows<TeamAttackSkillEffectGroupMasterData>
     GetConCurrentSkillEffectGroupMasterData(int in_style_type, int in_style_type2) const;
-    // How much a skill of the kind `in_value_type` charges the special gauge and the gauge of team attacks.
+    // How much a hit charges the special gauge and the gauge of team attacks. `in_value_type` is the
+    // SkillType of the character's hit, None if the character was hit, or Guard if the character blocked.
     std::pair<int, int> GetCharacterSpecialChargeValue(int in_style_Type, int in_value_type) const;
     // The key of each entry is the number of hits that a chain needs for these buffs.
     std::map<int, MasterRows<ChainBuffMasterData>> GetChainBuffMasterDic() const;

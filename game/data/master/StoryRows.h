@@ -90,7 +90,8 @@ public:
            bodySize, costumeId)
 };
 
-// A film or a scene that the player can watch in the gallery, and the quest that unlocks it.
+// A film or a scene for the gallery, and the quest that unlocks it. Unused: the gallery shows no films or
+// scenes.
 struct GalleryMovieAndSceneMasterData {
     int gallery_movie_and_scene_id = -1, open_condition_quest_id = -1;
     std::string thumbnail_addressable_name, content_addressable_name;

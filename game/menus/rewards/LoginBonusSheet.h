@@ -23,7 +23,7 @@ public:
     Ref<ItemIcon> _item_icon;
     // "InFocus" marks the day, "InCheck" ticks it off.
     Ref<UISimpleAnimationPlayer> _ui_state_animation_player;
-    // The tick on a day that is past.
+    // Marks a day whose reward the player has received.
     Ref<CanvasGroup> _check_image;
     Ref<CanvasGroup> _focus_image;
     // Highlights a day with a special reward.

@@ -18,7 +18,7 @@ public:
     Ref<CommonTabBar> tab_bar;
     Ref<ItemList<MissionListScrollItemData>> mission_list;
     Ref<ItemList<EventMissionListScrollItemData>> event_mission_list;
-    // Claims all available rewards.
+    // Receives all available rewards of the visible list.
     Ref<CustomButton> mission_menu_button;
     // Name and period of the event whose missions are shown.
     Ref<Label> event_name, period;

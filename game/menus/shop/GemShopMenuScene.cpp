@@ -142,7 +142,8 @@ Task<> GemShopMenuScene::Begin() {
     for (const int sale : sales)
         co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
     // Remove all these sales from the list, even if the server has refused to start one of them. Otherwise
-    // the game would ask the server to start that sale again each time the player opens the shop.
+    // the game would ask the server to start that sale again each time the player opens the shop. Do this
+    // after the requests, because each reply replaces the list.
     std::erase_if(GameDataAccessor::instance()->system->user.time_sale_list_,
                   [&](int sale) { return Contains(sales, sale); });
     co_await Load();

@@ -69,10 +69,11 @@ private:
     Task<> ShowTab();
     void ShowGems();
     Task<> Buy(GemShopGoods goods);
-    // Asks the server whether the player's age and monthly spending allow the purchase. If not, tells the
-    // player.
+    // Asks the server whether the player may buy the product. This depends on the player's age, spending this
+    // month, gems and passes. If the purchase isn't allowed, tells the player.
     Task<bool> MayBuy(int goods, int price, std::string currency);
-    // If the player has spent much this month, asks for confirmation.
+    // Asks for confirmation, once a month, if `sum` is high. `sum` is what the player has spent this month,
+    // including the new purchase.
     Task<bool> ConfirmSum(int sum);
     Task<bool> RegisterAge();
     // Returns the product with the store's current data. If the store can't be used, tells the player and

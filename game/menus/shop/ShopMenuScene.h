@@ -11,7 +11,7 @@ class ItemIcon;
 class MoneyAndGemInfo;
 struct ShopGoods;
 
-// The exchange shop, where the player pays with items that were earned in the game.
+// The exchange shop, where the player pays with the game's money, gems and other items.
 class ShopMenuScene final : public MenuSceneBase {
 public:
     // Each type of shop sells different goods. `Field` has no tab in this menu, because its goods are sold in
@@ -29,7 +29,8 @@ public:
     Ref<CommonTabBar> _tab_bar;
     Ref<MoneyAndGemInfo> _money_and_gem_info;
     std::vector<Holding> _holdings;
-    // Tells until when the visible tab's goods are available, or describes goods that are always available.
+    // Tells until when the visible tab's goods are available. If there is no end, shows a hint about the tab,
+    // such as how to get the items to pay with.
     Ref<Label> _period_label;
     Ref<ItemList<ShopGoods>> _list;
 
@@ -64,8 +65,8 @@ struct ShopMenuSceneInitParameter final : MenuSceneInitParameter {
 // An item that the exchange shop sells, and whether the player can buy it now.
 struct ShopGoods {
     ShopMenuScene::ShopType shop{};
-    // `data.remainCount` tells how many the player can still buy. For daily goods, `data.shopItemId` is a
-    // `dailyItemSpecialId`.
+    // `data.remainCount` tells how many the player can still buy; -1 for no limit. For daily goods,
+    // `data.shopItemId` is a `dailyItemSpecialId`.
     ShopData data;
     ItemData item, price;
     // When the limit on purchases is reset: 1 for daily, 2 for weekly, 3 for monthly, 0 for never.

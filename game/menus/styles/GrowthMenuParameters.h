@@ -16,7 +16,7 @@ struct CharacterUpgradeMenuSceneInitParameter final : MenuSceneInitParameter {
 
 struct StyleUpgradeMenuSceneInitParameter final : MenuSceneInitParameter {
     int _styleId = 0;
-    // Whether the player can open the character's menu from the style's menu.
+    // Unused: the style's menu has no button that opens the character's menu.
     bool _isCharacterUpgradeEnable = true;
 };
 

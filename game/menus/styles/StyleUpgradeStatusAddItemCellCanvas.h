@@ -7,8 +7,8 @@ namespace solvane {
 // Shows what a style adds to its character's stats at a certain level, and the resulting stats in battle.
 class StyleUpgradeStatusAddItemCellCanvas final : public Behaviour {
 public:
-    // Each cell shows by how many percent the style raises a stat. Stats that have a field in BattleStatus
-    // are also shown with the resulting value.
+    // Each cell shows by how many percent the style raises a stat. The first seven cells also show the
+    // resulting value.
     std::vector<Ref<StatusAddItemCell>> _cells;
 
     void SetParameterData(int style_id, int level) { Show(style_id, level, &StatusAddItemCell::SetData); }

@@ -56,8 +56,8 @@ static Task<std::string> SourcesOf(std::vector<ItemData> items) {
     const auto texts = LocalizeManager::instance();
     for (const char* table : {"Menu", "ItemName", "ItemMainObtain", "PieceName", "PieceMainObtain"})
         co_await texts->LoadStringTableAsync(table);
-    // For each source, the names of the items that the player gets there. The names for one source share a
-    // line of the text.
+    // For each source, the names of the items that the player gets there. The text names these items
+    // together.
     std::map<std::string, std::vector<std::string>> names;
     for (const ItemData& item : items) {
         const auto type = ItemType(item.itemType);

@@ -22,6 +22,7 @@ public:
     void Clear() { Show(0); }
     bool IsReady() const { return bool(face_); }
     // Plays the motion for the start of the battle, and returns when the character has finished speaking.
+    // Returns at once if the character isn't ready or doesn't speak.
     Task<> Start(bool is_speaking = true);
     // Plays the motion for `result` in a loop. `result` is 1 for a victory, 2 for a defeat and 3 for a draw.
     void Conclude(int result);
@@ -36,7 +37,7 @@ private:
 
     Ref<ModelStage> stage_;
     Own<FacialBlender> face_;
-    // Keeps the voice lines loaded.
+    // Keeps the voice line for the start of the battle loaded.
     Own<VoicePlayer> voice_;
 };
 

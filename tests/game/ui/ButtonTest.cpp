@@ -105,7 +105,7 @@ TEST_CASE("a button looks the same after a press as before") {
     button.object().SetActive(true);
     CHECK(button.transform().LocalScale() == size);
     CHECK(!button.object().Get<CanvasGroup>());
-    // The size is also restored if the button was clicked during its opening animation.
+    // A button that is clicked during its opening animation still reaches the animation's final size.
     states.AddState("In", std::make_shared<AnimationSheet>(AnimationSheet{
                               0.2f, Wrap::Once, {{"", Animated::Scale, {{0, 0.5f}, {0.2f, 1}}}}}));
     states.Play("In");

@@ -55,8 +55,8 @@ TEST_CASE("a quantity stays within its limits, and buttons that would exceed the
     buttons.SetMinMax(1, 99, 20);
     counter.fingers.Click(*buttons._maxButton);
     CHECK(buttons.GetValue() == 20);
-    // If the player can't pay for an exchange, the quantity can only be lowered. Despite its name,
-    // `_minButton` lowers the quantity by 10, not to the minimum.
+    // If the player can't pay for an exchange, the quantity can only be lowered. In an exchange, `_minButton`
+    // lowers the quantity by 10 instead of setting it to the minimum.
     auto change = std::make_shared<PurchasedChange>();
     buttons.SetPurchasedChange(change);
     change->afterRequiredNum = -1;

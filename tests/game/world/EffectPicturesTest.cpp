@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-// Draws all effects side by side, at three moments after their start.
+// Draws the effects listed below side by side, at three moments after their start.
 TEST_CASE("all battle effects can be drawn on a sheet of pictures without errors") {
     GameState state({}, {.pictures = true, .size = {1400, 660}});
     LoggedErrors errors;
