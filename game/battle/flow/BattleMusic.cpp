@@ -10,10 +10,11 @@ void BattleMusic::Play(const BattleBGMData& in_data) {
     // True if the previous battle's music was kept: neither Restore nor Leave was called after that battle.
     const bool was_kept_playing = std::exchange(is_playing, true);
     if (was_kept_playing && playing == battle_info) left_info = playing;
-    const bool is_fading_out = !was_kept_playing && playing == battle_info && playing != PlayingInfo();
+    const bool is_earlier_music_loading =
+        !was_kept_playing && playing == battle_info && playing != PlayingInfo();
     // After Restore, `playing` remains the previous battle's music until the earlier music has loaded. Keep
     // the music that was stored before that battle then.
-    if (!is_fading_out) {
+    if (!is_earlier_music_loading) {
         const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
         bgm_info = is_piece ? std::optional(playing) : std::nullopt;
         bgm_object = is_piece ? nullptr : SoundManager::FieldMusic();
