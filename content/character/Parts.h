@@ -46,7 +46,7 @@ struct Top {
     Color coat = ParseColor("#39456B");
     // The colour of the collar, the cuffs and other details.
     Color accent = ParseColor("#E58A56");
-    // A shirt without coat and tie has a zip.
+    // If `hasCoat` and `hasTie` are both false, the shirt has a zip.
     bool hasCoat = true;
     float coatEnd = 0.8f;
     float sleeveEnd = 0.79f;

@@ -31,7 +31,7 @@ void AddClock(MeshData& form, glm::vec3 place) {
     const glm::mat4 face = glm::rotate(glm::translate(glm::mat4(1), place), glm::half_pi<float>(), {1, 0, 0});
     form.Add(forms::Cylinder(1.15f, 0.2f, 24).Painted(ParseColor("#3A4358")), face);
     form.Add(forms::Cylinder(1, 0.3f, 24).Painted(ParseColor("#FFFDF4")), face);
-    // The hands show ten to two.
+    // The hands show ten to two. Seen from the front of the clock, x points to the left.
     AddRod(form, place + glm::vec3(0, 0, 0.17f), place + glm::vec3(-0.5f, 0.3f, 0.17f), 0.1f,
            ParseColor("#2A3142"));
     AddRod(form, place + glm::vec3(0, 0, 0.17f), place + glm::vec3(0.7f, 0.45f, 0.17f), 0.07f,

@@ -9,8 +9,8 @@ namespace solvane::parts {
 
 // The colour of a rarity: 1 is R, 2 is SR, 3 is UR.
 Color RarityColor(int rarity);
-// Adds a light for each rarity to `place`, all switched off. When the shot is played, the GachaBikeLightGroup
-// on its root switches on one of them. Before the reveal, this may be the light of a wrong rarity.
+// Adds a light for each rarity to `place`, all switched off. GachaPerformanceMenuScene switches on one of
+// these lights when the shot begins.
 void AddRarityLights(SceneObject& shot, SceneObject& place, void (*build)(SceneObject& light, int rarity));
 // A bike with its rider. With the direction 0, the bike faces along the z axis.
 SceneObject& Bike(SceneObject& shot, SceneObject& parent, int number, glm::vec3 place, float direction);

@@ -12,8 +12,8 @@ static const AuthoredTemplate square("Quest/Quest_1002_2", [](SceneObject& root)
     Fight(root, {{0, 32}, 180}, 1102, {people::ruffian, people::tough});
     ExplainControls(root, 1102,
                     {{ButtonActionMapping::Skill, "SKILL"},
-                     // Teach the special skill before the character change, as not every character attacks
-                     // with it: Sora heals the party.
+                     // Teach the special skill before the character change, because the next character may be
+                     // Sora, whose special skill heals the party instead of attacking the enemies.
                      {ButtonActionMapping::Special, "SPECIAL"},
                      {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
                      {ButtonActionMapping::TeamAttackUp, "TEAM_ATTACK"}});

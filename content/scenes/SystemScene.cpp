@@ -123,10 +123,9 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     auto& system = canvas.Add<SystemUI>();
     system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
     system._uiCamera->renderType = Camera::RenderType::Overlay;
-    // This camera draws no objects itself, but other cameras can draw over its picture
-    // (CameraOverlaySetting). In some scenes its type is Base instead of Overlay. It must not clear the
-    // picture then, because the world has already been drawn.
     system._uiCamera->layers = 0;
+    // Never clear the picture: in some scenes this camera is a base camera, and would erase the world, which
+    // has already been drawn.
     system._uiCamera->clear = Camera::Clear::Nothing;
     system._uiCamera->depth = 10;
     system._windowCanvas = &SystemLayer(canvas, "WindowCanvas", 3200);

@@ -26,8 +26,8 @@ Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float he
 Image& BattleBar(Image& plate, std::string name, Color color);
 // Adds a plate and coloured fills to an HP bar, from back to front. The last fill becomes `bar.fill_image`.
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
-// An arrow that points up if the attacker's style has an advantage over the victim's, and down if it has a
-// disadvantage. On an enemy's HP bar, the attacker is the character whom the enemy fights.
+// An arrow that points up if the attacker's style has an advantage over the victim's, and down for a
+// disadvantage. On an enemy's HP bar, the enemy is the victim, and the enemy's target is the attacker.
 CompatibilityIcon& Arrow(ui::Parent parent, float size);
 // Adds a guard gauge on a new child of `parent`.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);

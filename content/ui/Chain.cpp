@@ -10,8 +10,8 @@ namespace {
 
 using Keys = std::vector<AnimationKey>;
 
-// An animation of the object's parts. If `change` is set, the animation calls IChainUI::CallAction after this
-// number of seconds, which shows the new values.
+// Adds an animation of the object's parts. `change` is the time in seconds at which the animation calls
+// IChainUI::CallAction, which shows the new values.
 SequencePlayer& Motion(SceneObject& object, float seconds, std::vector<AnimationTrack> tracks,
                        std::optional<float> change = {}) {
     auto sheet = std::make_shared<AnimationSheet>();

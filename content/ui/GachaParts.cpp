@@ -65,8 +65,8 @@ GachaTopView& parts::GachaPicture(ui::Parent parent) {
     const auto layer = [&](const char* name, Color color) -> Image& {
         auto& made = ui::Fill(area, name, color);
         made.fit = PictureFit::Cover;
-        // The size of the middle part that a 16:9 screen shows beside the gacha menu's banners, as fractions
-        // of the picture's width and height. A 4:3 screen shows the full height.
+        // The size of the picture's important middle part, as fractions of the picture's width and height.
+        // The edges around this part may be cut off, depending on the screen's aspect ratio.
         made.core = {0.73f, 0.75f};
         made.hittable = false;
         return made;

@@ -432,7 +432,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
-    // The phone's system bar may cover this height, as the HUD has a margin of its own at the lower edge.
+    // Let the phone's system bar overlap the HUD by this height, because the HUD's lower edge is empty.
     safe.object().GetRequired<SafeAreaAdjuster>()._foot = 40;
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();

@@ -175,7 +175,7 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
     info._button = &CardButton(root);
 });
 
-// A list's row that shows the panel about a scene of the story.
+// Builds a list row that contains a QuestMenuChapterInfo, the panel about one scene of a story chapter.
 template <class Cell> static Cell& PanelCell(SceneObject& root) {
     parts::SizedRoot(root, rowSize);
     auto& cell = root.Add<Cell>();

@@ -60,8 +60,8 @@ constexpr float longestRetryDelay = 32;
 constexpr int mostSourcesForEffects = 224;
 // OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;
-// Wait this many seconds before deleting a silenced source. This must be longer than the piece of sound that
-// OpenAL mixes at once, because OpenAL fades the source out within one such piece.
+// Wait this many seconds before deleting a silenced source. This must be longer than OpenAL's mixing period,
+// because OpenAL needs one period to fade the source out.
 constexpr float silencedSeconds = 0.05f;
 // How many seconds of sound are queued in OpenAL, so that music doesn't stop during long frames.
 constexpr double queuedAtStart = 3;

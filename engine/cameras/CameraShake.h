@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// The waves of a camera shake. Each axis has all of these waves, but with a frequency and phase of its own.
-// Positions are in metres, rotations in degrees.
+// The waves of a camera shake. Every axis uses all waves, but varies their frequency and phase, so that the
+// axes don't move in step. Amplitudes are in metres for `position`, and in degrees for `rotation`.
 struct CameraNoise {
     struct Wave {
         float amplitude = 0, frequency = 1;

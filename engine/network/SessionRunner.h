@@ -19,7 +19,7 @@ public:
         Serialize(value, writer);
         words = std::move(writer.words);
     }
-    // Returns the input; empty if there is none, or if its words can't be read as a T.
+    // Returns the player's input. Empty if no input was set, or if `words` can't be read as a T.
     template <class T> std::optional<T> Get() const {
         T value{};
         if (words.empty() || !Read(value)) return std::nullopt;

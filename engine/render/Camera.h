@@ -40,8 +40,8 @@ public:
     Color background = {0, 0, 0, 1};
     // The part of the picture to draw in: left and lower edge, width and height, each from 0 to 1.
     glm::vec4 viewport = {0, 0, 1, 1};
-    // The picture that the camera draws into. Null for the screen, or in an overlay camera for the picture of
-    // its base camera.
+    // The picture that the camera draws into. If null, a base camera draws to the screen, and an overlay
+    // camera draws over the picture of its base camera.
     std::shared_ptr<Picture> target;
     bool postProcessing = false;
     // Whether the camera draws nothing while the user interface covers its whole picture.
@@ -62,8 +62,9 @@ public:
     Ray ScreenRay(glm::vec2 point) const;
 
     static const std::vector<Camera*>& All();
-    // BeforeFrame is raised before the first camera of a frame, and the other events for each camera. All are
-    // also raised in frames that aren't drawn, and again if GraphicsDevice::Screen() draws the frame later.
+    // BeforeFrame is raised before the first camera of a frame, and the other events for each camera. All
+    // events are raised even if the frame isn't drawn. If GraphicsDevice::Screen() draws that frame later,
+    // all events are raised again.
     static Event<>& BeforeFrame();
     static Event<Camera&>& BeforeRender();
     static Event<Camera&>& AfterRender();

@@ -26,9 +26,8 @@ private:
     // is the measurement's length so far, in frame budgets.
     int frames_ = 0, late_ = 0, farTooLate_ = 0;
     double time_ = 0;
-    // How many measurements in a row since the last change had at most half of their frames late, and how
-    // many are required before a higher resolution is tried. At 60 frames per second, each takes half a
-    // second.
+    // `calm_` counts successive measurements in which at most half of the frames were late. After `patience_`
+    // such measurements, a higher resolution is tried.
     int calm_ = 0, patience_ = 10;
     bool tries_ = false;
 };

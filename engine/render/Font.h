@@ -12,8 +12,8 @@ struct Glyph {
     glm::vec2 place = {0, 0};
 };
 
-// The game's typeface. The file content/settings/fonts.json, if it exists, names other font files. Text can
-// be measured without a graphics device.
+// The game's typeface. The optional file content/settings/fonts.json selects other font files than the
+// default ones. Text can be measured without a graphics device.
 class Font {
 public:
     // Returns a glyph. `size` is in pixels. `outline` makes the glyph thicker by this many pixels on all

@@ -47,7 +47,7 @@ public:
     std::string name;
     Blend blend = Blend::Solid;
     // The drawing order: surfaces with higher values are drawn later. Transparent surfaces count as at least
-    // 3000. From 3000 on, surfaces are drawn from the farthest to the nearest.
+    // 3000. From 3000 on, surfaces with the same value are drawn from the farthest to the nearest.
     int queue = 2000;
     bool lit = true;
     bool doubleSided = false;

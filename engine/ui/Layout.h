@@ -17,9 +17,7 @@ struct Margins {
 enum class Flow : uint8_t { Row, Column, Grid };
 enum class Align : uint8_t { Start, Middle, End };
 
-// Places the object's active children one after the other. In a column, a nested group is as wide as the
-// column and as high as its own contents. In a row, it is as high as the row and as wide as its own contents.
-// Nested groups with a graphic, `fitWidth`, `fitHeight` or a preferred size do so only if `stretch` is set.
+// Places the object's active children in a row, a column or a grid.
 class LayoutGroup final : public Behaviour {
 public:
     Flow flow = Flow::Column;
@@ -28,7 +26,8 @@ public:
     // The alignment of the children along the main axis and along the cross axis.
     Align along = Align::Start;
     Align across = Align::Start;
-    // Whether the children fill the height of a row or the width of a column.
+    // Whether the children fill the height of a row or the width of a column. If false, nested groups
+    // still do, unless they have a graphic, `fitWidth`, `fitHeight` or a preferred size.
     bool stretch = true;
     // The cell size of a grid. Its rows contain as many cells as fit.
     glm::vec2 cellSize = {100, 100};

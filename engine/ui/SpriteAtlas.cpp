@@ -34,8 +34,8 @@ static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     if (!look.bottomColor.empty()) style.bottom = ParseColor(look.bottomColor);
     list.AddBox({{1, 1}, size - 2.0f}, style);
     const auto drawing = DrawingOf(look.text);
-    // Without a filled shape the background of the text isn't known, so the text is white. Outlined text is
-    // always white, as the outline is black.
+    // If the look sets no text colour, choose a colour that is readable on the filled shape. Use white if
+    // there is no filled shape, and for text with an outline, because outlines are black.
     const bool isFilled = color.a > 0.5f && look.border == 0 && look.outline == 0;
     const Color textColor =
         !look.textColor.empty() ? ParseColor(look.textColor)

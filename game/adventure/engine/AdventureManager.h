@@ -51,7 +51,8 @@ public:
     // Null before the first block and after the last.
     const BlockPtr& CurrentBlockData() const { return currentBlockData; }
     void SetCurrentBlockData(BlockPtr block);
-    // How many blocks of the script have begun, without skipped blocks; 0 if there is no current block.
+    // The number of the current block, counted from 1 in the order in which the blocks began. Skipped blocks
+    // aren't counted. 0 if there is no current block.
     int CurrentBlockID() const { return currentBlockID; }
     // True while taps are ignored because another script is loading or about to begin.
     bool IsIgnoreTap() const { return ignoreTap; }

@@ -6,9 +6,9 @@
 
 namespace solvane {
 
-// The records for sound effects and music only say which cue sheets to load (`addressableName`), as the
-// block's sequence plays the sounds. Of the other fields only `delayTime` has an effect: the block lasts at
-// least as long.
+// The records for sound effects and music only name the cue sheets to load (`addressableName`). The block's
+// sequence plays the sounds. Of the other fields, only BlockInfo::delayTime has an effect: the block's
+// minimum duration in seconds.
 struct ScriptSEInfo : BlockInfo {
     std::string addressableName;
     int id = 0;

@@ -22,6 +22,7 @@ public:
     void ScriptBlockAdd(BlockPtr block);
     const std::deque<BlockPtr>& BlockList() const { return Blocks; }
     bool IsScriptEmpty() const { return Blocks.empty(); }
+    // Whether at most one block of the script follows the current block.
     bool IsLastBlockData() const { return Blocks.size() < 2; }
     // Removes and returns the next block.
     BlockPtr GetScriptBlock();

@@ -12,8 +12,8 @@ bool AdventureFades::IsFading() {
 }
 
 void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
-    // Characters may continue to speak while the screen is dark, so the message window must be above the
-    // fade. The script's last two blocks don't raise the window.
+    // If more blocks follow, their characters may speak while the screen is still dark. Show the message
+    // window above the fade.
     if (!AdventureScriptBlockController::instance()->IsLastBlockData())
         object().GetInParents<AdventureMessageWindow>()->RaiseOverFades();
     const auto ui = UIManager::instance();
