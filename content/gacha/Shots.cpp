@@ -130,8 +130,8 @@ static const AuthoredTemplate near("Gacha_7_2", [](SceneObject& root) {
 });
 
 // The camera moves into a bike's headlight, which shines in the colour of the drawn style's rarity. If
-// `before` isn't 0, the light first flickers in the colour of the lower rarity `before`. When the
-// light then changes, the sound for the style's rarity `after` is played.
+// `before` isn't 0, the light first flickers in the colour of the lower rarity `before`. When the light
+// then changes, the sound for the style's rarity `after` is played.
 template <int before, int after> static void Promotion(SceneObject& root) {
     constexpr float change = before ? 0.9f : 0.2f, seconds = change + 0.9f;
     CutScene scene(root, seconds);

@@ -497,9 +497,8 @@ void AnimationGraph::Step(Animator& animator, float seconds, Pose& pose) {
     }
     output->Step(animator, seconds, pose);
     if (weight >= 1) return;
-    // Blend the graph's pose over the controller's. Pass 0 seconds, so that the controller isn't
-    // advanced twice if the graph contains a ControllerNode. Without a ControllerNode, the controller stands
-    // still.
+    // Blend the graph's pose over the controller's. Pass 0 seconds, so that the controller isn't advanced
+    // twice if the graph contains a ControllerNode. Without a ControllerNode, the controller stands still.
     Pose made = std::move(pose);
     animator.StepController(0, pose);
     pose.Blend(made, weight);

@@ -26,8 +26,8 @@ public:
     // The alignment of the children along the main axis and along the cross axis.
     Align along = Align::Start;
     Align across = Align::Start;
-    // Whether the children fill the height of a row or the width of a column. If false, nested groups
-    // still do, unless they have a graphic, `fitWidth`, `fitHeight` or a preferred size.
+    // Whether the children fill the height of a row or the width of a column. If false, nested groups still
+    // do, unless they have a graphic, `fitWidth`, `fitHeight` or a preferred size.
     bool stretch = true;
     // The cell size of a grid. Its rows contain as many cells as fit.
     glm::vec2 cellSize = {100, 100};
