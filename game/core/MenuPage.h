@@ -72,8 +72,8 @@ protected:
     // Leaves the page. Called only while the page runs no task. An override can ask the player for
     // confirmation first, in a `RunExclusive`.
     virtual void GoBack() { left_.SetResult(); }
-    // Binds further inputs of gamepad and keyboard. The back button is bound already. The cursor is bound
-    // afterwards, and leaves directions that are bound here alone.
+    // Binds further inputs of gamepad and keyboard. The back button is bound already. If an override binds a
+    // direction, that direction no longer moves the cursor.
     virtual void SetupController(ControllerData& data) {}
     // If the player presses the back button during the current task, leaves the page once the task has ended,
     // instead of ignoring the press. Use this for tasks that only load something.

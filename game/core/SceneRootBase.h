@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// Base class of SystemRoot, and of the main behaviour of most root scenes. Menus derive from MenuSceneBase.
+// Base class of SystemRoot, and of classes that run a whole scene, such as HomeScene. Menus use MenuSceneBase
+// instead.
 class SceneRootBase : public Behaviour {
 public:
     struct SystemRootInfo {

@@ -18,8 +18,8 @@ public:
     Ref<Image> characterImage;
     // Shown when the next tap continues the story.
     Ref<SceneObject> readyIcon;
-    // Shown when the player taps in a block that continues by itself (`autoNextBlock`). Such taps do nothing.
-    // In auto mode, taps still work.
+    // Shown when the player taps during a script block with `autoNextBlock`. The tap is ignored, because the
+    // next block begins automatically.
     Ref<Image> invalidIcon;
 
     void RefuseTap();
@@ -39,8 +39,8 @@ private:
     static void AddLog(const AdventureScriptBlock& block);
     void ShowInvalidIcon(float in_delta_time);
 
-    // Seconds since `invalidIcon` began to fade in. Set forward to the fade-out when the next block begins.
-    // Empty if the icon isn't shown.
+    // The position in the animation of `invalidIcon`, which shows that a tap was refused. In seconds; empty
+    // while the icon is hidden.
     std::optional<float> refused;
     // The key guide's usual sorting order. Set only while the key guide is raised above fades.
     std::optional<int> guide_order;

@@ -14,15 +14,14 @@ public:
     // Ends the current script. Call this before another script begins.
     Task<> EndScript();
 
-    // Does what a tap does: finishes the current block, or begins the next one if the current block is
-    // finished. Ignored while the next block is being prepared, unless `autoNextScript` is true.
+    // Does what a tap does: finishes the current block or, if that block has finished, begins the next block.
+    // With `autoNextScript`, does both, but first waits for a block that is being prepared. Without
+    // `autoNextScript`, does nothing while a block is being prepared.
     void NextScript(bool autoNextScript = false) { NextScriptAsync(autoNextScript).Forget(); }
-    // Like NextScript, but can be awaited. With `autoNextScript`, waits for a block that is being prepared,
-    // and then begins the next block even if the current block isn't finished.
+    // Like NextScript, but can be awaited.
     Task<> NextScriptAsync(bool autoNextScript = false);
     // Skips to the script's last block, which then plays as usual. If that block offers a choice, the player
-    // still has to choose. If another script follows automatically, Skip goes on to that
-    // script's last block.
+    // still has to choose. If another script follows automatically, Skip goes on to that script's last block.
     void Skip();
     // Updates the current block and all StoryParts. Called in every frame.
     void UpdateExecute();

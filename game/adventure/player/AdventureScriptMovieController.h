@@ -9,7 +9,8 @@ namespace solvane {
 // Plays the films of a story. A film is stopped when the next block (section) of the story's script begins.
 class AdventureScriptMovieController final : public StoryPart, public RecordHandler<ScriptMovieInfo> {
 public:
-    // Set by the scene. Its object is active from the start of a film until the next block begins.
+    // Set by the scene. The MoviePlayer's scene object is active from the start of a film until `stopVideo`
+    // is called.
     Ref<MoviePlayer> movie_controller;
 
     void playVideo(const std::string& file);

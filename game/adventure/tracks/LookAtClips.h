@@ -39,8 +39,7 @@ protected:
 class AdvPlayableClip_CharacterLookAt final : public AdvLookAtClip {
 public:
     bool ignoreBody = false;
-    // Turn the neck as well as the head. Only takes effect if the clip has a blend-in, and while the next
-    // clip blends in.
+    // Turn the neck as well as the head. A clip without a blend-in turns only the head.
     bool neckCorrection = false;
 
 protected:

@@ -65,7 +65,7 @@ void BattleController::ReceiveReaction(const Reaction& in_reaction) {
         attacker = owner;
     }
     const glm::vec3 towards = attacker->transform().Position() - owner->transform().Position();
-    // Without a known attacker `towards` is zero, and the character keeps its rotation.
+    // `direction` may be zero if the attacker is unknown. The character then keeps its rotation.
     const auto facing = [this](glm::vec3 direction) {
         return direction == glm::vec3(0) ? owner->transform().Rotation() : LookRotation(direction);
     };

@@ -38,7 +38,7 @@ public:
 
     // Set by the scene.
     Ref<BattleDataAssessor> battle_data_assessor;
-    // If true, IsLastHitStop returns false. No code sets this flag to true.
+    // Despite the name, true makes IsLastHitStop return false. No code sets this flag to true.
     bool is_last_hit_stop = false;
     // Turns off the slow motion that shows an enemy's death. Set by marathon battles.
     bool not_last_hit_stop = false;

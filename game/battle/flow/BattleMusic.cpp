@@ -12,8 +12,8 @@ void BattleMusic::Play(const BattleBGMData& in_data) {
     if (was_kept_playing && playing == battle_info) left_info = playing;
     const bool is_earlier_music_loading =
         !was_kept_playing && playing == battle_info && playing != PlayingInfo();
-    // After Restore, `playing` remains the previous battle's music until the earlier music has loaded. Keep
-    // the music that was stored before that battle then.
+    // Store the current music, which Restore plays again after the battle. If Restore is still loading music
+    // after the previous battle, `playing` is that battle's music. Keep the stored music then.
     if (!is_earlier_music_loading) {
         const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
         bgm_info = is_piece ? std::optional(playing) : std::nullopt;

@@ -25,8 +25,8 @@ public:
     virtual void Update(float in_delta_time) = 0;
     virtual void Exit() = 0;
     virtual void BattleEnd(BattleResult in_result) = 0;
-    // Whether the battle has ended with a victory, or a team conflict with any result. Other defeats are
-    // detected by IsPartyDead and IsGameOver of BattleContext. BattleContext2 stores its result instead.
+    // Whether the battle should end now, usually because the player has won. Most defeats are reported by
+    // IsPartyDead and IsGameOver of BattleContext instead.
     virtual bool IsEnd() { return false; }
 
     // Whether all enemies are dead; in the second function, all except `in_dead_enemy`. Some battles count

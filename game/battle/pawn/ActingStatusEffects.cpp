@@ -13,14 +13,14 @@ namespace {
 
 int RoundUp(float value) { return SaturatingCast<int>(int64_t(std::ceil(double(value)))); }
 
-// Applies damage, or heals if `damage` is negative. The damage doesn't count as an attack. `hit_se_id` is
-// only used if StatusEffectData has no entry, and so no sound, for the effect.
+// Applies damage, or heals if `damage` is negative. The damage doesn't count as an attack.
 void ChangeHp(BattleComponent& owner, int damage, DamageNumberType number, HumanBone bone, int min_hp) {
     const auto pawn = owner.object().Get<PawnObject>();
     const SceneObject* place = pawn ? pawn->GetBoneTransform(bone) : nullptr;
     owner.Damage({.damage = damage,
                   .damage_num_type = number,
                   .attack_type = 99,
+                  // The sound for effects that StatusEffectData doesn't list.
                   .hit_se_id = 3,
                   .hit_voice_id = -1,
                   .hit_position = (place ? place->transform : owner.transform()).Position(),

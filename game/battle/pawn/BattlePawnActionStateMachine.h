@@ -75,8 +75,8 @@ public:
     ActionStateEventId current_action_state_id = ActionStateEventId::None;
     Ref<skill::ActiveSkill> current_skill;
     Ref<skill::NormalAttackSkill> current_normal_attack_skill;
-    // Index of the next attack in the chain of normal attacks; -1 when the chain has ended. A special attack
-    // sets it to 2.
+    // During a chain of normal attacks: the index of the next attack in `normal_attack_skill_list`. Set to -1
+    // when the chain ends.
     int current_skill_index = -1;
     bool is_normal_attack_loop = true;
     // Whether the next attack of the chain has been requested and not handled yet.
@@ -147,8 +147,8 @@ public:
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
     void GrappleMoveEnd() { OverrideMoveSpeed(0); }
-    // If `in_change` is true, the body blinks from now on whenever `damege_flag` of the BattleComponent is
-    // false. False stops the blinking.
+    // Turns blinking on or off. While blinking is on, the body blinks whenever `damege_flag` of the
+    // BattleComponent is false, which means that the character can't take damage.
     void MeshAlphaChange(bool in_change);
     void GuardDamageAssistRotation(glm::quat in_rotation) {
         guard_damage_assist_rotation_action(in_rotation);

@@ -5,12 +5,11 @@
 namespace solvane {
 
 // Keeps the feet of an attacking character from sliding over the ground. A foot on the ground stays where it
-// is until it is too far from its position in the clip. Then it is lifted, and steps to that position.
+// is until it is too far from its position in the clip. Then the foot is lifted, and steps to that position.
 class PlantedFeet {
 public:
     // Call this once per frame, after moving the pawn. While `is_planted` is true, feet on the ground stay
-    // where they are. Otherwise the feet move as in the clip, and return to their positions in the clip as
-    // soon as they are in the air.
+    // where they are. Afterwards, each foot returns to its position in the clip when the clip lifts the foot.
     void Update(PawnObject& pawn, bool is_planted, float seconds);
 
 private:

@@ -70,9 +70,8 @@ Pawns GetLookAtEnemyPawnList(Pawns in_target_list, const PawnObject& owner, floa
 Enemies GetLookAtEnemyPawnList(Enemies in_target_list, const PawnObject& owner, float distance,
                                float search_angle);
 
-// Whether the guard of `in_enemy` protects it from an attack by `in_owner`. True if `in_owner` looks towards
-// a point 1.2 m behind the back of `in_enemy`, within `in_rotation` / 2 degrees to each side. An attacker
-// between this point and `in_enemy` gets past the guard.
+// Whether the guard of `in_enemy` blocks an attack by `in_owner`. Attacks from close behind get past the
+// guard. A small `in_rotation` (in degrees) lets attacks from the side through, too.
 bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in_rotation);
 // In degrees; 0 if one of the vectors has no length.
 float Angle(glm::vec3 from, glm::vec3 to);

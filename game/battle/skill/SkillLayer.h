@@ -47,8 +47,8 @@ public:
     // Assets that must be loaded before a battle.
     std::vector<PlayAnimParameter> GetBattleAnimDataList() const;
     std::vector<std::string> GetLoaSoundNameList() const;
-    // Returns the cue sheet of the script's first voice; empty if there is none. Used to find the cue sheet
-    // with the character's other battle voices.
+    // Returns the name of the cue sheet that contains the script's first voice, or an empty string if the
+    // script has no voice.
     std::string GetVoiceAddressableName() const;
     // Returns nothing if the script creates no attack collider.
     std::optional<AttackCollider::ColliderData> GetFirstColliderData() const;

@@ -61,8 +61,9 @@ public:
     // Creates a cooldown marker, which shows when the defeated enemies or the taken item with this generate
     // id will return.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
-    // Creates the missing cooldown markers for the server's list of cooldowns, but only for spawn slots that
-    // `Remember` has stored. Deletes the remaining objects of these slots, and also each `Slot::owner`.
+    // Creates the missing markers of all spawn slots that are on cooldown according to the server. Each
+    // marker replaces the slot's enemies or item, and `Slot::owner`. Ignores slots that `Remember` hasn't
+    // stored.
     Task<> CreateCoolDownObjectForAPI();
 
     void FreeBattleEnemyCreateReserv(FreeBattleEventModel in_free_battle_model);

@@ -11,8 +11,7 @@ public:
 
     Task<> Begin(ObjectGenerator::Slot slot, int in_max_wave, float in_magnification,
                  Callback<> load_end_event, bool is_search);
-    // Creates the next wave, which is a single enemy. If no wave is left, creates an enemy of the spawn slot
-    // that was used last.
+    // Creates the next wave, which is a single enemy.
     Task<> Repeat(Callback<> load_end_event);
     // The current factor for the stats of enemies.
     float Strength() const { return 1 + magnification * float(create_count); }

@@ -124,8 +124,7 @@ Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
     for (const auto& enemy : enemies) {
         if (const auto session = BattleSession::Current()) {
             co_await session->Bind(enemy);
-            // An enemy without a network id died before this client created it, or the host's pawn for it
-            // didn't arrive in time.
+            // The host gives every living enemy a network id, so treat an enemy without an id as dead.
             if (enemy && enemy->GetNetworkID() == 0) SetHpToZero(*enemy);
         }
         if (!enemy) continue;

@@ -30,8 +30,8 @@ public:
     // Creates the wave on this client.
     Task<> Create(uint8_t in_wave_num);
 
-    // Adds all new enemies to the group AI `in_group`, and lets the enemies of the group `in_enemy_group_id`
-    // begin to fight.
+    // Begins the fight against a new wave: adds the wave's enemies to the group AI `in_group`, and lets these
+    // enemies attack. `in_enemy_group_id` is the generate id of the wave's enemies.
     static void Join(EnemyGroupAI& in_group, int in_enemy_group_id);
     // Fades in the enemies of the newest wave.
     Task<> ChangeEnemyAlpha() const;
