@@ -88,8 +88,8 @@ struct BadgeInfo {
     GalleryBadgeInfo gallery;
     TimeSaleBadgeInfo time_sale;
 
-    // Requests the server's badges, and stores them in `BadgeParameters`. If the request fails, the server's
-    // badges are removed, and `BadgeParameters::info` is kept.
+    // Requests the fields `present`, `gachaMark`, `gachaFree` and `friend_` of `BadgeParameters` from the
+    // server. If the request fails, resets these fields to 0 and false.
     static Task<ClientAPI::ResponseBadgeData> ConnectBadgeAPI();
     FIELDS(BadgeInfo, gacha_info, quest_list, daily_quest, gacha, gallery, time_sale)
 };

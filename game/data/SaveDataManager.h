@@ -30,8 +30,8 @@ public:
 
 private:
     static void SaveRecord(const std::string& name, const TypeInfo& type, const void* record);
-    // Both functions return false if the file is missing or damaged. The record may then be partly filled. If
-    // the disk can neither read nor rename the file, LoadInto throws, and TryLoadInto returns false.
+    // Both functions return false if the file is missing or unreadable, and rename an unreadable file to
+    // NAME.damaged. If the disk can neither read nor rename the file, only LoadInto throws an error.
     static bool LoadInto(const std::string& name, const TypeInfo& type, void* record);
     static bool TryLoadInto(const std::string& name, const TypeInfo& type, void* record);
 };

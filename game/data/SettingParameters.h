@@ -99,8 +99,8 @@ struct ReviewInfo {
     FIELDS(ReviewInfo, server_api, server_resource)
 };
 
-// The version of the master data when a table was last read. Tables that haven't changed are read again from
-// their files, and get the new version too.
+// The version of the master data when a table was last read. If the server has a newer version, the table is
+// downloaded again.
 struct MasterLastUpdatedVersion {
     std::string name;
     int version = 0;

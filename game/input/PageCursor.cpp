@@ -209,8 +209,8 @@ void PageCursor::Move(glm::vec2 way) {
     if (!next) return;
     hasPlayerActed_ = true;
     EndDebounce();
-    // In a part that wraps around, enter a list at its last cell when moving up, and at its first cell when
-    // moving down. So the player passes all cells of the list.
+    // Where the focus wraps around (see WrapAround), a move up enters a list at the last cell, and a move
+    // down enters a list at the first cell. So the player passes all cells of the list.
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const Ref<Control> before = focused_;
     MoveTo(next);

@@ -80,8 +80,8 @@ private:
     // Lets Decide work again after ReturnToDecide has disabled Decide. Called when the player has moved the
     // focus or changed a value.
     void EndDebounce();
-    // Whether the player knows what Decide presses although no border is visible: the focused control was
-    // clicked last, or Decide can only mean the page's main button.
+    // Whether Decide works even while the border around the focused control is hidden: the player clicked the
+    // focused control last, or Decide can only mean the page's main button.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();

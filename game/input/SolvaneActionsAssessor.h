@@ -18,11 +18,11 @@ public:
     // ActionMapID::UI, the arrow keys and sticks move the selection from one button to the next.
     ActionMapID initial_id = ActionMapID::System;
 
-    // Turns on this map only. If the map is needed only for a while, restore the previous one with
+    // Turns on this action map, and turns off all others. To return to the previous action map later, call
     // RestoreActionMap.
     void SetCurrentActionMap(ActionMapID id);
-    // Turns the map `id` on again after a temporary change to another map. If the gamepad or keyboard drives
-    // a window now, the window's map stays on instead.
+    // Turns the action map `id` on again after a temporary change to another action map. If a window receives
+    // the input of the gamepad or keyboard now, turns on the window's action map instead.
     void RestoreActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
     // Returns one of the five most recent action maps: 0 is the current map, 1 the previous map.

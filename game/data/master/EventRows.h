@@ -56,8 +56,8 @@ struct MarathonEventAdditionalTimeMasterData {
     FIELDS(MarathonEventAdditionalTimeMasterData, marathonEventAreaId, enemyCount, additionalTime)
 };
 
-// A rank ("evaluation") in a battle event ("marathon"), and its rewards. Players with `point` or more points
-// get the next higher rank, if there is one.
+// A rank ("evaluation") in a battle event ("marathon"), with its rewards. `point` is the rank's upper limit:
+// players with `point` or more points get the next higher rank, if there is one.
 struct MarathonEventEvaluationMasterData {
     int evaluationGroupId = 0, evaluationTypeId = 0, point = 0, evaluationRewardGroupId = 0;
     int rareDropProbability = 0, rareDropRewardGroupId = 0, dropProbability = 0;

@@ -7,9 +7,8 @@ namespace solvane {
 struct GachaMasterData {
     enum class GachaType { Normal = 1, StepUp, Box, Tutorial, Pickup, Ticket };
     enum class LotteryType { One = 1, Ten, Both };
-    // Which draws must be paid with bought gems: single draws (`OnePaid`), ten draws at once (`TenPaid`) or
-    // all draws (`PaidOnly`). Other draws can be paid with free gems, except for the discounted draw once a
-    // day, which always needs bought gems.
+    // Which draws must be paid with bought gems: no draws (`FreeOnly`), single draws (`OnePaid`), ten draws
+    // at once (`TenPaid`) or all draws (`PaidOnly`). The daily discounted draw always needs bought gems.
     enum class StoneType { FreeOnly, OnePaid, TenPaid, PaidOnly };
     enum class FixRarityType { None, SR = 2, UR = 3 };
     enum DisplayHideFlag { None = 0, NameHide = 1, PeriodHide = 2, TimesLimitHide = 4 };

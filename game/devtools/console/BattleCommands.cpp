@@ -94,8 +94,9 @@ void SpawnEnemy(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand spawnEnemy("SpawnEnemy", "None", "敵ID[,敵ID…] [距離]", &SpawnEnemy);
 
-// Measures damage per second. `arg` contains a time limit in seconds, which has no effect, and a flag. If the
-// flag is 1, only damage to the first enemy that is hit counts, and the values are shown on the screen.
+// Measures damage per second. The first argument is a time limit, which DPSCheckEvent and DPSOneEnemyEvent
+// ignore. If the second argument is 1, only damage to the first enemy that is hit counts, and the screen
+// shows the values.
 void CheckDPS(const Arguments& arg, const Completion&) {
     const auto battle = BattleManager::instance();
     const float limit = arg.empty() ? 0 : float(arg.Decimal(0));

@@ -83,8 +83,9 @@ const DebugCommand skillAction("SkillAction", "SA", "スキル種類",
                                    complete(true);
                                });
 
-// With one id, performs that skill at once. With several ids, replaces all of the character's normal attacks
-// and SA skills. A skill of any other type only replaces the character's skill of the same type.
+// With one id, performs that skill at once. With several ids, removes the character's normal attacks and
+// skills of the type `SA`, and then adds the new skills. A new skill of any other type replaces the
+// character's old skill of that type.
 Task<> TakeSkills(Ref<PlayerController> player, std::vector<int> ids, Completion complete) {
     BattlePawnActionStateMachine::ActiveSkills taken;
     for (const int id : ids) {

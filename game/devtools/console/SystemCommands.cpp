@@ -100,8 +100,8 @@ void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
 const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", "[0|1 バッチ] [0|1 表示]",
                                           &VisibleBatcherProfiler);
 
-// Logs the canvases of all active objects. The log's fields renderMode and camera_name never differ, because
-// every canvas covers the screen and needs no camera.
+// Logs the canvases of all active objects. The fields renderMode and camera_name are the same for every
+// canvas, because all canvases cover the screen and need no camera.
 const DebugCommand canvasOrderInLayerLog(
     "CanvasOrderInLayerLog", "COIL", "", [](const Arguments&, const Completion& complete) {
         const auto& order = Canvas::InOrder();

@@ -110,7 +110,6 @@ void MultiTestScene::ShowRoom(const SessionInfo& session) {
 Task<> MultiTestScene::Begin() {
     log::Info("スタートゲーム：{}", quest_id);
     co_await UIManager::instance()->Cover();
-    // If the game server refused, the player has seen the error already.
     if (co_await StartCoopBattle(quest_id, MultiManager::PLAYER_MAX) != CoopStart::Begun)
         UIManager::instance()->FadeIn();
 }

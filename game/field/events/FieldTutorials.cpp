@@ -63,9 +63,8 @@ bool HomeTutorialEvent::IsRunning() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// While the tutorial waits for the home button, the type `Playable` keeps the field running. The button
-// starts a MenuEvent, which pauses the field and all `Playable` events. The tutorial then takes the type
-// `Event`: as it is older than the MenuEvent, EventManager runs the tutorial first, and the tutorial can end.
+// While the tutorial waits for the home button, the type `Playable` keeps the field running. The home button
+// starts a MenuEvent, which pauses all `Playable` events. So the tutorial then changes to the type `Event`.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();

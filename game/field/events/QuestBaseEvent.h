@@ -43,9 +43,8 @@ protected:
     virtual Task<> EndEvent() = 0;
     // True once this event has ended, if the main scene then leaves the field or builds the field again.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
-    // Whether the main scene will leave the field or build the field again after this event. Known before the
-    // event ends, so that the screen can stay dark until the next field appears. Always false for an
-    // ISeamlessQuestEventObject, after which the player may stay in the field.
+    // Whether the screen can stay dark from the end of this event until the next field appears. False if the
+    // player might stay in the present field.
     bool LeadsElsewhere() const;
     // Detaches the event from its quest. The event then ends without a report to the server, and doesn't take
     // the player to another field.

@@ -30,8 +30,8 @@ struct ScreenGuides {
     // If the new dead zone is larger than the soft zone, SetSoftGuideRect also enlarges the soft zone.
     ScreenArea SoftGuideRect() const;
     void SetSoftGuideRect(ScreenArea area);
-    // The hard guide is the edge of the soft zone. If the new soft zone is smaller than the dead zone,
-    // SetHardGuideRect also shrinks the dead zone.
+    // The hard guide is the line that the target usually can't cross: the edge of the soft zone.
+    // If the new soft zone is smaller than the dead zone, SetHardGuideRect also shrinks the dead zone.
     ScreenArea HardGuideRect() const;
     void SetHardGuideRect(ScreenArea area);
 };

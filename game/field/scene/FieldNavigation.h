@@ -25,9 +25,8 @@ public:
     // False during battles, when all markers are hidden.
     bool is_update = true;
 
-    // Registers a place. ClearNavigationInfo forgets all places, and UpdateFieldNavigationInfo forgets those
-    // that have nothing to do with its quest. If `in_offset_index` isn't 0, `in_info.offset` is set to that
-    // entry of `field_navigation_offset_list`, counted from 1.
+    // Registers a place where a quest marker can appear. If `in_offset_index` isn't 0, `in_info.offset` is
+    // set to that entry of `field_navigation_offset_list`, counted from 1.
     void AddNavigationInfo(Ref<SceneObject> in_place, NavigationInfo& in_info, int in_quest_id,
                            int in_quest_step, int in_offset_index);
     void ClearNavigationInfo();
@@ -35,6 +34,8 @@ public:
     // once the templates of the quest steps have loaded. To mark the places again, call ClearNavigationInfo
     // first.
     void CreateValidNavigationList() { MarkQuests().Forget(); }
+    // Marks the places of this quest, and forgets all other places. Does nothing for main, event and co-op
+    // quests.
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);
     // Updates the markers. Called once per frame.
     void UpdateFieldNavigation(glm::vec3 in_player_position);
@@ -54,7 +55,7 @@ private:
 
     std::vector<NavigationEntity> navigation_info;
     std::vector<WorldSpaceUI::ObjectDataPtr> ui_object_list;
-    // The types of quests for which neither a place nor an exit is marked in this field.
+    // The types of the quests for which UpdateFieldNavigationInfo found no place to mark in this field.
     std::vector<QuestTypes> off_field_list;
     // The number of calls of ClearNavigationInfo. If this number changes while a marker loads, the marker is
     // dropped.

@@ -64,7 +64,7 @@ private:
     struct Marker {
         MarkerID marker_id;
         Ref<SceneObject> target;
-        // The image of the icon loads later.
+        // Hidden until ShowIcon has loaded the icon's image.
         Ref<Image> icon;
     };
     Task<> Show(MasterRow<Map2DMasterData> map);

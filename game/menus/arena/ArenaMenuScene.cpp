@@ -33,8 +33,8 @@ Task<> ArenaMenuScene::Begin() {
     Open();
 }
 
-// Loads the player's tickets and points. On each new day the player gets points, and can create a ticket for
-// points again. Returns false if the request fails.
+// Loads the player's tickets and points. Called again when a new day begins, because the server refills the
+// points every day. Returns false if the request fails.
 Task<bool> ArenaMenuScene::UpdateInfo() {
     _dayEnds = SystemUtility::EndOfDay(GameNowMilliseconds());
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();

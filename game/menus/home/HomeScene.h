@@ -82,20 +82,19 @@ public:
     Ref<BadgeButton> _infoButton, _presentButton, _missionButton, _subMenuButton, _questListButton;
     Ref<BadgeButton> _gachaButton, _shopButton, _contentButton, _mainStoryButton;
     Ref<CustomButton> _diaShopButton, _adRewardButton;
-    // Shows and hides the group with the next four buttons.
+    // Opens and closes the party upgrade menu, which contains the next four buttons.
     Ref<BadgeButton> _partyUpgradeButton;
     Ref<UISimpleAnimationPlayer> _partyUpgradeMenuAnimationPlayer;
     Ref<BadgeButton> _memberButton, _styleButton, _equipButton;
     Ref<CustomButton> _partyButton;
-    // The banners that the group would cover. Hidden while the group is visible.
+    // The banners behind the party upgrade menu. Hidden while this menu is open.
     Ref<SceneObject> _behindPartyUpgradeMenu;
     // Despite its name, starts free mode (walking around without a quest).
     Ref<CustomButton> _storyContinuationButton;
     // Covers the button for free mode (walking around without a quest) while free mode is locked.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
-    // Blocks input until the home screen is ready, and while the group that `_partyUpgradeButton` opens
-    // appears or disappears.
+    // Blocks input until the home screen is ready, and while the party upgrade menu opens or closes.
     std::shared_ptr<const void> _held;
 
     // Parameters for the next menu. `_transitionValue` is the id of a gacha, of an event's schedule or of a

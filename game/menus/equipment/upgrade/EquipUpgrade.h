@@ -53,8 +53,8 @@ private:
     // Lists the pieces that the upgrade can use up.
     void ShowMaterials();
     void OnClickMaterialIcon(const EquipUpgradeCellData& piece);
-    // Shows what the upgrade would change and cost. Enables the upgrade button if the player has picked or
-    // owns the materials, and has enough money.
+    // Shows what the upgrade would change and cost. Enables the upgrade button if the materials and the money
+    // are sufficient.
     void ShowPlan();
     std::optional<EquipUpgradePlan> Plan() const;
     Task<> Upgrade();
