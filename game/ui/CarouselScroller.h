@@ -13,8 +13,8 @@ class CarouselScroller final : public Behaviour,
 public:
     bool _autoScrollingEnabled = true;
     float _autoScrollingInterval = 3;
-    // In pixels. A short drag turns the page only if the finger is still moving at its end, by more than this
-    // in PointerEvent::endSeconds.
+    // A short drag turns the page only if the finger is faster than `_threshold` when the drag ends. In
+    // pixels per PointerEvent::endSeconds.
     float _threshold = 3;
     float _snapTweenTime = 0.3f;
 

@@ -37,8 +37,8 @@ public:
         // points at the target's edge.
         bool _arrowUseRect = false;
         glm::vec2 _arrowOffset = {0, 0};
-        // Milliseconds until the next step. Below 1, the next step waits for a tap, or without `_isButton`
-        // for a call of NextStep.
+        // Milliseconds until the next step begins automatically. If 0, this step ends when the player taps
+        // (only with `_isButton`) or when the menu calls NextStep.
         int _stepUpTime = 0;
     };
     struct TutorialMaskData {

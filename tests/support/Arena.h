@@ -60,7 +60,7 @@ struct Arena : Playground {
     // The fighters that are still in the field, as they were in the last frame of `Fight`.
     std::vector<Fighter> Fighters() const;
     // A line for each fighter that stayed in one state for 30 seconds, such as "42.00 1001 waits in
-    // PawnFlinchActionState with 30 HP". The time is that of the report, so the state began at 12 seconds.
+    // PawnFlinchActionState with 30 HP". This line begins with the time at which the 30 seconds were over.
     std::vector<std::string> stuck;
     solvane::BattleManager& battle;
     solvane::BattleStatus member_status = {.hp = 2000,

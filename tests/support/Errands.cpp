@@ -167,8 +167,8 @@ Goal AnySkill() {
     return Next(skills);
 }
 
-// The menu's back button, or null if the menu isn't open. Some errands end with a press of this button,
-// because the player only looks at the menu.
+// Returns the menu's back button, or null if the menu isn't open. In errands such as "looks at his quests",
+// the player only opens a menu and closes it with this button.
 template <class Menu> Goal BackButtonOf() {
     const auto* menu = Game::Find<Menu>();
     return menu ? Reach(*menu->_backButton->_button) : nullptr;

@@ -20,8 +20,7 @@ struct FirstPlay : Beginner {
 protected:
     // Presses a control. A player with a gamepad presses `button` instead, which does the same.
     virtual void Press(const engine::Behaviour& control, const char* button) { fingers.Click(control); }
-    // Continues the story, or wins the current fight. Called when no window is open, and outside of fights
-    // only when there is also no tutorial and no `Wish`.
+    // Wins the current fight, or continues the story if there is no fight. Called when no window is open.
     virtual void PlayOn();
     // Returns a button that the player wants to press before continuing the story, or null.
     virtual const solvane::CustomButton* Wish() { return nullptr; }

@@ -9,7 +9,7 @@ public:
     explicit SilentPath(std::filesystem::path path) : path_(std::move(path)), away_(path_) {
         away_ += ".away";
         if (std::filesystem::exists(path_)) std::filesystem::rename(path_, away_);
-        // A link that leads to itself can't be followed.
+        // Link the path to itself, so that every attempt to open it fails.
         std::filesystem::create_symlink(path_, path_);
     }
     ~SilentPath() {

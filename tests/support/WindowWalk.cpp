@@ -57,8 +57,9 @@ bool IsInReach(Control& control) {
     return !hits.empty() && hits.front()->object().GetInParents<Control>() == &control;
 }
 
-// Whether reaching `button` counts for `other` too. This is so for tabs of the same bar, rows of the same
-// list, the `_decideButton` of a list and its rows, and a button beside a slider.
+// Whether the test needn't reach `other` after it has reached `button`, because both controls have the same
+// purpose. True for tabs of one bar, rows of one list, a list's `_decideButton` and the list's rows, and a
+// button beside a slider.
 bool DoesTheSame(const Control& button, const Control& other) {
     auto bar = button.object().GetInParents<CommonTabBar>();
     const auto list = button.object().GetInParents<ItemListBase>();

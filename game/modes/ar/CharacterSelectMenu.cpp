@@ -113,8 +113,8 @@ void CharacterSelectMenu::SelectCharacter(int another_character_id) {
 
 void CharacterSelectMenu::SelectFavorite(int registration_number) {
     _select_id = registration_number;
-    // A character that was chosen on the other tab can't be confirmed here. If a favourite is selected,
-    // SetModel enables the button again.
+    // Without a favourite, the button would confirm the character that was selected on the characters tab. If
+    // there is a favourite, SetModel enables the button again.
     _determination_button->interactable = false;
     const auto& favorites = ARFavorites();
     const auto favorite =

@@ -25,9 +25,9 @@ public:
         ClientAPI::ResponseUnionStruggleGetInfo info;
         // The player's reward for the last day on which the player took part.
         ClientAPI::IoItemResult oneDayReward;
-        // The player's union on that day. A union has the same id as its theme.
+        // The id of the player's union on the day of `oneDayReward`. The union's theme has the same id.
         int oneDayRewardThemaId = 0;
-        // The points that this union had before that day.
+        // The union's points at the beginning of the day of `oneDayReward`.
         int64_t beforeThemaPoint = 0;
         // The result of a contest that has ended, with the player's reward.
         ClientAPI::ThemaReward themeReward;

@@ -43,7 +43,8 @@ public:
 
 struct UnionDecisiveBattleReceiveRewardData {
     int _themeId = 0;
-    // The union's points now, and before the day for which the player gets the reward.
+    // The union's points now, and at the beginning of the day for which the player gets the reward. The
+    // window also shows the difference.
     int64_t _score = 0, _beforeThemaPoint = 0;
     std::vector<ClientAPI::InsItemData> _getItems;
 };

@@ -23,8 +23,8 @@ public:
         Success,
         // The manager is already in a session or lobby, or is about to enter one.
         ErrorNotAccepted,
-        // Any other failure to connect, e.g. because the session service refuses the player, or because the
-        // session is full or doesn't exist.
+        // The session or lobby can't be entered, e.g. because the service refuses the player or the session
+        // is full.
         ErrorCertification,
         // The game server gave no credentials for the session service, or the player left while connecting.
         ErrorConnect,

@@ -249,7 +249,8 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
     const auto effect = skill::SkillUtility::CreateStatusEffect(CauseOfStatusEffect(param.object_type), in_id,
                                                                 param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
-    // From other players except the host, a player's character accepts only buffs.
+    // Only the player's own client and the host may give a player's character status effects that aren't
+    // buffs. IsFromControllingClient is true for both clients.
     if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() &&
         !IsFromControllingClient())
         return;
@@ -270,7 +271,8 @@ void NetworkPawn::SendDeleteStatusEffect(FixedText<32> in_guid, int in_base_type
         return effect->skill_guid == in_guid.Text() && effect->base_type == in_base_type;
     });
     if (found == parameter->status_effects.end()) return;
-    // Other players except the host may not remove buffs from a player's character.
+    // Only the player's own client and the host may remove buffs from a player's character.
+    // IsFromControllingClient is true for both clients.
     if (skill::SkillUtility::IsBuffType((*found)->status_effect_type) && !IsEnemy() &&
         !IsFromControllingClient())
         return;

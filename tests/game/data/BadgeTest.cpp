@@ -134,9 +134,8 @@ TEST_CASE("a piece of equipment has a badge when the player has the money and ma
     owned[1].locked = true;
     CHECK_FALSE(marked(9999));
     owned[1].locked = false;
-    // As material, the second piece would give 120 experience: 100, and the square root of 100 for each level
-    // above the first. But the first piece can use only 100 up to its level limit. Each point of experience
-    // costs 1.5, so the upgrade costs 150.
+    // The first piece needs 100 experience to reach its level limit. As material, the second piece gives more
+    // than that. Each point of experience that the first piece gets costs 1.5, so the upgrade costs 150.
     CHECK(marked(150));
     CHECK_FALSE(marked(149));
     // Now the second piece is a memory soul, which can't be used as material for the first piece.

@@ -93,7 +93,8 @@ TEST_CASE("every stage of an event has enemies, ranks and an affordable stamina 
             CAPTURE(stage->battleQuestId);
             CHECK(stage->consumeStamina <= most);
             CHECK(!tables.GetEventEnemyPointMasterDatas(stage->eventEnemyPointGroupId).empty());
-            // The ranks from S to E. `point` is where a rank ends and the next better one begins.
+            // The ranks from S (the best) to E. For all ranks except S, `point` is the score at which the
+            // next better rank begins.
             auto ranks = tables.GetMarathonEventEvaluationMasterDatas(stage->evaluationGroupId);
             REQUIRE(ranks.size() == 6);
             for (size_t i = 1; i < ranks.size(); ++i)

@@ -488,7 +488,8 @@ TEST_CASE("the list of opponents is renewed every ten minutes, and the player ca
     press(prepare._backButton->_button);
     CHECK(draws() == 3);
 
-    // If the ten minutes end while another page is open, the opponents are replaced when that page closes.
+    // The opponents are replaced every ten minutes. If another page is open at that time, the opponents are
+    // replaced when that page closes. `minutes` is the time since 12:00, and the clock now shows 12:30.
     int minutes = 30;
     const std::pair<Ref<CustomButton>, Ref<MenuPage>> pages[] = {
         {prepare._formationButton, prepare._menu->_formationTopMenu},

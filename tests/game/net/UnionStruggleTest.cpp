@@ -173,8 +173,8 @@ TEST_CASE("daily and contest rewards use the ranking at the end of the period, a
         CAPTURE(is_last);
         game.server.api.ahead = end - 6 * minute - localserver::NowMilliseconds();
         UnionInfo(game);
-        // The player and `comrade` lead each ranking by one point, and their union leads the contest by one
-        // point.
+        // The player and `comrade` share the first place in each ranking of their union. Their union leads
+        // the contest by one point.
         for (size_t i = 1; i < players.size(); ++i)
             players[i].unionSeason.scores.clear();
         for (const BonusRankingInfo& ranking : UnionInfo(game)->bonusRankingList)

@@ -269,12 +269,16 @@ TEST_CASE("the end of a skill's animation is reported only after its last clip")
     const std::string punch =
         R"({"state_type": "PlayAttackAnimState", "param": {"addressable_name": "character/motion/Punch1"}})";
     const std::string wait = R"({"state_type": "DelayState", "param": {"delay_param": 1}})";
-    // `punch` takes 0.6 s: its clip takes 0.45 s, and then fades out. `wait` delays the end of the animation
-    // only if a clip follows in the same layer, or if the skill has no clip at all.
+    // The clip of `punch` takes 0.6 s with its fade-out.
     const std::vector<Case> cases = {{{punch}, 0.6f},
+                                     // `wait` begins together with the first clip. The second clip begins
+                                     // after `wait`, at 1 s.
                                      {{punch + "," + wait + "," + punch}, 1.6f},
+                                     // `wait` is in a layer without clips, so it doesn't delay the end.
                                      {{punch, wait}, 0.6f},
+                                     // Without any clip, the end is reported soon after `wait`.
                                      {{wait}, 1.05f},
+                                     // A missing clip ends at once.
                                      {{R"({"state_type": "PlayAttackAnimState"})"}, 0.02f},
                                      {{}, 0}};
     Duel duel;

@@ -14,7 +14,8 @@ struct PausedBattle : FieldGame {
     PausedBattle() {
         AddEnemies(id, {0, 0, 4});
         FieldGame::Fight(id);
-        // A main quest ends free mode, in which the pause menu has no retire button.
+        // Start a main quest, because the pause menu has no retire button in free mode (walking around
+        // without a quest).
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         Pause();
     }

@@ -128,7 +128,7 @@ TEST_CASE("the enemy list takes the player to a beaten enemy that has returned t
     FreeField game(2);
     UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});
     auto& away = game.server.accounts.GetBySession(PlayerData().web.session_token).field.away;
-    // The gang returns in five minutes. The server accepts that at any time, even just before the day ends.
+    // Let the gang return in five minutes. Shortly before a day ends, the server would ignore a longer time.
     const int64_t now = localserver::NowMilliseconds(), back = now + hour / 12;
     FixGameClock(now);
     away = {{gang, back}};
