@@ -58,7 +58,7 @@ TEST_CASE("a sequence plays every clip from start to end, however much time pass
     CHECK(show.Take().empty());
 }
 
-TEST_CASE("a stopped sequence ends the running clips and can be restarted") {
+TEST_CASE("stopping a sequence also stops the clips in the sequence") {
     Show show;
     show.player.Play();
     show.Take();

@@ -155,7 +155,7 @@ TEST_CASE("a sound player's pitch and volume also apply to sounds that are start
     CHECK(LoudnessAfter(engine, 5) > 0.05);
 }
 
-TEST_CASE("music is equally loud in stereo and mono, and starts even while too many effects play") {
+TEST_CASE("mono and stereo sounds are equally loud, and music can start despite 300 sound effects") {
     Engine engine;
     std::array<float, 2> loudness = {};
     for (int channels : {1, 2}) {
@@ -206,7 +206,7 @@ TEST_CASE("a long sound plays to the end without gaps") {
     CHECK(player.GetStatus() == SoundPlayer::Status::Playing);
 }
 
-TEST_CASE("a positioned sound can be heard only near the listener") {
+TEST_CASE("a sound with a position is silent if the listener is far away") {
     Engine engine;
     SoundSource* source = nullptr;
     SceneObject* ears = nullptr;

@@ -40,7 +40,7 @@ struct Writer {
 
 }
 
-TEST_CASE("two simultaneous engine runs behave exactly as each would alone, whichever ends first") {
+TEST_CASE("two engines that run at the same time don't affect each other") {
     auto first = Writer(1, 0.01).Write(50), second = Writer(2, 0.03).Write(50);
     CHECK(first.size() > 52);
     for (bool endsFirst : {false, true}) {

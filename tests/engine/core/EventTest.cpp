@@ -28,7 +28,7 @@ TEST_CASE("adding or removing listeners during an event takes effect only when t
     CHECK(order == "121new");
 }
 
-TEST_CASE("a listener may destroy the event's owner, and destroyed listeners are skipped") {
+TEST_CASE("while an event is raised, a listener may destroy the event's owner or other listeners") {
     auto bell = Make<Bell>();
     auto other = Make<Bell>();
     std::string order;

@@ -2,7 +2,7 @@
 
 using namespace engine;
 
-TEST_CASE("FormatNumber formats numbers by their pattern") {
+TEST_CASE("FormatNumber formats a number according to the given pattern") {
     struct Case {
         double value;
         const char *pattern, *text;

@@ -46,7 +46,7 @@ float GroundBelow(glm::vec3 point) {
 
 }
 
-TEST_CASE("paths lead round walls and up ramps, but not across gaps") {
+TEST_CASE("paths go around walls and up ramps, but not across gaps") {
     Engine engine;
     OpenYard();
     struct Case {

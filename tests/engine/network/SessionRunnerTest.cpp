@@ -103,7 +103,7 @@ TEST_CASE("a session with a password admits only clients that send the password"
     CHECK(ToJson(FindSession("inn")->info).find("0417") == std::string::npos);
 }
 
-TEST_CASE("the host and all clients notice when a player or an object is removed from the session") {
+TEST_CASE("players and objects can be removed from a running session") {
     Peer host(Hosting());
     host.engine.Step();
     Peer first(Joining("first")), second(Joining("second"));
@@ -122,7 +122,7 @@ TEST_CASE("the host and all clients notice when a player or an object is removed
     CHECK(host.notes.Take() == Lines{"left 2"});
     CHECK(second.notes.Take() == Lines{"left 2"});
 
-    SUBCASE("clients still receive a remote call that the host sends just before leaving") {
+    SUBCASE("when the host leaves, clients still receive the host's final remote call") {
         host.engine.MakeCurrent();
         Post& post = host.runner->Spawn<Post>("Test/Post");
         all.StepFrames(1);

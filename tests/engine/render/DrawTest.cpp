@@ -83,7 +83,7 @@ TEST_CASE("drawing a render target as a picture doesn't flip or recolour the tar
         CHECK((pixels.At(25, y).g == 0) == inside);
 }
 
-TEST_CASE("a glyph stays intact when hundreds of others are loaded after it") {
+TEST_CASE("a glyph stays intact when hundreds of other glyphs are loaded") {
     Engine engine({.pictures = true, .size = {100, 100}});
     engine.Step();
     DrawList list;
@@ -96,7 +96,7 @@ TEST_CASE("a glyph stays intact when hundreds of others are loaded after it") {
         CHECK(pixels.At(at, at) == glm::u8vec4(255, 255, 255, 255));
 }
 
-TEST_CASE("a wipe transition covers the darkest parts of its mask first") {
+TEST_CASE("a wipe transition begins where the mask image is darkest") {
     Engine engine({.pictures = true, .size = {400, 100}});
     engine.Step();
     auto mask = std::make_shared<Picture>(Pixels{{2, 1}, {51, 0, 0, 255, 204, 0, 0, 255}});

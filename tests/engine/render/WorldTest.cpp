@@ -423,7 +423,7 @@ TEST_CASE("a particle system finishes only after the last particle has disappear
     CHECK(!particles.IsAlive());
 }
 
-TEST_CASE("a moving trail leaves a ribbon that is visible for a short time") {
+TEST_CASE("a moving object leaves a trail that disappears after a short time") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);

@@ -169,7 +169,7 @@ TEST_CASE("ReloadData scrolls a list to the given position and reuses the list's
     CHECK(screen.made == int(list.object().Find("Content")->Children().size()));
 }
 
-TEST_CASE("after a swipe, a list keeps scrolling until the next touch") {
+TEST_CASE("a touch stops a list that is still scrolling after a swipe") {
     ListScreen screen;
     Fingers& fingers = screen.fingers;
     for (int i = 0; i < 6; ++i)
@@ -186,7 +186,7 @@ TEST_CASE("after a swipe, a list keeps scrolling until the next touch") {
     CHECK(screen.AfterFrames(5) == held);
 }
 
-TEST_CASE("a swipe scrolls a list equally far at any frame rate and rate of touch events") {
+TEST_CASE("a swipe scrolls a list equally far at any frame rate") {
     // Engine steps per second, and engine steps from one touch event to the next.
     const std::pair<int, int> rates[] = {{120, 1}, {60, 1}, {60, 2}, {30, 1}};
     for (double rest : {0.0, 0.5}) {
@@ -219,7 +219,7 @@ TEST_CASE("a swipe scrolls a list equally far at any frame rate and rate of touc
     }
 }
 
-TEST_CASE("a finger that slips a little still taps a row, and a tap on a moving list only stops the list") {
+TEST_CASE("a list row can be tapped even if the finger slips a little, but not while the list is scrolling") {
     Engine engine({.size = {1920, 1080}});
     ScrollView* view = nullptr;
     int taps = 0;
@@ -250,7 +250,7 @@ TEST_CASE("a finger that slips a little still taps a row, and a tap on a moving 
     CHECK(tap(0) == 1);
 }
 
-TEST_CASE("a touch just beside a button presses it, unless another control is under the finger") {
+TEST_CASE("a button also reacts to a touch just beside the button, unless the touch hits another control") {
     struct Pad final : Behaviour, PointerDownHandler {
         void OnPointerDown(const PointerEvent&) override {}
     };
@@ -303,7 +303,7 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     CHECK(tap({500, 390}) == 0);
 }
 
-TEST_CASE("a touch just below a list presses the last visible row, unless the list is moving") {
+TEST_CASE("a list's lowest row also reacts to a touch just below the list, unless the list is scrolling") {
     Engine engine({.size = {1920, 1080}});
     ScrollView* view = nullptr;
     int pressed = -1;
@@ -455,7 +455,7 @@ TEST_CASE("a looping list scrolls in the requested direction, even past the last
         CHECK(jump((198 + 80 * (i + 1)) % 200, Closest) == 80);
 }
 
-TEST_CASE("rows are as wide as their list, also after its width changes") {
+TEST_CASE("a list's rows are as wide as the list, even after the list's width changes") {
     ListScreen screen;
     Rect& area = *Rect::Of(screen.list->object());
     area.Fill(0, 0, 300, 0);

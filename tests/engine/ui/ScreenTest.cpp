@@ -95,7 +95,7 @@ TEST_CASE("the controls of a settings screen react to touches") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a long list reuses a few cells for the visible rows while the list scrolls or jumps to a row") {
+TEST_CASE("a long list creates only a few cells, and reuses these cells while scrolling") {
     Engine engine({.pictures = true, .size = {1280, 720}});
     RecyclingList* list = nullptr;
     Rows* rows = nullptr;
@@ -232,7 +232,7 @@ TEST_CASE("grid cells that exactly fill a row stay in one row at any screen size
     }
 }
 
-TEST_CASE("a new control is laid out by the next engine step, even if the control hasn't been drawn yet") {
+TEST_CASE("a new control has the right position even before the screen is drawn") {
     struct Maker : Behaviour {
         Ref<Rect> made;
         glm::vec2 corner = {0, 0};

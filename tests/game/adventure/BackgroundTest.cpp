@@ -44,7 +44,7 @@ TEST_CASE("objects in a story's background get the material for the background's
     }
 }
 
-TEST_CASE("rain and snow fall around the camera, and stop when their background is removed") {
+TEST_CASE("a background's rain or snow falls around the camera until the background is removed") {
     using enum BacckGroundAnimationParameter::WeatherParameterType;
     for (const auto& [weather, name] : {std::pair(Rain, "rain"), {Snow, "snow"}, {Cloudy, ""}}) {
         Engine engine({.pictures = true, .size = {960, 540}});

@@ -54,7 +54,7 @@ TEST_CASE("the tag MessageClear removes text only in stories") {
     CHECK(shown.Typed(shown.Steps()).find("来たか。") != std::string::npos);
 }
 
-TEST_CASE("a message is typed after its delay, and a tap shows the whole text at once") {
+TEST_CASE("a story's message appears letter by letter, but a tap shows the whole message immediately") {
     Engine engine;
     SceneObject& story = Scene::Open("Story").Add("Story");
     auto& skip = story.Add<AdventureSkipController>();
@@ -171,8 +171,7 @@ TEST_CASE("a story's script can jump to any block, even to a block that was alre
     CHECK(blocks.IsScriptEmpty());
 }
 
-TEST_CASE(
-    "a story's character walks along a route, or stands at the route's end at once if the player skips") {
+TEST_CASE("skipping a story moves a walking character to the end of the route immediately") {
     Engine engine;
     Scene& scene = Scene::Open("Story");
     auto& preset = scene.Add("Preset").Add<AdventurePresetItemGroup>();

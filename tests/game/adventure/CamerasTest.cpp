@@ -34,8 +34,7 @@ struct Shot {
 
 }
 
-TEST_CASE(
-    "a story's camera looks at a target while moving, and jumps to the end position if the player skips") {
+TEST_CASE("a story's camera looks at a target while moving, and skipping the story ends the movement") {
     Engine engine;
     const auto record = Record(R"({"lookAt": {"enable": true, "position": {"z": 5}},
         "cameraTranseform": {"startTransform": {"pos": {"x": -2}}, "moveEnable": true,
@@ -54,7 +53,7 @@ TEST_CASE(
     CHECK(shot.IsAt({2, 0, 0}));
 }
 
-TEST_CASE("the last view of a camera clip stays until a story command changes the camera") {
+TEST_CASE("the final view of a camera clip stays until a story command changes the camera") {
     Engine engine;
     Shot shot;
     auto clip = std::make_shared<AnimationClip>();
@@ -187,7 +186,7 @@ TEST_CASE("two layers of a story's picture fade at the same time, and skipping t
     CHECK_THROWS(fade(R"({"id": 9})"));
 }
 
-TEST_CASE("in Japanese, a story preset hides the objects that are meant only for the English version") {
+TEST_CASE("the Japanese version of a story hides the objects that are only for the English version") {
     Engine engine;
     Ref<SceneObject> own, shared, english;
     Scene::Open("Story", [&](Scene& scene) {

@@ -54,7 +54,7 @@ struct Rehearsal {
 
 }
 
-TEST_CASE("a story's character moves smoothly from one clip's position to the next clip's position") {
+TEST_CASE("a story's character moves smoothly between the places set by two successive clips") {
     Rehearsal stage;
     stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 0, 2).position = {0, 0, 2};
     stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 1, 3).presetPointID = "0";
@@ -71,7 +71,7 @@ TEST_CASE("a story's character moves smoothly from one clip's position to the ne
     CHECK(stage.haru.transform.Position().x == doctest::Approx(4));
 }
 
-TEST_CASE("a character's turn from 350 to 10 degrees goes through 180 degrees, not through 0") {
+TEST_CASE("a character that rotates from 350 to 10 degrees takes the long way, through 180 degrees") {
     Rehearsal stage;
     stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 0, 2).angle = {0, 350, 0};
     stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 1, 2).angle = {0, 10, 0};

@@ -66,8 +66,7 @@ TEST_CASE("a look-at clip turns the head towards the target, but no further than
     CHECK(somebody.Shown() == last);
 }
 
-TEST_CASE(
-    "an eye clip moves the eyes relative to their rest position, and the eyes stay there after the clip") {
+TEST_CASE("after an eye clip, a character's eyes stay in the clip's final position") {
     Engine engine;
     SceneObject& body = Scene::Open("test").Add("body");
     body.SetActive(false);
@@ -93,7 +92,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("a cutscene's line is typed letter by letter, and pauses with the cutscene") {
+TEST_CASE("a cutscene's text appears letter by letter, and stops while the cutscene is paused") {
     Game game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
     SceneObject& window = Scene::Active()->Add("window");
@@ -121,7 +120,7 @@ TEST_CASE("a cutscene's line is typed letter by letter, and pauses with the cuts
     CHECK(label.text.find("泣いてます？") != std::string::npos);
 }
 
-TEST_CASE("removing a cutscene's lights in any order restores the field's sun") {
+TEST_CASE("the field's sunlight returns when all lights of a cutscene are removed") {
     for (const bool first_goes_first : {true, false}) {
         Engine engine;
         Scene& scene = Scene::Open("test");

@@ -332,8 +332,7 @@ static void CheckEffects(bool waits) {
     }
 }
 
-TEST_CASE(
-    "every kind of story command and clip takes effect when the player watches the story without taps") {
+TEST_CASE("every kind of story command and clip takes effect if the player doesn't skip anything") {
     CheckEffects(true);
 }
 TEST_CASE("every kind of story command and clip takes effect when the player taps through the story") {

@@ -109,7 +109,7 @@ TEST_CASE("to look at a target, a character turns partly with the neck and partl
     CHECK(stage.IsNear(stage.look.NeckAngle, {0, 0, 0}));
 }
 
-TEST_CASE("a look-at controller overrides the head's motion until a clip switches the controller off") {
+TEST_CASE("a look-at controller turns a character's head until the story switches the controller off") {
     Onlooker stage;
     stage.look.SetEnabled(true);
     stage.look.HeadAngle = {90, 0, 0};
@@ -122,7 +122,7 @@ TEST_CASE("a look-at controller overrides the head's motion until a clip switche
     CHECK(stage.IsNear(stage.head.transform.LocalRotation() * glm::vec3(0, 0, 1), {0, 0, 1}));
 }
 
-TEST_CASE("a story's camera moves smoothly from one clip's position to the next clip's position") {
+TEST_CASE("a story's camera moves smoothly between the places set by two successive camera clips") {
     Onlooker stage;
     const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;
     stage.sequence.AddClip<AdvPlayableClip_CameraPos>("Place", 0, 3).Postion = {0, 0, 0};

@@ -229,7 +229,7 @@ TEST_CASE("the character who speaks is visible in the picture, above the message
     }
 }
 
-TEST_CASE("skipping a story from any block leads to the final choice, with the characters in their places") {
+TEST_CASE("no matter when the player skips a story, the characters stand in the same places at the end") {
     StoryGame game;
     // The characters' places after the whole story was played. A skip must lead to the same places.
     std::string places;
@@ -390,7 +390,7 @@ TEST_CASE("if the player still taps to attack after a battle, the next story's f
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
-TEST_CASE("the icon for a tap without effect disappears when the next part of the story begins") {
+TEST_CASE("the icon that marks an ignored tap disappears when the next part of the story begins") {
     StoryGame game;
     const Task<> played = game.story->Play(90003);
     const auto block = [] {

@@ -38,7 +38,7 @@ TEST_CASE("the player can attack again or dodge before the character has finishe
     }
 }
 
-TEST_CASE("after an enemy is defeated, the next attack turns to another enemy") {
+TEST_CASE("after defeating an enemy, the player's character attacks another enemy") {
     using Button = ButtonActionMapping;
     Arena arena;
     arena.AddMember(1001, {0, 0, 0});

@@ -236,7 +236,7 @@ TEST_CASE("an enemy reports the end of each command exactly once") {
         duel.Wait(3.5);
         CHECK(duel.ended == 1);
     }
-    SUBCASE("a flinch interrupts the attack, which then starts again") {
+    SUBCASE("an attack command repeats the attack if the enemy flinches") {
         attackWith({EnemyAttackActionType::Normal});
         enemy.Flinch(Blow(), false);
         CHECK(duel.WaitFor("PawnFlinchActionState"));
@@ -596,7 +596,7 @@ TEST_CASE("an enemy killed in the air falls to the ground, even if the player hi
     CHECK(enemy->GetBoneTransform(HumanBone::Hips)->transform.Position().y < 0.4f);
 }
 
-TEST_CASE("a character that is blown away knocks over each ally in the flight path only once per flight") {
+TEST_CASE("a character thrown through the air knocks over the same ally only once per flight") {
     constexpr std::string_view flying = "PawnBlownAwayActionState";
     Arena arena(7);
     arena.AddMember(1001, {0, 0, -9});

@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a fight is drawn without errors on a PC screen and on a phone screen") {
+TEST_CASE("a fight is rendered without errors on a PC screen and on a phone screen") {
     const struct {
         const char* name;
         glm::ivec2 size;

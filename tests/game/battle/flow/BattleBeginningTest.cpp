@@ -54,7 +54,7 @@ TEST_CASE("before the first battle after the tutorial, a banner announces automa
     CHECK_FALSE(banner());
 }
 
-TEST_CASE("a quest's party gets the buffs of the quest's event and of the current quest step") {
+TEST_CASE("in a battle, the party gets only the buffs for the current quest and quest step") {
     GroupPlace game({501});
     BattleParameter& leader = *game.hud.battle_parameter();
     GameEquipParameter piece;

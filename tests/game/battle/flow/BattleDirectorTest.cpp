@@ -233,7 +233,7 @@ TEST_CASE("only a few comic words such as BANG are on the screen at the same tim
     CHECK(hit() == 2);
 }
 
-TEST_CASE("the last hit slows the game down for a while, and any button ends the slow motion") {
+TEST_CASE("a battle's final hit starts a slow motion, which any button can end") {
     for (bool is_skipped : {false, true}) {
         DirectedFight fight;
         LastHitDirection& last_hit = *fight.battle.last_hit;
@@ -274,8 +274,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends the
     }
 }
 
-TEST_CASE(
-    "the last hit's camera shows both the attacker and the victim, even if they stand some metres apart") {
+TEST_CASE("at a battle's final hit, the camera shows both the attacker and the defeated enemy") {
     for (const float distance : {1.0f, 3.5f, 4.4f}) {
         CAPTURE(distance);
         DirectedFight fight;
@@ -320,7 +319,7 @@ TEST_CASE("only the living enemy with the fewest HP has the HPLowest condition")
     CHECK(marked() == "--");
 }
 
-TEST_CASE("a team attack's partner stands beside the leader, clear of walls and inside the battle's area") {
+TEST_CASE("in a team attack, the partner appears at a free place beside the attacker") {
     DirectedFight fight;
     fight.Play();
     const auto away = [&] {
@@ -399,7 +398,7 @@ TEST_CASE("the developers' DPS check measures the damage to one enemy until its 
     CHECK(event->GetLogText().find("合計ダメージ:10\n") != std::string::npos);
 }
 
-TEST_CASE("enemies that attack after the battle has ended cause no errors") {
+TEST_CASE("an enemy's attack after the end of the battle causes no errors") {
     DirectedFight fight;
     const LoggedErrors errors;
     fight.Start();

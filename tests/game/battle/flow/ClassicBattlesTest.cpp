@@ -137,7 +137,7 @@ TEST_CASE("a daily quest is lost when its time is up") {
     CHECK(game.EndsWith(BattleResult::GameOver));
 }
 
-TEST_CASE("a daily quest can use an enemy group that belongs to another place") {
+TEST_CASE("if no enemies are defined for a daily quest, the battle uses other enemies of the field") {
     PlacedBattle<TimeLimitBattleContextComponent> game({501});
     game.starter.generate_id = game.id + 1;
     game.starter.time_count = 60;

@@ -125,7 +125,7 @@ TEST_CASE("a reused particle effect appears at the new bone, not where the effec
     CHECK(glm::distance(effect->transform.Position(), chest.transform.Position()) < 0.01f);
 }
 
-TEST_CASE("hits and heals change a character's gauges by the right amounts") {
+TEST_CASE("damage and healing change a character's gauges by the right amounts") {
     using Number = DamageNumberType;
     struct Case {
         std::string what;
@@ -162,7 +162,7 @@ TEST_CASE("hits and heals change a character's gauges by the right amounts") {
     }
 }
 
-TEST_CASE("only a living opponent on the ground can be trampled on") {
+TEST_CASE("a character can trample only on a living opponent who has been knocked down") {
     Alone arena;
     auto search = Make<TrampleSearchCollider>();
     search->SetRay(arena.pawn.object(), "Player",

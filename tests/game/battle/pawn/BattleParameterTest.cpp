@@ -220,7 +220,7 @@ TEST_CASE("a buff can make a character's special gauge fill faster") {
     CHECK(fighter.parameter.GetTeamAttackGaugeGainBuffContainValue(0) == 0);
 }
 
-TEST_CASE("GetDamageBuffContainValue adds up only buffs of the types that it is given") {
+TEST_CASE("GetDamageBuffContainValue adds up only buffs of the requested types") {
     GameState state;
     Fighter fighter(base);
     fighter.Give({.type = T::DamageGain, .param = 0.3f});
@@ -260,7 +260,7 @@ struct Dressed : GameState {
 
 }
 
-TEST_CASE("a character gets no extra ability from equipment for another type of character style") {
+TEST_CASE("equipment that doesn't fit the character style gives no extra ability") {
     Dressed state;
     BattleParameter parameter(state.style,
                               BattleStatus{.hp = 500, .atk = 200, .def = 50, .max_guard_gauge = 70});
