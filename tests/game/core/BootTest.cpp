@@ -25,7 +25,7 @@ static const PhaseStep silencePush(
     },
     1000);
 
-TEST_CASE("a push service that never answers doesn't delay the start") {
+TEST_CASE("the game starts even if the push notification service never answers") {
     pushIsSilent = true;
     Game game;
     pushIsSilent = false;
@@ -113,7 +113,7 @@ TEST_CASE("the back key calls the most recently added callback, or shows a messa
     CHECK(Game::Find<Toast>()->_label->text == "この操作は現在できません");
 }
 
-TEST_CASE("pop-ups of the same size open one after the other, and each caller gets its own answer") {
+TEST_CASE("if two pop-ups of the same size are requested, the second opens after the first is closed") {
     Game game({.pictures = true});
     std::string answers;
     for (char name : {'x', 'y'}) {

@@ -251,7 +251,7 @@ TEST_CASE("the exchange shop has a badge when the player can afford an available
     CHECK(offer("30,2,1,800,5,8", 1) == 0);
 }
 
-TEST_CASE("the news site is asked for a badge every ten minutes, and an invalid reply hides the badge") {
+TEST_CASE("every ten minutes the game asks the news site whether to show the news badge") {
     Game game;
     auto news = [&](const char* page) {
         game.server.SetFile("/site/info/", page);

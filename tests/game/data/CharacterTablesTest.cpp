@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("all characters and styles in the game's tables can reach their last level") {
+TEST_CASE("all characters and character styles in the game's tables can reach the highest level") {
     UseMasterContent({"CharacterMaster", "AnotherCharacterMaster", "StyleMaster", "CharacterLevelMaster",
                       "StyleLevelMaster", "StyleAwakeningMaster", "PotentialReleaseMaster",
                       "PotentialReleaseItemMaster", "MasteryBonusMaster", "PlayerRankMaster"});
@@ -30,7 +30,7 @@ TEST_CASE("all characters and styles in the game's tables can reach their last l
     CHECK(tables.GetRankMasterFromExp(0)->rank == 1);
 }
 
-TEST_CASE("every style has at least two costumes to choose from") {
+TEST_CASE("every character style has at least two costumes") {
     const GameState game;
     UseMasterContent(
         {"AnotherCharacterMaster", "StyleMaster", "CharacterCostumeMaster", "ConCharacterGroupMaster"});
@@ -48,7 +48,7 @@ TEST_CASE("every style has at least two costumes to choose from") {
     }
 }
 
-TEST_CASE("the tables for characters, styles and costumes refer only to existing rows and texts") {
+TEST_CASE("the tables for characters and costumes refer only to existing rows and texts") {
     CheckMasterReferences({
         {"CharacterMaster.name", "texts/CharacterName"},
         {"AnotherCharacterMaster.characterId", "CharacterMaster.characterId"},

@@ -26,7 +26,7 @@ TEST_CASE("the faster the players win a co-op battle, the better their rank is")
     CHECK(tables.GetRankIconAddresableName(7) == "second");
 }
 
-TEST_CASE("EnemyTables returns an enemy's additional HP gauges, default values and arena drops") {
+TEST_CASE("EnemyTables finds the table rows for an enemy's additional HP gauges") {
     EnemyTables tables;
     SetMasterRows("EnemyStatusMaster", "enemyid,hp,hate\n1,100,\n2,5,3\n1,200,\n1,300,\n");
     auto further = tables.GetNextHpGaugeEnemyStatusMasterList(1);

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a quest step unlocks map jumps permanently, but closes fields only while the step lasts") {
+TEST_CASE("maps that a quest step unlocks for fast travel stay unlocked in later steps") {
     SetMasterRows("MapJumpMaster", "mapjumpid,questid,step\n1,7,1\n2,7,5\n3,7,6\n4,8,1\n");
     SetMasterRows("MinimapRestrictionMaster", "questid,startstep,endstep\n7,3,5\n");
     FieldTables tables;

@@ -34,7 +34,7 @@ TEST_CASE("a completed main quest is replaced by the next main quest") {
     CHECK(data->IsFreeMode());
 }
 
-TEST_CASE("a style type's bonus depends on the total level of the player's styles of that type") {
+TEST_CASE("the levels of all character styles of a type are added up to calculate the type's bonus") {
     Game game;
     SetMasterRows("StyleMaster", "styleId,styleType\n1,1\n2,1\n3,3\n");
     SetMasterRows("MasteryBonusMaster", "styleType,needLevel,hpBonus\n1,0,1\n1,50,5\n1,60,6\n3,0,2\n");

@@ -61,7 +61,7 @@ TEST_CASE("an ability's effects can be filtered by target, timing, condition and
     CHECK(ability.CreateStatusEffectTriggerDic(SkillTarget::AllBoss).size() == 6);
 }
 
-TEST_CASE("copies of a character style share skills and abilities, but have their own equipment") {
+TEST_CASE("a copied GameStyleParameter shares skills with the original, but has separate equipment") {
     GameState state;
     GameStyleParameter style{.style_id = 3, .equipments = {GameEquipParameter()}};
     style.skills->emplace_back(7);

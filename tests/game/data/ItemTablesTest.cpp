@@ -15,7 +15,7 @@ TEST_CASE("the level of equipment is calculated from its experience, kind and ra
     CHECK(tables.GetEquipLevelMasterDataByExp(299, 1, 2)->level == 1);
 }
 
-TEST_CASE("a setting is read as a number or a text, and is 0 or empty if it is missing") {
+TEST_CASE("a missing setting is read as 0 or as an empty text") {
     ItemTables tables;
     SetMasterRows("SettingMaster",
                   "id,value\nLimit,5\nSpaced, -7 \nWord,many\nlimit,6\nEmpty,\nHuge,2147483648\n");
@@ -35,7 +35,7 @@ TEST_CASE("a setting is read as a number or a text, and is 0 or empty if it is m
     CHECK(warnings == std::vector<std::string>{"[Error] Failed to parse 'many' to an integer."});
 }
 
-TEST_CASE("the number of amulets for a duplicate character style depends on the style's rarity") {
+TEST_CASE("for a duplicate character style, the player receives amulets according to the style's rarity") {
     ItemTables tables;
     SetMasterRows("StyleMaster", "styleid,rarity\n10,3\n");
     SetMasterRows("DuplicationConvertMaster", "stylerarity,convertamuletnum\n1,1\n3,20\n");
@@ -43,7 +43,7 @@ TEST_CASE("the number of amulets for a duplicate character style depends on the 
     CHECK_FALSE(tables.GetDuplicationConvertMasterByStyleId(11));
 }
 
-TEST_CASE("all equipment in the game's tables can be upgraded from its first level to its last") {
+TEST_CASE("all equipment in the game's tables can be upgraded to the highest level") {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "EquipLevelCapMaster", "EquipBaseExpMaster",
                       "ExtraAbilityUpgradeMaster", "ItemCondMaster"});
     ItemTables tables;

@@ -54,7 +54,7 @@ TEST_CASE(
     CHECK(paints.data().empty());
 }
 
-TEST_CASE("rows with the same key are found in file order, and stay valid after the table is loaded again") {
+TEST_CASE("pointers to a master table's rows stay valid after the table is loaded again") {
     MasterTable<PaintMasterData> paints("PaintMasterB");
     std::string text = "paintid,name,amount\n";
     for (int i = 0; i < 3000; ++i)

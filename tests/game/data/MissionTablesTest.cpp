@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("banners are open from their start date until just before their end date, in Japan time") {
+TEST_CASE("a banner is shown from its start date until just before its end date, in Japan time") {
     SetMasterRows("BannerMaster", "bannerid,transitiontype,transitionvalue,eventquestid,opendate,closedate\n"
                                   "1,Gacha,5,602,2026-05-01 00:00:00,2026-05-02 00:00:00\n"
                                   "2,Event,5,0,2026-05-02 00:00:00,2026-05-03 00:00:00\n"
@@ -29,7 +29,7 @@ TEST_CASE("banners are open from their start date until just before their end da
     CHECK(tables.GetEventBannerMaster(5)->banner_id == 2);
 }
 
-TEST_CASE("a mission group's period is in server time, and empty if a date is invalid") {
+TEST_CASE("a mission group's start and end dates are read as Japan time") {
     ChallengeGroupMasterData group;
     group.openDate = "2026-05-01 09:00:00";
     group.closeDate = "2026-05-02 09:00:00";

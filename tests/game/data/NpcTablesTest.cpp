@@ -75,7 +75,7 @@ TEST_CASE("free mode starts in the available field that has the highest priority
     CHECK(!tables.GetFreemodeItemEffectMaster(7));
 }
 
-TEST_CASE("a talk's lines are returned group by group, in the requested order") {
+TEST_CASE("groups of dialogue lines are returned in the requested order") {
     SetMasterRows("FreeTalkMessageMaster", "talkmessagegroupid,talkmessageindex\na,1\nb,2\na,3\n");
     std::string order;
     for (auto line : NpcTables().GetFreeTalkMessageMasterDatas({"b", "a", "b"}))

@@ -116,7 +116,7 @@ TEST_CASE("the save file is kept when the game restarts, and each server has a s
     CHECK(PlayerData()._verified_product_transaction_id_list.size() == 2);
 }
 
-TEST_CASE("an unreadable save file is kept under another name, and the game starts a new one") {
+TEST_CASE("an unreadable save file is renamed, and the game creates a new save file") {
     Game game;
     PlayerData().web.device_token = "a secret";
     Saves()->Save();

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("gachas are open from their start date until just before their end date, in Japan time") {
+TEST_CASE("a gacha is available from its start date until just before its end date, in Japan time") {
     ShopTables tables;
     SetMasterRows("GachaMaster", "gachaid,gachatype,opendate,closedate\n"
                                  "1,1,2026-05-01 15:00:00,2026-06-01 15:00:00\n"
@@ -85,7 +85,7 @@ TEST_CASE("every gacha has a page, and rates that add up to 100 %") {
     CHECK(tables.GetTutorialGachaMasterData());
 }
 
-TEST_CASE("everything that is sold for real money has a price, and a product in every store") {
+TEST_CASE("everything sold for real money has a price and is listed in every app store") {
     UseMasterContent({"BillingShopItemMaster", "PlatformBillingMaster", "PriceMaster", "PassportItemMaster",
                       "DailyPackItemMaster", "TimeSaleMaster", "PassportEffectMaster"});
     ShopTables tables;

@@ -30,7 +30,7 @@ TEST_CASE("the boosts for a chain of hits depend on the number of hits and on th
     CHECK(ids(tables.GetChainBoostBuffMasterDataList(10, 1)) == std::vector{1, 2, 3});
 }
 
-TEST_CASE("the effects of a team attack don't depend on the order of the two characters' style types") {
+TEST_CASE("the effects of a team attack don't depend on the order of the two characters") {
     SkillTables tables;
     SetMasterRows("TeamAttackSkillEffectGroupMaster",
                   "id,styletype,styletype2\n1,1,2\n2,2,1\n3,1,1\n4,2,2\n");

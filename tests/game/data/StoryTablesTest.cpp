@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a character's motion on the home screen is looked up by character and position") {
+TEST_CASE("a character's motion on the home screen depends on the character's place on the screen") {
     StoryTables tables;
     SetMasterRows("HomeActionMaster", "characterid,positionid,motionid\n101,0,a\n102,1,b\n101,1,c\n");
     CHECK(tables.GetHomeActionMasterData(101, 1)->motion_id == "c");
@@ -49,7 +49,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("every character's birthday has an event in a field") {
+TEST_CASE("every character's birthday is celebrated with an event in the game world") {
     std::vector<std::string> birthdays;
     auto data = FromJson<BirthdayData>(ReadFile(ContentFolder() / "field/BirthdayData.json"));
     for (auto& event : data.birthday_event_data) {

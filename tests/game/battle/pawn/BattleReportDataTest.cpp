@@ -59,7 +59,7 @@ TEST_CASE("if no character has dealt damage, the battle report names no top atta
     CHECK(idle.max_damage_chara_list == Ids{1, 2});
 }
 
-TEST_CASE("a battle report that is created during the battle includes the hits that follow") {
+TEST_CASE("a battle report also counts hits that happen after the report was created") {
     GameState state;
     SetMasterRows("StyleMaster", "styleId,characterId,styleType\n10,1,2\n20,1,3\n");
     BattleReportData running;

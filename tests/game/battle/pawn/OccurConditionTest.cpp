@@ -23,7 +23,7 @@ TEST_CASE("skill conditions count all enemies defeated so far") {
     }
 }
 
-TEST_CASE("when the skills' record of battle events is cleared, the abilities' record is kept") {
+TEST_CASE("battle events are recorded separately for skills and for abilities") {
     OccurCondition conditions;
     for (Happened kind : {Happened::AttackGuard, Happened::SkillHit, Happened::Anger, Happened::NoDead})
         conditions.SetData(kind, 1);

@@ -90,7 +90,7 @@ TEST_CASE("a status effect limited to one use per battle can be applied again on
     CHECK(fighter.Give(Buff(3, 1, 10)));
 }
 
-TEST_CASE("any number of status effects without a source can be active at the same time") {
+TEST_CASE("a character can have any number of status effects that weren't caused by a skill") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     for (int i = 0; i < 3; ++i)

@@ -320,7 +320,7 @@ TEST_CASE("the status effect of a field item ends when the item's time is over")
     FixGameClock({});
 }
 
-TEST_CASE("a ReferenceStatusEffect rounds its percentage down before applying it to the referenced value") {
+TEST_CASE("the percentage in a ReferenceStatusEffect is rounded down to a whole number") {
     GameState state;
     SetMasterRows("ReferenceEffectMaster", "id,referenceStatus,referenceEffectId\n7,3,2\n");
     Row row = Plain(Kind::ReferenceGain, 2550);

@@ -63,7 +63,7 @@ TEST_CASE("a fighter's tag determines which opponents the fighter can hit") {
     CHECK(Utility::GetEnemyObjectGroupType(Neutral) == None);
 }
 
-TEST_CASE("searches find the nearest opponent that is visible, alive and, if required, standing") {
+TEST_CASE("the search for a target finds the nearest opponent that is alive and visible") {
     Scattered field;
     const auto nearest = [&](bool stands) {
         return field.Name(Utility::GetNearEnemyPawn(ObjectGroup::Player, field.member, stands));
@@ -111,7 +111,7 @@ TEST_CASE("enemies can be found by their rank") {
     CHECK(field.Names(Utility::GetEnemyPawnList(ObjectGroup::Player, true)) == "012");
 }
 
-TEST_CASE("guarding blocks only attacks that come from the front within the given angle") {
+TEST_CASE("a guarding character blocks attacks only from certain directions") {
     Scattered field;
     PawnObject& defender = *field.enemies[0]->GetOwner();
     struct Case {
@@ -181,7 +181,7 @@ TEST_CASE(
     CHECK(hated() == &near);
 }
 
-TEST_CASE("the chance that an enemy becomes enraged after losing an HP gauge depends on the gauges left") {
+TEST_CASE("an enemy's chance of becoming enraged depends on the number of remaining HP gauges") {
     using Check = Battle::AngerCheck;
     using enum Check::CheckType;
     const auto row = [](Check::CheckType type, float probability) {

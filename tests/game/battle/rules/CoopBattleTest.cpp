@@ -81,7 +81,7 @@ bool LeavesByMessage(CoopQuest& quest, size_t player, std::string_view told = ""
 
 }
 
-TEST_CASE("players return to the lobby after defeating a co-op boss during a second wave of enemies") {
+TEST_CASE("the players return to the lobby after they have defeated the boss of a co-op battle") {
     CoopQuest quest(2);
     // A remote call that arrives twice must have an effect only once.
     quest.Disturb(1, quest.Room(0).RpcClientCreateWaveEnemy, 2);
@@ -179,7 +179,7 @@ TEST_CASE("when a co-op battle is won, defeated characters get up on all clients
     CHECK(quest.Until([&] { return !lies(0); }, 1));
 }
 
-TEST_CASE("if a co-op battle times out during a cut-in, the pause menu doesn't cover the result") {
+TEST_CASE("the pause menu doesn't open after a co-op battle's time has run out") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));

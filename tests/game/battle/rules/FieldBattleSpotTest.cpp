@@ -227,7 +227,7 @@ TEST_CASE("if a field battle's enemies can't be created again for a retry, the b
     game.IsOver();
 }
 
-TEST_CASE("a field battle can be paused with a menu several times") {
+TEST_CASE("the player can pause a field battle several times") {
     Spot game;
     game.Come();
     Ref<BattleSubMenu> first;

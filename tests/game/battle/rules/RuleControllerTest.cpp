@@ -85,7 +85,7 @@ TEST_CASE("groups of battle rules start one after the other") {
     CHECK(rules.Heard() == "slow-exit shows-exit shows slow ");
 }
 
-TEST_CASE("the first rule that returns a result decides the battle, unless the battle is already decided") {
+TEST_CASE("the first battle rule that returns a result decides the battle") {
     Rules rules;
     rules.Add("both", RuleType::ClearCheck | RuleType::GameOverCheck).verdict = BattleResult::Clear;
     rules.Add("stepped", RuleType::Playable | RuleType::ClearCheck).verdict = BattleResult::Clear;
@@ -108,7 +108,7 @@ TEST_CASE("the first rule that returns a result decides the battle, unless the b
     CHECK(rules.Heard() == "");
 }
 
-TEST_CASE("if a battle rule fails to start, the following groups of rules aren't started") {
+TEST_CASE("if a battle rule fails to start, later groups of battle rules aren't started") {
     Rules rules;
     rules.Add("later", RuleType::Start);
     struct Broken : RuleComponent {

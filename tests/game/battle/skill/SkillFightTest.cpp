@@ -162,7 +162,7 @@ TEST_CASE("an ability triggered by an ally's attack affects the enemy that the a
     CHECK_FALSE(weakened(ally));
 }
 
-TEST_CASE("a healing ability triggered by an ally uses the current attack value of the ability's owner") {
+TEST_CASE("a healing ability restores HP in proportion to the owner's current attack value") {
     Beating fight;
     SkillEffectMasterData row;
     row.id = row.skillId = 1;

@@ -260,7 +260,7 @@ TEST_CASE("if a skill hits nobody, the skill ends early and plays the animation 
     CHECK(skill.attack_category == AttackColliderParameter::Category::Flinch);
 }
 
-TEST_CASE("the end of a skill's animation is reported only after its last clip") {
+TEST_CASE("the end of a skill's animation is reported only after the final clip") {
     struct Case {
         std::vector<std::string> layers;
         // The end of the animation must be reported this many seconds after the skill starts.
@@ -426,7 +426,7 @@ TEST_CASE("a skill's sounds play at their times, and looping sounds stop with th
     CHECK(heard() == "se_btl_special ");
 }
 
-TEST_CASE("the battle's scene can be closed during a skill without errors") {
+TEST_CASE("closing the battle's scene during a skill causes no errors") {
     const auto table = [](Duel& duel) { return duel.battle.battle_data_assessor->skill_script_obj; };
     for (int frames : {5, 30, 110, 150}) {
         CAPTURE(frames);

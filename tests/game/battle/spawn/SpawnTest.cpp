@@ -125,7 +125,7 @@ TEST_CASE("each wave creates an enemy that is stronger than the previous wave's 
     CHECK(field.spawner.GetCreatedObject(7).size() == 3);
 }
 
-TEST_CASE("a free-mode battle first shows one enemy, and creates the other enemies when the battle begins") {
+TEST_CASE("before a free-mode battle begins, only one of the battle's enemies is created") {
     Spawns field;
     field.contents.enemyDatas = {{slot_id, {501, 502, 503}}};
     auto& spot = field.owner.Add<FreeBattleEvent>();

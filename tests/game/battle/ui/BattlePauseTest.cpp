@@ -91,7 +91,7 @@ TEST_CASE("a battle's pause ends if the pause menu is removed") {
     CHECK(game.PlayUntil([&] { return leader.IsAttack(); }, 3));
 }
 
-TEST_CASE("a pause menu opens only after a cut-in has ended") {
+TEST_CASE("if the player pauses the battle during a cut-in, the pause menu opens after the cut-in") {
     PausedBattle game;
     game.Click(*Game::Find<BattleSubMenu>()->continue_button);
     REQUIRE(game.PlayUntil([&] { return !game.IsPaused(); }));

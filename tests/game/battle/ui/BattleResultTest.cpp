@@ -189,7 +189,7 @@ TEST_CASE("pressing the attack button at the end of a co-op battle doesn't close
     CHECK(game.PlayUntil(leaves, 2));
 }
 
-TEST_CASE("a picked up item is added to the player's items when the server confirms it") {
+TEST_CASE("a picked-up item is added to the player's inventory after the server's confirmation") {
     FieldGame game;
     UseMasterContent({"ItemMaster"});
     const auto& things = game.Temp().field_move_parameter.fieldObjects;

@@ -122,7 +122,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("if the player leaves the field, quest steps that haven't begun are cancelled") {
+TEST_CASE("a quest step that is about to begin is cancelled if the player leaves the field") {
     FieldGame game;
     game.events.CreateEvent<LastingStep>(EventData("quest"));
     game.events.UnLoadEvent();
@@ -267,7 +267,7 @@ TEST_CASE("other enemies in the field continue on their routes after a battle") 
     CHECK(walks());
 }
 
-TEST_CASE("a field battle's event still ends if the battle's enemies have been removed") {
+TEST_CASE("a field battle ends if the battle's enemies are removed from the field") {
     FieldBattle game;
     // Remove all enemies.
     game.objects.object_generator->DestroyObject();

@@ -74,7 +74,7 @@ TEST_CASE("a free-mode battle is offered near the enemy, and starts when the pla
     CHECK(game.Enemies(game.id).size() == all);
 }
 
-TEST_CASE("when a free-mode battle starts, the message appears only after the start banner has closed") {
+TEST_CASE("the message that explains auto battle appears only after the start banner has closed") {
     FreeSpot game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     game.Move({0, 0, -6});
