@@ -29,7 +29,7 @@ TEST_CASE("a team's grade can be looked up by the team's grade points or by the 
     CHECK(id(tables.GetTeamStruggleGradeMasterDataLeastGrade()) == 10);
 }
 
-TEST_CASE("a team struggle season begins and ends at the scheduled times in Japan's time zone") {
+TEST_CASE("a season of the team conflict begins and ends at the scheduled times in Japan's time zone") {
     SetMasterRows("TeamStruggleMaster", "seasonid,startdate,enddate\n"
                                         "1,2026-01-01 09:00:00,2026-13-01 09:00:00\n"
                                         "2,2026-05-01 09:00:00,2026-06-01 09:00:00\n"
@@ -43,7 +43,7 @@ TEST_CASE("a team struggle season begins and ends at the scheduled times in Japa
     CHECK(tables.GetTeamStruggleMasterData(2)->GetEndDateEpoch() == end);
 }
 
-TEST_CASE("a new team struggle season begins at most six hours after the previous season's end") {
+TEST_CASE("a new season of the team conflict begins at most six hours after the previous season's end") {
     for (int month = 0; month < 24; ++month) {
         const DateTime day(2027 + month / 12, month % 12 + 1, 15);
         CAPTURE(day.Format());
@@ -62,8 +62,7 @@ TEST_CASE("a new team struggle season begins at most six hours after the previou
     FixGameClock({});
 }
 
-TEST_CASE(
-    "characters without motions for team struggles use the motions in the first row of the motion table") {
+TEST_CASE("characters without motions for the team conflict use the first row of the motion table") {
     StruggleTables tables;
     SetMasterRows("TeamStruggleCharaMotionMaster", "id\n101\n201\n");
     CHECK(tables.GetTeamStruggleCharaMotionMasterData(201)->id == 201);
@@ -72,7 +71,7 @@ TEST_CASE(
     CHECK_FALSE(tables.GetTeamStruggleCharaMotionMasterData(201));
 }
 
-TEST_CASE("a union struggle always offers two or three teams") {
+TEST_CASE("every union contest offers a choice of two or three unions") {
     UseMasterContent({"UnionStruggleMaster", "UnionStruggleThemaPeriodMaster"});
     StruggleTables tables;
     for (auto period : tables.GetUnionStruggleThemaPeriodMasterDatas(4000003)) {
@@ -85,7 +84,7 @@ TEST_CASE("a union struggle always offers two or three teams") {
     }
 }
 
-TEST_CASE("the tables for team and union struggles refer only to existing rows and texts") {
+TEST_CASE("the tables for team conflicts and union contests refer only to existing rows and texts") {
     CheckMasterReferences({
         {"TeamStruggleGradeMaster.gradeId", "TeamStruggleGradeResourceMaster.gradeId"},
         {"TeamStruggleGradeResourceMaster.gradeName", "texts/TeamStruggleSystem"},

@@ -150,7 +150,7 @@ TEST_CASE("a long debug menu page can be used with keyboard and mouse") {
     CHECK(game.menu.IsOpen());
 }
 
-TEST_CASE("F1 or four fingers open and close the debug menu, which has the pages of the current scene") {
+TEST_CASE("the F1 key or a touch with four fingers opens and closes the debug menu") {
     Game game;
     const auto host = DebugMenu::instance();
     const auto names = [&] {

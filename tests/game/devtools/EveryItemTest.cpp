@@ -266,8 +266,8 @@ TEST_CASE("the debug menu can start every kind of automatic battle between two t
     DeveloperGame game;
     game.LiveToday();
     const char* name = "";
-    SUBCASE("the chosen battle is a team struggle") { name = "チーム抗争"; }
-    SUBCASE("the chosen battle is a union struggle") { name = "連合決戦"; }
+    SUBCASE("the player chooses a battle of the team conflict") { name = "チーム抗争"; }
+    SUBCASE("the player chooses a battle of the union contest") { name = "連合決戦"; }
     CAPTURE(name);
     game.Use({"シーンジャンプ", name});
     REQUIRE(game.Until([] { return !PlayerUI::instance(); }));

@@ -297,7 +297,7 @@ TEST_CASE("if the server refuses the session's key, only one message is shown") 
     lobby.Shown<MultiplayQuestList>(0);
 }
 
-TEST_CASE("a client that lost its connection gets a message, and can return to the battle") {
+TEST_CASE("if a guest loses the connection during a battle, the guest can return to the battle") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0, "0417");
     lobby.ChooseQuest(1);
@@ -318,7 +318,7 @@ TEST_CASE("a client that lost its connection gets a message, and can return to t
         lobby.CloseResult(i);
 }
 
-TEST_CASE("if the host's connection is lost, the guest leaves, and the host can continue alone") {
+TEST_CASE("if the host loses the connection during a battle, the host can finish the battle alone") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -467,7 +467,7 @@ TEST_CASE("the session test scene can create and join sessions, and start their 
     }
 }
 
-TEST_CASE("a selection menu leads into the developers' co-op lobby, or back home") {
+TEST_CASE("from the developers' multiplayer menu, the player can open the co-op lobby or the home screen") {
     CoopLobby lobby(1);
     lobby.Shown<MenuTopMain>(0);
     const auto open = [&]() -> MultiplaySelectMenuScene& {

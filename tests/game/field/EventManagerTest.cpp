@@ -47,7 +47,7 @@ struct Queue {
 
 }
 
-TEST_CASE("events that pause the field run one after another, by priority and then in order of creation") {
+TEST_CASE("only one event at a time can pause the field, and events with a higher priority go first") {
     Queue queue;
     CHECK(queue.events.EventUpdate() == MainStateEvent::None);
     queue.Add("beside", EventType::Playable);

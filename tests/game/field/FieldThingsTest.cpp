@@ -214,7 +214,7 @@ TEST_CASE("the free field has a shop, a challenge and a character who offers are
     CHECK(game.Until([&] { return shown->text == "「！」マークの人と2回話す (0/2)"; }));
 }
 
-TEST_CASE("a player who enters a field next to a character can talk to that character at once") {
+TEST_CASE("the player can talk to a nearby character as soon as a new field is visible") {
     FreeField game;
     EventData jump("map jump");
     jump.field_id = 2;

@@ -195,7 +195,7 @@ bool IsFirstPlayOver() {
 
 }
 
-TEST_CASE("a player who returns to the title after a server error in the tutorial loses no progress") {
+TEST_CASE("a server error in the tutorial doesn't cost the player any progress") {
     // Three faults: the request fails on the way, its answer is lost after the server has handled it, or the
     // server refuses the request.
     for (const localserver::Fault& fault : {localserver::Fault{.status = 503}, {.cut = 0}, {.code = "903"}}) {
@@ -215,7 +215,7 @@ TEST_CASE("a player who returns to the title after a server error in the tutoria
     }
 }
 
-TEST_CASE("a player who missed the home tutorial can open the home screen after completing another quest") {
+TEST_CASE("if the player missed the home tutorial, the home screen doesn't stay locked") {
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return FirstPlay::Place() == SceneManager::Scene::MAIN; }));
     {

@@ -263,7 +263,7 @@ TEST_CASE("quest places are marked only near the player, and not while markers a
     CHECK(game.CountPieces() == 0);
 }
 
-TEST_CASE("if the sign of an exit is hidden, a separate marker shows that the exit leads to a quest") {
+TEST_CASE("an exit to a quest keeps a quest marker while the exit's sign is hidden") {
     Markers game;
     SceneObject& way = game.Place(3, {0, 0, 0}, {3});
     game.Mark({{3, sub, 1, 0}});
@@ -295,7 +295,7 @@ TEST_CASE("if the sign of an exit is hidden, a separate marker shows that the ex
     CHECK(is_marked(15));
 }
 
-TEST_CASE("GetOffFieldQuestType reports sub quests and daily quests that continue in another field") {
+TEST_CASE("the quest navigation recognises sub quests and daily quests that continue in another field") {
     using enum QuestTypes;
     const std::tuple<CurrentQuestParameter, QuestTypes> cases[] = {
         {{3, sub, 1, 0}, Sub},         {{1, int(Main), 1, 0}, None}, {{1, int(Event), 1, 0}, None},
@@ -343,7 +343,7 @@ TEST_CASE("quest markers appear after loading, unless the game clears the marker
     CHECK(game.Shown() == 0);
 }
 
-TEST_CASE("a quest marker without an entry in the HUD's list of offsets uses the marker's own offset") {
+TEST_CASE("if the HUD has no offset for a quest marker, the marker's own offset is used") {
     Markers game;
     game.marks.field_navigation_offset_list = {{0, 1, 0}, {0, 2, 0}};
     LoggedErrors errors;

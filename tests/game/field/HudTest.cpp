@@ -144,7 +144,7 @@ TEST_CASE("in free mode the HUD fades out while the player is idle, but not duri
     }
 }
 
-TEST_CASE("a HUD button's function changes in a battle, and when an enemy lies on the ground") {
+TEST_CASE("the HUD's buttons have different functions in the field and in a battle") {
     BareHud test;
     test.Come();
     struct Case {
@@ -235,7 +235,7 @@ TEST_CASE("the player can switch to a waiting party member by tapping the member
     CHECK(test.pushed.empty());
 }
 
-TEST_CASE("the attack button shows the newest of several possible interactions in the field") {
+TEST_CASE("outside battles, the attack button offers the interaction that became possible most recently") {
     BareHud test;
     HudButtons& buttons = *test.hud.buttons;
     using Offer = HudButtons::FieldActionType;

@@ -51,7 +51,7 @@ TEST_CASE(
     CHECK(game.hud.buttons->attack_button_text->text == "");
 }
 
-TEST_CASE("if tapping an interaction icon has no effect, a swipe that begins on the icon turns the camera") {
+TEST_CASE("an interaction icon that can't be tapped doesn't block camera swipes") {
     FieldGame game;
     SceneObject& way = Scene::FindOpen("Field")->Add("Way");
     const Transform& eye = game.hud.camera_controller->main_camera->transform();

@@ -480,7 +480,7 @@ TEST_CASE("the HUD's buttons in the town can be used with the keyboard alone") {
     CHECK(game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::CharacterUpgrade); }));
 }
 
-TEST_CASE("when a battle starts, the keys control the character again instead of selecting HUD buttons") {
+TEST_CASE("the start of a battle ends the selection of HUD buttons by keyboard") {
     FreeField game;
     GoTo({0, 0, 24});
     REQUIRE(game.Until([] { return bool(NearestEnemy()); }));

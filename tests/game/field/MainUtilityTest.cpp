@@ -24,7 +24,7 @@ const InsItemData flag = {.itemType = int(ItemType::TutorialFlag), .itemNum = 10
 
 }
 
-TEST_CASE("listing received items in the field's log doesn't add the items to the inventory again") {
+TEST_CASE("the field's log shows received items without changing the inventory") {
     FieldGame game;
     UseMasterContent({"ItemMaster"});
     const int before = SystemUtility::GetItemNum(thing);
@@ -51,7 +51,7 @@ TEST_CASE("listing received items in the field's log doesn't add the items to th
     CHECK(fmt::format("{}", fmt::join(numbers, " ")) == "11 12 13 14 15 16 501 502");
 }
 
-TEST_CASE("bought field items strengthen the party everywhere except in the story") {
+TEST_CASE("food bought in the field strengthens the party, except during story quests") {
     FieldGame game;
     UseMasterContent({"FieldBuffItemMaster", "MainStoryQuestMaster"});
     GameParameters& play = *GameDataAccessor::instance()->game;

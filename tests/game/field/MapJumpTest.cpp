@@ -134,7 +134,7 @@ TEST_CASE("no menu opens before the new field is visible") {
     CHECK(EventManager::instance()->CheckEvent());
 }
 
-TEST_CASE("a rank-up that arrives while the field loads is still shown") {
+TEST_CASE("if the player's rank rises while a field is loading, a window announces the new rank") {
     Wanderer game;
     UseMasterContent({"PlayerRankMaster"});
     const Ref<PlayerUI> before = PlayerUI::instance();
@@ -158,7 +158,7 @@ TEST_CASE("if the game returns to the title screen while a field loads, the fiel
     CHECK(errors.texts == std::vector<std::string>());
 }
 
-TEST_CASE("the player leaves the field by pressing the check button at an exit that has an icon") {
+TEST_CASE("at an exit with an icon, the player presses the interaction button to leave the field") {
     Wanderer game;
     auto& way = Wanderer::Add<MapJumpPointObject>({0, 1, 6}, 3);
     way.icon_addresable_name = "UI/Suggest/CheckPointIcon";
@@ -231,7 +231,7 @@ TEST_CASE("the map menu moves the player only if the player chooses a place and 
         game.WaitForField(2);
         CHECK(IsAt({-4, 0, 6}));
     }
-    SUBCASE("if the player closes the menu that opens at the field's edge, the player stays in the field") {
+    SUBCASE("when the map menu opens at the field's edge, the player can close the menu and stay") {
         auto& way = Wanderer::Add<MapJumpEventObject>({0, 1, 8}, 0);
         way.object().SetActive(true);
         for (int i = 0; i < 2; ++i) {

@@ -154,7 +154,7 @@ TEST_CASE("if the player enters a quest place during a battle, the quest step be
     }
 }
 
-TEST_CASE("if quest places can be visited in any order, a visited place can't be visited again") {
+TEST_CASE("in a quest with several places to visit in any order, each place can be visited only once") {
     QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
     localserver::PlayerAccount& player = game.server.accounts.GetBySession(PlayerData().web.session_token);
     player.info.currentQuestList = {{story, int(QuestTypes::Main), 2, 0b100}};
@@ -229,7 +229,7 @@ TEST_CASE("the next quest step is offered only when the character who guides the
     CHECK(game.PlayUntil([&] { return game.events.SearchEvent("check point"); }));
 }
 
-TEST_CASE("the damage dealt in several battles is added up for each type of quest") {
+TEST_CASE("the damage dealt in battles is added up separately for each type of quest") {
     GameState game;
     using enum SkillType;
     QuestUtility::AddBattleReport(QuestTypes::Main, 5'000'000'000, {{1001, {SA}}});

@@ -36,7 +36,7 @@ static bool SeesSharer() {
     return sharer && sharer->object().GetInChildren<StaticObjectGenerator>()->Generated_Object();
 }
 
-TEST_CASE("a quest can be played from its story through its battles to the return home") {
+TEST_CASE("the player can complete a quest and return to the home screen") {
     for (auto [quest, type] :
          {std::pair(1001, QuestTypes::Main), {2001, QuestTypes::Main}, {30001, QuestTypes::Daily}}) {
         CAPTURE(quest);

@@ -138,7 +138,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
     CHECK(left == std::vector<std::string>());
 }
 
-TEST_CASE("the player's character lifts a found object while the story about the object plays") {
+TEST_CASE("during the story about a found object, the player's character holds the object up") {
     QuestPlayer game(Story(2002, 2), 1);
     WaitForField(game);
     REQUIRE(game.Until([&] {
@@ -150,7 +150,7 @@ TEST_CASE("the player's character lifts a found object while the story about the
     CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
 }
 
-TEST_CASE("a tailing quest starts with the player behind the followed character") {
+TEST_CASE("a quest to secretly follow a character starts with the player behind the character") {
     QuestPlayer game({2002, int(QuestTypes::Main), 4, 6}, 1);
     game.account.info.currentQuestList.front().questParam = 6;
     WaitForField(game);
@@ -269,7 +269,8 @@ TEST_CASE("a daily quest's battle begins even in a field where a sub quest is in
         60));
 }
 
-TEST_CASE("if the player is noticed in a tailing quest, the player restarts behind the followed character") {
+TEST_CASE(
+    "if a secretly followed character notices the player, the player starts again behind the character") {
     for (const auto& [quest, field, place] :
          {std::tuple(SubQuest(20002, 2), 3, glm::vec3(0)), {Story(2002, 5), 1, {-24, 0, 27}}}) {
         CAPTURE(quest.questId);
@@ -330,7 +331,7 @@ TEST_CASE("a character who follows the player reaches the goal without blocking 
     }));
 }
 
-TEST_CASE("a tailing quest begins only after the player's current battle has ended") {
+TEST_CASE("a quest to secretly follow a character begins only after the current battle has ended") {
     ThiefNearby game;
     REQUIRE(game.Until([] { return EventManager::instance()->SearchEvent("free battle"); }));
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
@@ -389,7 +390,7 @@ TEST_CASE("battles on the way don't disrupt a quest in which the player walks wi
     }
 }
 
-TEST_CASE("the player is moved to the start of a tailing quest only while the screen is dark") {
+TEST_CASE("the screen is dark while a quest places the player behind the character to be followed") {
     for (const bool is_opening : {false, true}) {
         CAPTURE(is_opening);
         ThiefNearby game;
@@ -413,7 +414,7 @@ TEST_CASE("the player is moved to the start of a tailing quest only while the sc
     CHECK(ThiefNearby::IsFollowed());
 }
 
-TEST_CASE("if the player leaves the field before a tailing quest begins, the quest doesn't move the player") {
+TEST_CASE("a player who has left the field is no longer placed behind the character to be followed") {
     ThiefNearby game;
     ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);

@@ -111,7 +111,7 @@ TEST_CASE("after a talk in the field, the player can talk to the same characters
     }
 }
 
-TEST_CASE("a talk ends when the player skips the talk or the characters are removed") {
+TEST_CASE("a talk ends when the speakers are removed or the player skips the talk") {
     const auto answer_skip = [](TalkStreet& game) {
         game.Play(30);
         const auto& question = game.WaitForWindow<CommonWindow>();

@@ -203,7 +203,7 @@ TEST_CASE("the player can tap the screen to see the next line of a field cutscen
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("a tap shows a line's whole text, but doesn't stop the line's voice") {
+TEST_CASE("in a field cutscene, a tap shows the whole sentence while the speaker's voice keeps playing") {
     Stage game;
     game.Begin("Test/Speech");
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));

@@ -17,7 +17,7 @@ template <class T> static T Content(const char* path) {
     return FromJson<T>(ReadFile(ContentFolder() / path));
 }
 
-TEST_CASE("every kind of screen has a key guide, with texts and pictures that exist") {
+TEST_CASE("no text or picture is missing in the key guide of any screen") {
     auto texts = Content<std::map<std::string, std::string>>("texts/ja/System.json");
     auto looks = Content<std::map<std::string, SpriteLook>>("atlas/KeyGuideIcon.json");
     std::map<std::string, std::string> pictures;

@@ -339,7 +339,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons only in the directio
     goes({Columns, "A", "up", "Above"});
 }
 
-TEST_CASE("a pop-up can be answered by keyboard or gamepad, and the screen below then gets the input again") {
+TEST_CASE("the player can answer a pop-up by keyboard or gamepad") {
     Game game;
     int answer = -1;
     auto ask = [&] {

@@ -106,7 +106,7 @@ TEST_CASE("changed options take effect at once and are saved") {
     CHECK(screen.errors.texts.empty());
 }
 
-TEST_CASE("a new brightness is previewed, then kept or reverted by the player's answer") {
+TEST_CASE("the player can preview a new brightness before keeping or rejecting the change") {
     OptionScreen screen;
     for (bool keep : {false, true}) {
         screen.Tab(1);

@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the back key still closes a menu if the key was also pressed while the menu was opening") {
+TEST_CASE("if the player presses the back key while a menu is opening, a later press still closes the menu") {
     Game game;
     auto& player = NewPlayer(game);
     PrepareDailyQuests(game);

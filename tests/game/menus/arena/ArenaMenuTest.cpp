@@ -321,7 +321,7 @@ TEST_CASE("after an arena ticket is deleted, the cursor moves to the first ticke
     }
 }
 
-TEST_CASE("the arena menu shows how many points a ticket costs, and refuses a player with too few points") {
+TEST_CASE("the player can't use an arena ticket that costs more points than the player has") {
     ArenaGame game;
     game.Account().info.ticketList = {Ticket("own"), Ticket("shared", false, ArenaTicletGetType::Share),
                                       Ticket("won", true)};

@@ -102,7 +102,7 @@ struct DailyMenu : Game {
 
 }
 
-TEST_CASE("further tries of a daily quest can be bought with gems") {
+TEST_CASE("the player can buy more attempts at a daily quest with gems") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 100, .freeStone = 30};
@@ -133,7 +133,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("nothing is bought if the date changes before the player pays for further tries of a daily quest") {
+TEST_CASE("nothing is bought if the date changes before the player pays for more attempts at a daily quest") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 0, .freeStone = 100};
@@ -182,7 +182,7 @@ TEST_CASE("the player can use tickets to skip a daily quest that was won before"
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("closing the rank-up window after a skipped daily quest doesn't also close the quest's result") {
+TEST_CASE("the result of a daily quest stays open when the player closes the rank-up window") {
     DailyMenu menu;
     menu.account.info.userData.exp = 99;
     const auto skip = [&] {
@@ -265,7 +265,7 @@ static void AskFor(Game& game, std::string_view path) {
     }
 }
 
-TEST_CASE("after a refused request, the daily quest menu shows how many tries the player has left today") {
+TEST_CASE("after a refused request, the daily quest menu shows how many attempts the player has left today") {
     for (const char* path : {"/quest/daily/recover", "/quest/daily/skip", "/quest/daily/start"}) {
         CAPTURE(path);
         DailyMenu menu;
