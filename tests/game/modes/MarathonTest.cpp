@@ -146,7 +146,7 @@ struct Festival : HomePlayer {
 
 }
 
-TEST_CASE("a marathon event can be played from its first day to its last") {
+TEST_CASE("a marathon event can be played from the first day to the final day") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddSeconds(-10));
@@ -434,7 +434,7 @@ TEST_CASE("the game and the server store the same event stamina after the player
         CHECK(at.Held(stamina) == 12);
         refused = 1;
     }
-    SUBCASE("the reply is lost, and the player retries") {
+    SUBCASE("the server's reply is lost, and the player retries") {
         game.server.api.InjectFault({.path = "/event/battle/recover", .cut = 0});
     }
     auto& question = offer();
@@ -492,7 +492,7 @@ TEST_CASE("an event's stamina can't be bought after the event has ended") {
     CHECK(at.player.info.stone.freeStone == 60);
 }
 
-TEST_CASE("in an event battle, a style's bonuses to points and damage are as high as the event menu shows") {
+TEST_CASE("in an event battle, a character style gives the bonuses that the event menu shows") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     auto& info = at.player.info;

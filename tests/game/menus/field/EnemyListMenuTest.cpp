@@ -43,7 +43,7 @@ struct EnemyGame : Game {
 
 }
 
-TEST_CASE("the list of field enemies counts down the time until beaten enemies return") {
+TEST_CASE("the list of field enemies counts down the time until defeated enemies reappear") {
     EnemyGame game;
     game.player.field.away = {{1001, game.now + 23 * hour + 180000}, {2002, game.now + 1000}};
     auto& menu = game.Open();
@@ -62,14 +62,14 @@ TEST_CASE("the list of field enemies counts down the time until beaten enemies r
     CHECK(back._button_label->text == "会いに行く");
 }
 
-TEST_CASE("the player can pay gems to bring beaten enemies back early") {
+TEST_CASE("the player can pay gems to make defeated enemies reappear early") {
     EnemyGame game;
     game.player.field.away = {{1001, game.now + hour}, {2002, game.now + 2 * hour}};
     auto& menu = game.Open();
     const auto gems = [&] { return game.player.info.stone.paidStone + game.player.info.stone.freeStone; };
     const int before = gems();
     bool is_back = false;
-    SUBCASE("if the player pays, all enemies return at once") {
+    SUBCASE("if the player pays, all defeated enemies reappear immediately") {
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
         auto& result = game.WaitForWindow<EnemyRepopResultPopup>();
@@ -81,7 +81,7 @@ TEST_CASE("the player can pay gems to bring beaten enemies back early") {
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button1);
     }
-    SUBCASE("if an enemy returns before the player confirms the payment, the player keeps the gems") {
+    SUBCASE("if an enemy reappears before the player confirms the payment, the player keeps the gems") {
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         auto& question = game.WaitForWindow<EnemyRepopPopup>();
         FixGameClock(game.now + hour);
@@ -123,7 +123,7 @@ TEST_CASE("the enemy list closes if the enemies can't be loaded from the server"
     CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
 }
 
-TEST_CASE("the enemy list takes the player to a beaten enemy that has returned to the current field") {
+TEST_CASE("from the enemy list, the player can travel to a defeated enemy that has reappeared") {
     static constexpr int gang = 2002;
     FreeField game(2);
     UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});

@@ -280,20 +280,20 @@ TEST_CASE("after a failed request, a gacha draw or exchange is either completed 
         }
 }
 
-TEST_CASE("if a gacha ends while the gacha menu is open, the gacha's points become medals") {
+TEST_CASE("if a gacha expires while the gacha menu is open, the gacha's points become medals") {
     GachaVisit at;
     GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[6].tradePoint = 240;
     at.GoTo(10);
     at.LookAnew();
     int points = 240, gems = 3300;
-    SUBCASE("the gacha ends before the player confirms a draw") {
+    SUBCASE("the gacha expires before the player confirms a draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         const auto& question = at.game.WaitForWindow<GemGachaPurchasePopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
-    SUBCASE("the gacha ends before the player confirms a second draw") {
+    SUBCASE("the gacha expires before the player confirms a second draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
         CHECK(GachaAnimation::Skip(at.game));
@@ -306,14 +306,14 @@ TEST_CASE("if a gacha ends while the gacha menu is open, the gacha's points beco
         points += 1;
         gems -= 300;
     }
-    SUBCASE("the gacha ends before the player confirms an exchange of points") {
+    SUBCASE("the gacha expires before the player confirms an exchange of points") {
         at.OpenExchange();
         at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
         const auto& question = at.game.WaitForWindow<GachaExchangeCompletedPopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
-    SUBCASE("the gacha ends before the player opens the gacha's details") {
+    SUBCASE("the gacha expires before the player opens the gacha's details") {
         at.GoTo(0);
         at.game.fingers.Click(*menu._gacha_detail_button);
     }
@@ -329,7 +329,7 @@ TEST_CASE("if a gacha ends while the gacha menu is open, the gacha's points beco
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MEDAL) == points);
 }
 
-TEST_CASE("after a gacha has ended, the gacha menu reports that the gacha's points have become medals") {
+TEST_CASE("after a gacha has expired, the gacha menu reports that the gacha's points have become medals") {
     // Medals above the limit are sent as presents.
     for (const auto& [held, before, after] : {std::tuple(0, "0", "240"), {99900, "99,900", "99,999"}}) {
         HomePlayer at;
@@ -350,7 +350,7 @@ TEST_CASE("after a gacha has ended, the gacha menu reports that the gacha's poin
     }
 }
 
-TEST_CASE("if gacha points become a very large number of medals, the player sees the full number") {
+TEST_CASE("when gacha points become medals, even a very large number of medals is shown in full") {
     constexpr int most = std::numeric_limits<int>::max();
     HomePlayer at;
     at.HasBeenHere();
@@ -554,7 +554,7 @@ TEST_CASE("if a list of gachas fails to load, the player can still leave the gac
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     const char* path = nullptr;
     SUBCASE("the list of available gachas fails to load") { path = "/gacha/list"; }
-    SUBCASE("the list of ended gachas fails to load") { path = "/gacha/expired"; }
+    SUBCASE("the list of expired gachas fails to load") { path = "/gacha/expired"; }
     at.game.server.api.InjectFault({.path = path, .code = "99999"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button1);

@@ -75,8 +75,8 @@ TEST_CASE("the skip button ends the animation of a gacha draw at any time") {
     Game game;
     const char* when = nullptr;
     SUBCASE("the animation has just begun") { when = "Gacha_1_1"; }
-    SUBCASE("a UR character style is being introduced") { when = "Gacha_9_1"; }
-    SUBCASE("a character style that the player has won is being shown") { when = "Gacha_10_1"; }
+    SUBCASE("the animation shows a UR character in close-up") { when = "Gacha_9_1"; }
+    SUBCASE("the animation shows the name of a drawn character") { when = "Gacha_10_1"; }
     GachaAnimation show(game, {4001, 1001});
     REQUIRE(show.TapTo(when));
     // Wait until the opening transition no longer covers the button.

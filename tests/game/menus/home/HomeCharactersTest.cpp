@@ -42,7 +42,7 @@ struct Terrace {
 
 }
 
-TEST_CASE("at most three characters of the party appear at home") {
+TEST_CASE("at most three characters of the party appear on the home screen") {
     Terrace terrace;
     HomeCharacterAction& party = *terrace.party;
     const CharacterViewBase &main = *party._main_character, &left = *party._sub_character_list[0],
@@ -110,7 +110,7 @@ TEST_CASE("the character in the middle of the home screen speaks at regular inte
     CHECK(terrace.Seconds(true) > 59);
 }
 
-TEST_CASE("the character pictures at home get a higher resolution when the window grows") {
+TEST_CASE("the character pictures on the home screen get a higher resolution when the window grows") {
     Terrace terrace({.pictures = true, .size = {960, 540}});
     terrace.Come(1001);
     const Camera& camera = *terrace.party->_main_character->_character_camera;
@@ -120,7 +120,7 @@ TEST_CASE("the character pictures at home get a higher resolution when the windo
     CHECK(camera.target->Size().y > 1.7 * height);
 }
 
-TEST_CASE("a character that is missing in the master tables stands silently at home") {
+TEST_CASE("a character without action data appears on the home screen, but doesn't speak") {
     Terrace terrace;
     SetMasterRows("HomeActionMaster", "characterId,positionId\n1,0\n");
     terrace.Come(1001);

@@ -35,7 +35,7 @@ std::vector<const Image*> Shown(const HomeBackgroundMob& mob) {
 
 }
 
-TEST_CASE("figures in the home's background cross-fade between pictures if they have more than one") {
+TEST_CASE("on the home screen, background characters with several pictures cross-fade between the pictures") {
     Street street;
     const HomeBackgroundMob &alone = street.Stand(1), &busy = street.Stand(4);
     CHECK(Rect::Of(busy.object())->position.x == 30);

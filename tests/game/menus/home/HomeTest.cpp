@@ -52,7 +52,7 @@ static const SceneObject* LeaveByKeys(HomePlayer& at) {
     return home._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>().Focused();
 }
 
-TEST_CASE("login bonuses and notices appear only on the first visit home of a day") {
+TEST_CASE("login bonuses and notices appear only when the home screen opens for the first time each day") {
     HomePlayer at;
     for (bool is_first : {true, false}) {
         CAPTURE(is_first);
@@ -162,7 +162,7 @@ TEST_CASE("with the debug flag for quest checks, the home's story button starts 
     CHECK(QuestUtility::GetCurrentMainQuest() == 1002);
 }
 
-TEST_CASE("the back key leads from the co-op lobby to the home's list of events") {
+TEST_CASE("the back key leads from the co-op lobby to the home screen's list of events") {
     HomePlayer at;
     at.HasBeenHere();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
@@ -460,7 +460,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
     CHECK(focused() == &home._partyUpgradeButton->object());
 }
 
-TEST_CASE("closing a page of the home's side menu returns the cursor to the page's entry") {
+TEST_CASE("closing a page of the home screen's side menu returns the cursor to the page's entry") {
     HomePlayer at;
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();

@@ -522,7 +522,7 @@ TEST_CASE("pressing the back key repeatedly in the gacha menu doesn't reload the
     CHECK(home);
 }
 
-TEST_CASE("a login bonus isn't lost if the game returns to the title before the bonus is shown") {
+TEST_CASE("a login bonus isn't lost if the game returns to the title screen before the bonus is shown") {
     HomePlayer at;
     LoggedErrors errors;
     at.game.server.api.InjectFault({.path = "/gacha/list", .status = 500});
@@ -541,7 +541,7 @@ TEST_CASE("a login bonus isn't lost if the game returns to the title before the 
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("late server replies don't lead the player away from the title") {
+TEST_CASE("late server replies don't take the player away from the title screen") {
     HomePlayer at;
     Furnish(at);
     auto& server = at.game.server.api;

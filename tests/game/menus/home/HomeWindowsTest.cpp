@@ -12,7 +12,7 @@
 
 using namespace solvane;
 
-TEST_CASE("if the movies about new gachas are interrupted, the remaining ones play on the next visit home") {
+TEST_CASE("unwatched movies about new gachas are shown on the next visit to the home screen") {
     Game game;
     LoggedErrors errors;
     SaveDataManager::instance()->Load();

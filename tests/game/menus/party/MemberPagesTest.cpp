@@ -144,7 +144,7 @@ TEST_CASE("if a page closes during a long press on a character style, the style 
     CHECK_FALSE(Game::Find<StyleUpgradeMenuScene>());
 }
 
-TEST_CASE("a character style goes into the chosen party slot, unless the server refuses") {
+TEST_CASE("the player can put a character style into a party slot, unless the server refuses") {
     for (const NewMember& wanted : newMembers)
         for (const std::string trouble : {"none", "refused", "lost"}) {
             CAPTURE(wanted.place);
@@ -214,7 +214,7 @@ TEST_CASE("pressing Confirm right after opening a party member's page doesn't re
     CHECK(game.Styles() == std::vector{0, 2001, 3001});
 }
 
-TEST_CASE("the style list keeps its scroll position while the details of a style are open") {
+TEST_CASE("the list of character styles keeps the scroll position while the details of a style are open") {
     MemberGame game(Party(1001, 2001, 3001));
     std::string rows = MasterFile("StyleMaster");
     const std::string last = rows.substr(rows.rfind("\n4001") + 5);
@@ -250,7 +250,7 @@ TEST_CASE("swapping two party members keeps the equipment and abilities of both"
     CHECK(game.server.api.CountRequests("/party/") == 1);
 }
 
-TEST_CASE("if the server refuses a new party member's costume, a retry still sends the same costume") {
+TEST_CASE("if the server refuses a party member's costume, the player can send the same costume again") {
     constexpr int happi = 1011;
     MemberGame game(Party(2001, 0, 0));
     UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
@@ -338,7 +338,7 @@ struct AbilityGame : MemberGame {
 
 }
 
-TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
+TEST_CASE("the player can put an ability into an ability slot, unless the server refuses") {
     for (const std::string trouble : {"none", "refused", "lost"}) {
         CAPTURE(trouble);
         AbilityGame game;
@@ -451,7 +451,7 @@ TEST_CASE("a gamepad can move the cursor from an ability slot to the slot's upgr
     CHECK(focused() == &slot->_upgradeButton->object());
 }
 
-TEST_CASE("the lock on an ability disappears when the player learns the ability on a party member's page") {
+TEST_CASE("an ability's lock icon disappears when the player learns the ability on a party member's page") {
     AbilityGame game;
     game.player.Give(int(ItemType::Currency), GameDefine::ITEM_MONEY, 100000);
     game.player.Give(int(ItemType::SkillAbilityUpgrade), 14000001, 100);

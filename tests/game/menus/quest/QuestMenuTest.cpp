@@ -365,7 +365,7 @@ TEST_CASE("the story menu ignores key presses while the story tutorial opens") {
         }
 }
 
-TEST_CASE("scrolling the list of story scenes doesn't change which scene Confirm opens") {
+TEST_CASE("the selected story scene stays selected when the player scrolls the list of scenes") {
     Reader game(1002);
     std::string rows = "mainStoryQuestId,mainStoryGroupId,mainEpisodeId\n";
     for (int quest = 1001; quest <= 1012; ++quest) {

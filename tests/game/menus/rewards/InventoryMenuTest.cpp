@@ -114,7 +114,7 @@ TEST_CASE("the player loses items and receives money only if the sale succeeds")
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
 
-TEST_CASE("in the sale window, pressing Confirm on the plus button too often doesn't sell the items") {
+TEST_CASE("repeatedly pressing Confirm on the sale window's plus button doesn't sell the items") {
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
@@ -128,34 +128,34 @@ TEST_CASE("in the sale window, pressing Confirm on the plus button too often doe
     }));
 }
 
-TEST_CASE("the Confirm key is ignored for a moment after the game moves the cursor to the Sell button") {
+TEST_CASE("after the cursor jumps to the Sell button, the player must wait before the Confirm key works") {
     CountedSale game;
     int count = 5, left = 5;
-    SUBCASE("Confirm works again as soon as the player moves the cursor up") {
+    SUBCASE("the wait ends when the player presses the up key") {
         game.Count();
         PressKey(game, "<Keyboard>/upArrow");
         count = 4;
     }
-    SUBCASE("Confirm works again as soon as the player lowers the number of items with an arrow key") {
+    SUBCASE("the wait ends when the player lowers the number of items with an arrow key") {
         game.Count();
         PressKey(game, "<Keyboard>/leftArrow");
         left = 1;
     }
-    SUBCASE("Confirm works again as soon as the player clicks the minus button") {
+    SUBCASE("the wait ends when the player lowers the number of items with the minus button") {
         game.Count();
         game.fingers.Click(*game.count->_subButton);
         count = 3;
     }
-    SUBCASE("Confirm is still ignored if the player presses an arrow key that can't move the cursor") {
+    SUBCASE("the wait doesn't end when the player presses an arrow key that has no effect") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
-    SUBCASE("Confirm is still ignored if the player tries to select too many items") {
+    SUBCASE("the wait doesn't end when the player tries to sell more items than the player has") {
         game.Count();
         PressKey(game, "<Keyboard>/rightArrow");
         PressKey(game, "<Keyboard>/r");
     }
-    SUBCASE("Confirm is still ignored if an arrow key was already held when the cursor moved") {
+    SUBCASE("the wait doesn't end early if the player is already holding an arrow key") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.StepFrames(60);
         game.Count();

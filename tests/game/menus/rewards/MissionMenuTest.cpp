@@ -47,7 +47,7 @@ struct MissionBoard : Game {
 
 }
 
-TEST_CASE("the player receives mission rewards only once, and none if the server refuses the request") {
+TEST_CASE("the player receives each mission reward only once") {
     MissionBoard game;
     game.Do(MissionCondition::EnemiesBeaten, 10);
     game.Do(MissionCondition::Quest, 3);
@@ -74,14 +74,14 @@ TEST_CASE("the player receives mission rewards only once, and none if the server
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     }
-    SUBCASE("the reply is lost, and the player retries") {
+    SUBCASE("the server's reply is lost, and the player retries") {
         game.server.api.InjectFault({.path = "/challenge/get", .cut = 0});
         game.fingers.Click(*menu.mission_menu_button);
         // Send the request again.
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     }
-    SUBCASE("the server refuses the request") {
+    SUBCASE("the server refuses the request, and the player receives no reward") {
         game.server.api.InjectFault({.path = "/challenge/get", .code = "1002"});
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
@@ -156,12 +156,12 @@ TEST_CASE("the back button leads from an event's missions to the list of events,
     game.Leave(menu);
 }
 
-TEST_CASE("the mission menu's event tab has a badge only for events in the master tables") {
+TEST_CASE("the mission menu's event tab has a badge only for events in the game's data tables") {
     MissionBoard game;
     game.Do(MissionCondition::UnionWin);
     bool is_known = true;
-    SUBCASE("the master tables contain the event, and the tab has a badge") {}
-    SUBCASE("the master tables lack the event, and the tab has no badge") {
+    SUBCASE("the data tables contain the event, and the tab has a badge") {}
+    SUBCASE("the data tables lack the event, and the tab has no badge") {
         SetMasterRows("ChallengeGroupMaster",
                       "challengeGroupId,nameId,challengeType,openDate,closeDate\n"
                       "1,MISSION_GROUP_1,1,2020-01-01 00:00:00,2099-12-31 23:59:59\n");

@@ -105,7 +105,7 @@ TEST_CASE("a tap that stops the scrolling list of presents doesn't claim a prese
     CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
 }
 
-TEST_CASE("a page of the present box disappears when the player has claimed all presents on the page") {
+TEST_CASE("a page of presents disappears when the player has claimed all presents on the page") {
     PresentBox game;
     game.Send(101);
     PresentMenuScene& menu = game.Open();
@@ -137,7 +137,7 @@ TEST_CASE("a gamepad turns the pages of presents, and the cursor starts at each 
     game.Leave(menu);
 }
 
-TEST_CASE("the history of presents is empty if its request fails") {
+TEST_CASE("the history of presents is empty if the history can't be loaded from the server") {
     PresentBox game;
     game.Send(2);
     PresentMenuScene& menu = game.Open();
@@ -171,20 +171,20 @@ TEST_CASE("if the server's reply is lost, the player still receives the claimed 
     game.Leave(menu);
 }
 
-TEST_CASE("if the player leaves the present box during loading, the present box closes when loading ends") {
+TEST_CASE("if the player leaves the menu of presents while a page loads, the menu closes after loading") {
     PresentBox game;
     game.Send(101);
     PresentMenuScene& menu = game.Open();
     game.server.api.InjectFault({.path = "/present/list", .delay = 1});
     game.fingers.Click(*menu._next_button);
     game.fingers.Click(*menu._all_gain_button);
-    SUBCASE("the player presses the back button") { game.fingers.Click(*menu._backButton->_button); }
-    SUBCASE("the player presses the back key") { PressKey(game, "<Keyboard>/backspace"); }
+    SUBCASE("the player leaves with the back button") { game.fingers.Click(*menu._backButton->_button); }
+    SUBCASE("the player leaves with the back key") { PressKey(game, "<Keyboard>/backspace"); }
     CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
     CHECK(game.player.rewards.presents.size() == 101);
 }
 
-TEST_CASE("claiming all presents skips presents that have expired or exceed the item limit") {
+TEST_CASE("the Claim All button leaves out presents that have expired or exceed the item limit") {
     PresentBox game;
     game.Send(3);
     game.player.rewards.presents.at(1).item.itemNum = 99999999;

@@ -35,8 +35,10 @@ TEST_CASE("the gift code menu closes after the player has entered a code or canc
         auto& success = game.WaitForWindow<SerialCodeSuccessPopup>();
         CHECK(success._items->Items().size() == 2);
         CHECK(success._rewards_label->text != "");
-        SUBCASE("the player closes the result by touch") { game.fingers.Click(*success._button1); }
-        SUBCASE("the player closes the result with a gamepad") {
+        SUBCASE("the player closes the message about the rewards by touch") {
+            game.fingers.Click(*success._button1);
+        }
+        SUBCASE("the player closes the message about the rewards with a gamepad") {
             pad.emplace(game);
             game.StepFrames(5);
             pad->Press("dpad/up");

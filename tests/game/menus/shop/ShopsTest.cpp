@@ -127,7 +127,7 @@ TEST_CASE("if an offer ends before the player confirms the purchase, the shop re
                                  [](auto& each) { return each.data.shopItemId; }) == 0);
         CHECK(SystemUtility::GetItemNum(lanterns) == 3000);
     }
-    SUBCASE("the offer is a time sale in the gem shop") {
+    SUBCASE("the offer is a limited-time sale in the gem shop") {
         auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
         game.fingers.Click(*menu._tab_bar->GetTabCell(int(GemShopMenuScene::Tab::TimeSales))->GetButton());
         game.Settle(menu);
@@ -298,7 +298,7 @@ TEST_CASE("an already paid product is delivered even if the player presses a but
         10));
 }
 
-TEST_CASE("the home screen delivers a pending purchase and offers a new time sale") {
+TEST_CASE("after delivering a pending purchase, the home screen announces a new limited-time sale") {
     for (const bool is_curious : {true, false}) {
         CAPTURE(is_curious);
         HomePlayer at;

@@ -124,7 +124,7 @@ TEST_CASE("greeting the same friend earns points at most once a day") {
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.Row()._button);
     }
-    SUBCASE("the reply to the greeting is lost, and the player retries") {
+    SUBCASE("the server's reply is lost, and the player sends the greeting again") {
         game.server.api.InjectFault({.path = "/friend/greeting/send", .cut = 0});
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
@@ -167,7 +167,7 @@ TEST_CASE("repeatedly pressing Confirm on a friend's card doesn't end the friend
     CHECK(game.menu->_list->Items().size() == 1);
 }
 
-TEST_CASE("each tab of the friend menu opens at its top") {
+TEST_CASE("a list in the friend menu is scrolled to the top whenever the player opens the list") {
     Neighbours game;
     std::vector<int64_t> many;
     for (int i = 0; i < 12; ++i)

@@ -97,7 +97,7 @@ TEST_CASE("with a gamepad connected, tapping a gallery tab moves the cursor to t
     CHECK(menu.object().GetRequired<PageCursor>().Focused() == &menu._souls->CellAt(0)->object());
 }
 
-TEST_CASE("if two menus are opened at once, only the first appears") {
+TEST_CASE("a menu can't be opened while another menu is still opening") {
     Memories game;
     MenuManager::instance()->Open(MenuScene::Gallery);
     CHECK(MenuManager::instance()->ShowMenuModal(MenuScene::EquipUpgrade).IsDone());

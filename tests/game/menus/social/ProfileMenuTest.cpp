@@ -62,7 +62,7 @@ TEST_CASE("after the player enters a new name, the profile card shows the name t
         game.Rename("Sora");
         game.Rename("Ren 1");
     }
-    SUBCASE("the name is changed twice, and the menu is closed at once") {
+    SUBCASE("the name is changed twice, and the menu is closed immediately") {
         game.server.api.InjectFault({.path = "/profile/update/name", .delay = 1});
         game.Rename("Sora");
         game.Rename("Ren 1");
@@ -131,7 +131,7 @@ TEST_CASE("the list of player titles opens at the top") {
     CHECK(titles._title_scroll_view->CursorIndex() == 4);
 }
 
-TEST_CASE("the profile menu changes the favourite style only if the player confirms the choice") {
+TEST_CASE("the player's favourite character style changes only if the player confirms the choice") {
     Profile game;
     ProfileMenuScene& menu = *game.menu;
     auto& styles = *menu._favorite_style_change;
@@ -140,7 +140,7 @@ TEST_CASE("the profile menu changes the favourite style only if the player confi
     CHECK(styles._scroll_view->Current()->sortStyleId == favorite);
     const int other = styles._scroll_view->CursorIndex() == 0 ? 1 : 0;
     const int wanted = styles._scroll_view->Items().at(size_t(other)).sortStyleId;
-    SUBCASE("the player confirms the new favourite style") {
+    SUBCASE("the player confirms the choice") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._change_button);
         CHECK(game.Until([&] {
@@ -148,7 +148,7 @@ TEST_CASE("the profile menu changes the favourite style only if the player confi
             return game.player.info.userData.favoriteStyleId == wanted;
         }));
     }
-    SUBCASE("the player cancels the choice, and the earlier favourite style stays") {
+    SUBCASE("the player cancels the choice") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._backButton->_button);
         CHECK(PlayerData().user.favorite_style_id == favorite);

@@ -172,7 +172,7 @@ TEST_CASE("the costume menu lists only the player's costumes that fit the charac
     room.Leave();
 }
 
-TEST_CASE("if the costume menu has only one page, confirming a costume or going back closes the menu") {
+TEST_CASE("if the costume menu opens directly at the costume list, the menu closes together with the list") {
     FittingRoom room;
     room.Open({own}, true);
     REQUIRE(room.Page().IsActive());
@@ -191,7 +191,7 @@ TEST_CASE("if the costume menu has only one page, confirming a costume or going 
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("the player resets the selected costume and then goes back") {
+    SUBCASE("the player resets the selected costume and goes back") {
         Input::ConnectGamepad(true);
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");

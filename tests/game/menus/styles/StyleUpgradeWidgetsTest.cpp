@@ -12,7 +12,7 @@ using namespace solvane;
 
 static SceneObject& NewScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
 
-TEST_CASE("a style upgrade costs 1.5 coins for each point of experience") {
+TEST_CASE("upgrading a character style costs 1.5 coins for each point of experience") {
     Game game;
     UseMasterContent({"ItemMaster"});
     // Each point of experience costs 1.5. Halves are rounded to the even number.
@@ -40,7 +40,7 @@ TEST_CASE("a style upgrade costs 1.5 coins for each point of experience") {
     CHECK(items.SetNeeded({}));
 }
 
-TEST_CASE("the stats in a style's status panel are those used in battle") {
+TEST_CASE("a character style's status panel shows the same stats that are used in battle") {
     Game game;
     UseMasterContent({"StyleMaster", "StyleAwakeningMaster", "StyleLevelMaster", "CharacterMaster",
                       "AnotherCharacterMaster", "PotentialReleaseMaster", "MasteryBonusMaster",

@@ -313,7 +313,7 @@ TEST_CASE("equipment gains the experience of the materials used, up to the equip
     }
 }
 
-TEST_CASE("an equipment upgrade can't use up worn equipment or more money than the player has") {
+TEST_CASE("equipment that a character is wearing can't be used as material for an upgrade") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 2, menu._levelUpgradeButton);
