@@ -124,7 +124,7 @@ TEST_CASE(
     CHECK(Sorted(heard) == Texts{"0 end 12.346 1", "1 end 12.346 1", "2 end 12.346 1"});
 }
 
-TEST_CASE("characters are the same on all clients, and the host controls the characters of absent players") {
+TEST_CASE("a character has the same position and the same HP on all clients") {
     Coop coop(3);
     coop.AddMembers();
     coop[0].sessions.GameStart();
@@ -329,7 +329,7 @@ TEST_CASE("all clients show the same fight") {
     }
 }
 
-TEST_CASE("status effects given by one player work on all clients") {
+TEST_CASE("a status effect caused by one player is active on every player's device") {
     Coop coop(2);
     coop.AddMembers();
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});

@@ -65,7 +65,7 @@ TEST_CASE("a session that the player has ended isn't reported as a lost connecti
     CHECK(game.sessions.IsSessionLost());
 }
 
-TEST_CASE("a player who leaves a session while it starts can start another one") {
+TEST_CASE("after leaving a session that was still starting, the player can start a new session") {
     for (const int frames : {1, 2}) {
         CAPTURE(frames);
         OwnRoom game;
@@ -86,7 +86,7 @@ TEST_CASE("a player who leaves a session while it starts can start another one")
     }
 }
 
-TEST_CASE("battle events are kept until callbacks are set, and are dropped when the battle is over") {
+TEST_CASE("battle events wait until callbacks are set, but never reach the callbacks of the next battle") {
     OwnRoom game;
     std::vector<std::string> heard;
     const auto listen = [&] {

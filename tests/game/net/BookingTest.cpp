@@ -376,7 +376,7 @@ TEST_CASE("a request that is sent twice changes the player's possessions only on
     }
 }
 
-TEST_CASE("after a battle, the game knows the player's experience before and after the rewards") {
+TEST_CASE("the result of a battle contains the player's old and new experience") {
     Game game;
     UseMasterContent({"PlayerRankMaster"});
     NewPlayer(game);

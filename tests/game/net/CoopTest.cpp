@@ -119,7 +119,7 @@ TEST_CASE("the reward for an event's co-op quest depends on the beaten enemies")
     CHECK(end->point.itemNum == 270 + 270 * (50 + 10) / 100);
 }
 
-TEST_CASE("a player can choose and equip one style for co-op quests") {
+TEST_CASE("the player can choose a character style for co-op quests and change that character's equipment") {
     Game game;
     auto& player = NewPlayer(game);
     for (int id : {102001, 102101})

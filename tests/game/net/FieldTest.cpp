@@ -63,7 +63,7 @@ TEST_CASE("an examined field object gives no second reward when the player leave
         });
 }
 
-TEST_CASE("a new login doesn't clear the list of used field objects, but a new account does") {
+TEST_CASE("the list of used field objects is kept after a new login, and cleared for a new account") {
     Game game;
     NewPlayer(game);
     Temp().use_generate_id_list = {1003};

@@ -111,7 +111,8 @@ TEST_CASE("the player can buy a character style with gacha points, and unused po
     CHECK(reply->convertedMedalList.empty());
 }
 
-TEST_CASE("a character style bought with gacha points unlocks the character, even if the reply is empty") {
+TEST_CASE(
+    "the player receives a character style bought with gacha points even if the server's reply is empty") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster"});

@@ -115,7 +115,7 @@ TEST_CASE("buying team stamina uses free gems before paid gems, and can't exceed
     CHECK(TeamState() == before);
 }
 
-TEST_CASE("the server stores the player's changes to the teams for the team conflict") {
+TEST_CASE("the server stores the player's changes to the team conflict's teams") {
     Game game;
     auto& player = EnterSeason(game);
     for (int id : {102001, 102002, 102101})

@@ -121,7 +121,7 @@ TEST_CASE("an interrupted union battle is reported as lost") {
     CHECK(player.unionSeason.scores[2] == 10);
 }
 
-TEST_CASE("an ended contest names the winning union and gives its members a title") {
+TEST_CASE("when a union contest ends, the members of the winning union receive a title") {
     Game game;
     auto& player = Join(game);
     player.unionSeason = {.themaGroupId = 1, .themaId = 1, .scores = {{2, 1000000}}};
@@ -134,7 +134,7 @@ TEST_CASE("an ended contest names the winning union and gives its members a titl
     CHECK(UnionInfo(game)->themaReward.winThemaId == 0);
 }
 
-TEST_CASE("the last day of a union contest gives daily rewards, but the following day gives none") {
+TEST_CASE("the final day of a union contest gives daily rewards, but the following day gives none") {
     constexpr int64_t hour = 60 * 60 * 1000;
     Game game;
     auto& player = Join(game);

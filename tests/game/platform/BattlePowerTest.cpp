@@ -193,7 +193,7 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
     CHECK(SystemUtility::CalcOpponentBattlePower(opponent) == dressed + 50 + abilities);
 }
 
-TEST_CASE("if the player doesn't own a style, the style's stats are zero and an error is logged") {
+TEST_CASE("if the player doesn't own a character style, the style's stats are zero and an error is logged") {
     GameState state;
     OwnHaru(state.System());
     state.System().style.clear();
@@ -205,7 +205,7 @@ TEST_CASE("if the player doesn't own a style, the style's stats are zero and an 
     CHECK(errors.texts[0].find("style_id:1001") != std::string::npos);
 }
 
-TEST_CASE("an enemy's strength factor multiplies the enemy's HP, but not the enemy's guard cost") {
+TEST_CASE("an enemy's strength factor raises the enemy's HP, but not the enemy's chance of critical hits") {
     EnemyStatusMasterData row;
     row.hp = 101;
     row.critical = 7;
@@ -217,7 +217,8 @@ TEST_CASE("an enemy's strength factor multiplies the enemy's HP, but not the ene
           BattleStatus{.hp = 151, .cri = 7, .resist_skill = 4, .resist_fear = 9, .guard_gauge_cust = 4});
 }
 
-TEST_CASE("attack beats defence, defence beats support, and support beats attack") {
+TEST_CASE(
+    "characters of the attack type are strong against the defence type and weak against the support type") {
     // `owner` and `target` are types of styles: 0 is none, 1 attack, 2 defence, 3 support, 4 unknown. In the
     // table, `o` is an advantage for `owner`, and `x` a disadvantage.
     const char* table[] = {"----", "x-ox", "xx-o", "xox-", "----"};

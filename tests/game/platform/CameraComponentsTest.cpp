@@ -16,7 +16,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a saved low brightness setting darkens the screen") {
+TEST_CASE("after a restart, the screen still has the brightness that the player has chosen") {
     GameState state;
     BrightnessManager* brightness = nullptr;
     Scene::Open("Screen", [&](Scene& scene) {
@@ -40,7 +40,7 @@ TEST_CASE("a saved low brightness setting darkens the screen") {
     CHECK(EffectsVolume::Mixed().colorAdjustments->postExposure == 0.5f);
 }
 
-TEST_CASE("one camera can render at full resolution while the others use a lower one") {
+TEST_CASE("one camera can render at full resolution while other cameras render at a lower resolution") {
     Engine engine;
     FitRenderScaleControler* fit = nullptr;
     Camera* sharp = nullptr;

@@ -246,7 +246,7 @@ TEST_CASE("the player can unlink the game account from the phone's game services
     CHECK(game.server.api.CountRequests("/user/dataLinkage/checkStatus") == 1);
 }
 
-TEST_CASE("after a server error in the data link menu, the player can continue") {
+TEST_CASE("the data link menu can still be used after a server error") {
     Mover game;
     game.LinkToPlatform();
     game.BeginAnew();

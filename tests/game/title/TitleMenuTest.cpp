@@ -60,7 +60,7 @@ TEST_CASE("closing a page that was opened from the title menu leads back to the 
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the title menu can download, repair and delete the data on this device") {
+TEST_CASE("in the title menu, the player can download the game's files and delete the player's data") {
     LoggedErrors errors;
     MenuVisitor game;
     auto bulkSize = [] {

@@ -30,7 +30,7 @@ TEST_CASE("a download bar isn't full before the download has ended") {
     Game game;
     bool isAuto = true;
     SUBCASE("if the bar fills at a fixed speed") {}
-    SUBCASE("if the bar shows the download's progress") { isAuto = false; }
+    SUBCASE("if the bar moves only when new data arrive") { isAuto = false; }
     auto& object = ui::Screen(Scene::Open("test"), "Screen").object();
     auto& window = object.Add<Downloading>();
     for (auto* label : {&window.titleLabel, &window.bodyLabel, &window.percentLabel, &window.tapLabel})
@@ -119,7 +119,7 @@ TEST_CASE("logos follow each other, and can be skipped after a short time") {
     CHECK_FALSE(splash.IsDisplaying());
 }
 
-TEST_CASE("the back key closes the menu of the PC games portal and plays the sound for cancelling") {
+TEST_CASE("the back key closes the title screen's window with links to the PC games portal") {
     TitlePlayer game;
     game.WaitForTitle();
     game.Title().PushDmmMenu();

@@ -90,7 +90,7 @@ TEST_CASE("a window can't be used or closed until the server has answered the wi
     CHECK(screen.game.Run(choice) == Choice::Ok);
 }
 
-TEST_CASE("waiting for a window's answer is cancelled when the window is removed") {
+TEST_CASE("if a window is destroyed before the player answers, the game stops waiting for the answer") {
     AskingScreen screen;
     auto choice = screen.window.Ask();
     screen.game.WaitForWindow<InputWindow>();
@@ -98,7 +98,7 @@ TEST_CASE("waiting for a window's answer is cancelled when the window is removed
     CHECK_THROWS_AS(screen.game.Run(choice), Cancelled);
 }
 
-TEST_CASE("the back key works again after an open window was removed") {
+TEST_CASE("an open window blocks the back key only until the window is destroyed") {
     AskingScreen screen;
     const auto guide = ControllerData::New(KeyGuideType::None, "below");
     guide->SetFinished();

@@ -126,7 +126,7 @@ TEST_CASE("in tips, the Next button is selected until the last page, where the C
     CHECK(game.Until([&] { return !window; }));
 }
 
-TEST_CASE("tips and tutorials that the player has seen are reported to the server once") {
+TEST_CASE("tips and tutorials that the player has seen are reported to the server only once") {
     Guides guides;
     Game& game = guides.game;
     NewPlayer(game);
@@ -159,7 +159,7 @@ TEST_CASE("tips and tutorials that the player has seen are reported to the serve
     CHECK(game.Until([&] { return refused.IsDone(); }));
 }
 
-TEST_CASE("a tutorial advances by taps and by time, and allows only the control that it shows") {
+TEST_CASE("a tutorial step ends after a tap or a set time, and only the highlighted button works") {
     Guides guides;
     Game& game = guides.game;
     int used = 0;
@@ -208,7 +208,7 @@ TEST_CASE("a tutorial advances by taps and by time, and allows only the control 
     CHECK_FALSE(Game::Find<TutorialMask>());
 }
 
-TEST_CASE("a tutorial's arrow doesn't cover the buttons beside the one to press") {
+TEST_CASE("a tutorial's arrow doesn't cover the buttons beside the highlighted button") {
     Guides guides;
     auto& button = ui::PushButton<CustomButton>(guides.screen, "Use", "");
     auto& other = ui::PushButton<CustomButton>(guides.screen, "Other", "");

@@ -41,7 +41,7 @@ TEST_CASE("notices of cleared missions are shown one after another, but not on t
     CHECK_FALSE(banner.IsShowNotice());
 }
 
-TEST_CASE("quest notices aren't shown while a QuestNoticeEvent is running") {
+TEST_CASE("quest notices wait until the current quest event has ended") {
     Game game;
     UseMasterContent({"SubQuestMaster"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);

@@ -138,7 +138,7 @@ TEST_CASE("if a screen is removed while a window is loading, the loading is canc
     CHECK_THROWS_AS(popup.Result(), Cancelled);
 }
 
-TEST_CASE("a window can be closed even if other animations were played while it opened") {
+TEST_CASE("a window can be closed even if the window's opening animation was interrupted") {
     PopupScreen screen;
     auto& popup = screen.Make<SortPopup>("UI/SortPopup");
     popup.Open();
@@ -484,7 +484,7 @@ TEST_CASE("a prompt's icon appears after a short delay, unless the prompt has en
     CHECK(shows(-5, "あと 00:00:00"));
 }
 
-TEST_CASE("the phone camera's picture is shown, and is hidden if the camera isn't available") {
+TEST_CASE("the game shows the phone camera's picture only if the camera is available") {
     PopupScreen screen;
     auto& frame = ui::Area(screen.root, "Frame");
     auto& image = ui::Fill(frame, "Picture", Color(1));

@@ -123,7 +123,7 @@ TEST_CASE("SimpleTextTyper shows a text letter by letter, and scrolls to the las
     CHECK(ended == 4);
 }
 
-TEST_CASE("a volume bar moves in tenths, and its speaker icon follows the volume") {
+TEST_CASE("a volume bar has steps of 10 %, and the speaker icon shows how loud the volume is") {
     Engine engine;
     auto& bar = MakePart<SlideBarItem>(EmptyScreen(), "UI/Common/SlideBar");
     auto shown = [&] { return bar.speakerIcon->sprite.picture; };
@@ -205,7 +205,7 @@ TEST_CASE("a screenshot is taken without the interface, which is shown again aft
     CHECK_FALSE(taken);
 }
 
-TEST_CASE("the labels of filter buttons and recovery timers show the current state") {
+TEST_CASE("a filter button shows whether a filter is set, and a recovery timer shows the time left") {
     Game game;
     auto& screen = EmptyScreen();
     auto& buttons = MakePart<SortFilterButtons>(screen, "UI/Common/SortFilterButtons");

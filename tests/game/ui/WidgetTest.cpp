@@ -41,7 +41,7 @@ struct Counter {
 
 }
 
-TEST_CASE("a quantity stays within its limits, and buttons that would exceed them are disabled") {
+TEST_CASE("the player can't raise a quantity above the maximum or lower the quantity below the minimum") {
     Counter counter;
     auto& buttons = counter.buttons;
     buttons.Initialize(5, 1, 99);

@@ -41,7 +41,7 @@ TEST_CASE("a face changes gradually to a new expression, even if some blend shap
     CHECK_NOTHROW(controller.SetBlendData(&smile, true, true, 0));
 }
 
-TEST_CASE("a facial expression loops or keeps its last pose until the expression is removed") {
+TEST_CASE("a facial expression stays on the face until the expression is removed") {
     Engine engine;
     auto& face = AddFace({50, 20});
     FaceEmotionController controller;

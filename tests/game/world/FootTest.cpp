@@ -83,7 +83,7 @@ TEST_CASE("footstep sounds depend on the floor and on whether the character walk
     }
 }
 
-TEST_CASE("each foot's effect restarts at every step, and is removed with the character") {
+TEST_CASE("at each step, dust appears under the foot that touches the ground") {
     Walker walker;
     walker.Begin();
     walker.Frames(10);

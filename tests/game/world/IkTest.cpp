@@ -121,7 +121,7 @@ TEST_CASE("in a story a character's head turns to a new target without first tur
     }
 }
 
-TEST_CASE("marking a character's head as a look-at target doesn't move the head") {
+TEST_CASE("marking a character's head as a point for others to look at doesn't move that head") {
     Body body;
     body.head.Add<LookAtTarget>();
     SceneObject& sign = AddBone(body.scene.Add("sign"), "mark", {0, 1, 0});

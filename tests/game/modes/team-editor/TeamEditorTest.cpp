@@ -255,7 +255,7 @@ TEST_CASE("the team editor shows the team that the server has stored, even after
     }
 }
 
-TEST_CASE("replies that arrive after the team editor was closed cause no errors") {
+TEST_CASE("closing the team editor before the server has replied causes no errors") {
     Editing game(TeamMode::Union);
     const LoggedErrors errors;
     for (const Kind& kind : kinds) {
@@ -458,7 +458,7 @@ TEST_CASE("the character style selected in the list stays selected when a team m
     CHECK(game.Until([&] { return game.Members() == "3001 2001 0 4001 0"; }));
 }
 
-TEST_CASE("if the team editor closes because a new day has begun, pressing an ability slot opens no window") {
+TEST_CASE("while the team editor is closing at the start of a new day, the ability slots ignore presses") {
     Editing game(TeamMode::Conflict);
     game.team = Make<TeamConflictTeam>(
         []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
@@ -673,7 +673,7 @@ TEST_CASE("the gamepad's cursor stays on the same equipment slot when the player
     CHECK(is_on_slot(2));
 }
 
-TEST_CASE("the gamepad's left button doesn't move the cursor out of a team member's list of abilities") {
+TEST_CASE("pressing left on the gamepad keeps the cursor in a team member's list of abilities") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     const FormationRow& places = *page._formation->_formations;
@@ -725,7 +725,7 @@ TEST_CASE("the player can fill several team positions with a gamepad") {
     }
 }
 
-TEST_CASE("clicking an empty position selects it, also while a gamepad is connected") {
+TEST_CASE("clicking an empty team position selects the position, with or without a gamepad connected") {
     const auto click = []<class Page>(Editing& game, const Page& page) {
         for (const int place : {1, 2, 4}) {
             CAPTURE(place);
@@ -746,7 +746,8 @@ TEST_CASE("clicking an empty position selects it, also while a gamepad is connec
     }
 }
 
-TEST_CASE("pressing Confirm on a team position doesn't move the cursor if no character styles are listed") {
+TEST_CASE(
+    "if the list of character styles is empty, the gamepad's cursor can't move from the team to the list") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -760,7 +761,8 @@ TEST_CASE("pressing Confirm on a team position doesn't move the cursor if no cha
     CHECK(page.object().GetRequired<PageCursor>().Focused() == &places.SelectedButton()->object());
 }
 
-TEST_CASE("a filter that hides all character styles moves the cursor back to the selected team position") {
+TEST_CASE(
+    "if a filter hides all character styles, the gamepad's cursor returns to the selected team member") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -792,8 +794,7 @@ TEST_CASE("a team member can take another member's equipment without a confirmat
     }
 }
 
-TEST_CASE(
-    "the gamepad's down button moves the cursor from a character style's abilities to the ability slots") {
+TEST_CASE("pressing down on the gamepad moves the cursor from the list of abilities to the ability slots") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);

@@ -148,7 +148,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     }
 }
 
-TEST_CASE("a player who opens a menu in the co-op lobby just as the battle starts still joins the battle") {
+TEST_CASE("if the player opens a menu just as a co-op battle starts, the player still joins the battle") {
     CoopLobby lobby(2);
     for (const auto& [is_style, is_refused] : {std::pair(true, true), {true, false}, {false, false}}) {
         CAPTURE(is_style);
@@ -189,7 +189,8 @@ TEST_CASE("a player who opens a menu in the co-op lobby just as the battle start
     }
 }
 
-TEST_CASE("joining a room that has filled up meanwhile shows a message and the remaining rooms") {
+TEST_CASE(
+    "if the player tries to join a full room, a message is shown and the room disappears from the list") {
     CoopLobby lobby(4);
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);

@@ -198,8 +198,7 @@ TEST_CASE("an ability removed from the co-op character doesn't come back when th
     CHECK(game.MemberOnServer() == "1001 wears 1 and can 0");
 }
 
-TEST_CASE(
-    "the gamepad's down button moves the cursor from a character style's abilities to the ability slots") {
+TEST_CASE("pressing down on the gamepad moves the cursor from the list of abilities to the ability slots") {
     CoopMemberGame game;
     game.Press(game.page->_abilitySetButton);
     const auto& page = game.Usable<MultiCoopAbilitySetTop>();

@@ -82,7 +82,7 @@ TEST_CASE("friend requests can be sent and withdrawn in the history of co-op bat
     CHECK(game.Other().button_label->text == label);
 }
 
-TEST_CASE("another player's profile enables only the friend buttons that fit the current friendship") {
+TEST_CASE("on another player's profile, the player can begin and end a friendship") {
     HistoryGame game;
     using Friends = localserver::PlayerFriends;
     game.player->friends.waiting.push_back(game.code);
