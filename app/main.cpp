@@ -77,7 +77,7 @@ Options Read(int count, char** arguments) {
     return options;
 }
 
-// Locks the folder for as long as this process lives, as two processes would overwrite each other's files.
+// Locks the folder until this process ends, because two processes would overwrite each other's files.
 // O_CLOEXEC: programs that the game opens, such as a browser, must not keep the lock.
 void Hold(const std::filesystem::path& folder) {
     std::error_code ignored;

@@ -136,7 +136,7 @@ static void ApiRoundTrip(benchmark::State& state) {
     state.counters["per_served"] = gameTime.Median() / servedTime.Median();
     state.counters["per_wire"] = gameTime.Median() / wireTime.Median();
 }
-// Replies with 0, 137 and 3460 pieces of equipment have 0.2, 20 and 500 kB.
+// The argument is the number of pieces of equipment in the reply. The replies are 0.2, 20 and 500 kB long.
 BENCHMARK(ApiRoundTrip)->Arg(0)->Arg(137)->Arg(3460)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 // Measures a frame of the same game without a request, for comparison with ApiRoundTrip.

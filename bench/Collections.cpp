@@ -62,8 +62,9 @@ void Measure(benchmark::State& state, void (*work)()) {
 
 }
 
-// Gives the benchmarks access to one of the game's lists: opens and closes its menu, and returns its sorting
-// buttons and its filter. `commonest` is the bit of the filter for the most common items.
+// Each of the structs below gives the benchmarks access to one of the game's lists: the struct opens and
+// closes the list's menu, and returns the list's sorting buttons and filter. `commonest` is the bit of the
+// filter that hides items of the lowest rarity.
 struct StyleList {
     static constexpr int commonest = 1;
     static void Approach(Game&) {}
@@ -158,7 +159,7 @@ BENCHMARK(OpenAll<EquipmentList>)->Iterations(10)->Unit(benchmark::kMillisecond)
 BENCHMARK(OpenAll<MemberList>)->Iterations(10)->Unit(benchmark::kMillisecond);
 BENCHMARK(OpenAll<WearableList>)->Iterations(10)->Unit(benchmark::kMillisecond);
 
-// Measures frames in which the list scrolls a little.
+// Scrolls through the whole list in small steps, and measures each frame.
 template <class List> static void ScrollAll(benchmark::State& state) {
     Collector game;
     RecyclingList& list = *Open<List>(game)._scroller;
@@ -179,7 +180,7 @@ template <class List> static void FilterAll(benchmark::State& state) {
     Collector game;
     Open<List>(game);
     FrameCost::Measure(state, [&] {
-        // Show or hide the most common items by the filter, and reverse the order of the list.
+        // Toggle the filter for items of the lowest rarity, and reverse the order of the list.
         List::Filter().at(0) ^= 1 << List::commonest;
         List::ButtonsOf(*List::Page()).GetSortAscAndDesButton()->ClickEventController();
         game.engine.Step();

@@ -119,8 +119,8 @@ template <class Cell> static void FillGameList(benchmark::State& state) {
     state.counters["cells"] = double(game.view->scroller->VisibleCells().size());
 }
 
-// A short list, a long list, and a long list that isn't drawn. Drawing without a graphics card stalls now and
-// then, which disturbs the times.
+// The third run doesn't draw the list, because drawing without a graphics card stalls now and then and
+// distorts the times.
 static void Lengths(benchmark::internal::Benchmark* benchmark) {
     benchmark->ArgNames({"rows", "drawn"})->Args({50, 1})->Args({5000, 1})->Args({5000, 0});
     benchmark->UseManualTime()->Iterations(1000)->Unit(benchmark::kMillisecond);

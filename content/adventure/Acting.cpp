@@ -32,8 +32,8 @@ const std::map<std::string, Mood> moods = {
 constexpr std::array gestures = {"Bow",   "Eager", "Explain", "Nod",  "Point",
                                  "Shake", "Shrug", "Startle", "Wave", "Wonder"};
 
-// The start time, in seconds, of clips that take effect when the next message appears. The sequence then
-// jumps to its end. Until then, the sequence rarely plays for as long as 60 seconds.
+// A start time, in seconds, that a sequence rarely reaches by playing. Clips with this start time take effect
+// when the next message appears, because the sequence then jumps to its end.
 constexpr float next_message = 60;
 
 // Adds clips that show a mood on a character's face. `who` is appended to the names of the clips' tracks, so

@@ -11,8 +11,8 @@ namespace {
 constexpr std::array drawn_moods = {"calm", "smile", "anger", "sorrow", "surprise", "think", "shy"};
 constexpr int closed = 7, speaking = 8, pictures = 9;
 constexpr float size = 340;
-// Parts of a picture: upper left corner and size, as shares of the picture. `shown` leaves out the clothes,
-// as the character may wear others in the game.
+// Parts of a character's picture: upper left corner and size, as fractions of the picture's size. `shown`
+// leaves out the clothes, because the character may wear other clothes in the game.
 constexpr Box shown = {{0.07f, 0}, {0.86f, 0.86f}}, brows_and_eyes = {{0.28f, 0.24f}, {0.47f, 0.29f}},
               eyes = {{0.28f, 0.37f}, {0.47f, 0.16f}}, mouth = {{0.38f, 0.56f}, {0.25f, 0.14f}};
 

@@ -377,9 +377,9 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// The calls below add objects to the preset. content/adventure/make.py refers to the objects by index, so
-// don't change the order of the calls. An object that a character holds in a story has the character's index
-// in make.py's list `CAST`. An object that the player receives in a talk has its index in `GIFTS`.
+// Keep the order of the objects below, because content/adventure/make.py refers to them by index: an object
+// that a character holds has the character's index in `CAST`, and a present for the player has its index in
+// `GIFTS`. The numbers passed to AddThing are directions in degrees.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);
@@ -488,14 +488,14 @@ static const AuthoredTemplate flags("adventure/Preset_Flags", [](SceneObject& ro
                       {{-4.2f, 0, 46}, 2}});
 });
 
-// The crew's hiding place between the containers.
+// The pirates' hiding place between the containers of the harbour.
 static const AuthoredTemplate yard("adventure/Preset_Yard", [](SceneObject& root) {
     auto& preset = AddCrew(root);
     AddMark(preset, "！", theme.alert);
     AddFlags(preset, {{{-21.2f, 0, 49.6f}, 2.2f}, {{-14.6f, 0, 49}, 2.2f}});
 });
 
-// The quay in the evening. The crew's ship lies off the coast, and a sequence lights its lamp.
+// The quay in the evening. The pirates' ship lies off the coast, and a sequence lights the ship's lamp.
 static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& root) {
     auto& preset = AddCrew(root);
     SceneObject& lamp = preset.object().AddChild("Lamp");

@@ -98,8 +98,8 @@ static SequencePlayer& Swing(SceneObject& root, float from, float to, float dist
     return sequence;
 }
 
-// The camera for a skill's cut-in. Meanwhile the character plays the charging motion with an angry face, and
-// the hair doesn't swing.
+// The camera for a skill's cut-in. During the cut-in, the character plays the charging motion with an angry
+// face, and the hair doesn't swing.
 static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& root) {
     constexpr float seconds = 1.2f;
     auto& sequence = Swing(root, -70, 40, 3.2f, seconds);

@@ -45,7 +45,7 @@ static void BuildSkeleton(SceneObject& root) {
     springs.balls = {{bones[Chest], 0.11f}};
 }
 
-// Looks
+// Hair, eyes and clothes of the characters
 
 static Color Paint(const char* text) { return ParseColor(text); }
 

@@ -26,7 +26,7 @@ struct Expression {
 
 // Stories, blinking and speaking find these shapes by name, cut-ins by index. So keep the order.
 constexpr std::array expressions = {
-    // Blinking closes the eyes at the weight 120 instead of 100.
+    // A blink uses the weight 120 instead of 100. Without the division, the eyes would close too far.
     Expression{.name = "face_Blink", .closed = 1 / 1.2f},
     Expression{.name = "face_A_mouth", .mouthWidth = 0.1f, .mouthOpen = 1},
     Expression{.name = "face_I_mouth", .mouthWidth = 0.45f, .mouthOpen = 0.25f},

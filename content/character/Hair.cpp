@@ -29,7 +29,7 @@ MeshData Cap(const Hairline& line) {
     constexpr int columns = 40;
     return Skin(columns, 9, [&](float around, float up) {
         int column = int(std::lround(around * columns));
-        // Every fourth column ends in a tip.
+        // Every fourth column ends in a tip. Halfway between two tips, the hair is shorter.
         float tip = column % 4 == 0 ? 1.0f : column % 4 == 2 ? -0.6f : 0.1f;
         float end = EndAt(line, around) - tip * line.tips;
         float y = glm::mix(end, capRadius.y, std::sin(up * glm::half_pi<float>()));

@@ -36,8 +36,8 @@ void WatchAll(TeamConflictBattleContextComponent& place) {
     place.battlet_camera = &camera;
 }
 
-// Adds the component `Place`, which runs the battle. Sets what battles between teams and battles between
-// unions (the sides in an event) have in common.
+// Adds the component `Place`, which runs the battle, with the settings that team battles and union battles
+// share.
 template <class Place> void ConflictPlace(SceneObject& root) {
     auto& place = root.Add<Place>();
     place.battle_ui_data.pause_menu_addressable_name = "TeamConflictSubMenu";

@@ -8,7 +8,7 @@
 namespace solvane::parts {
 namespace {
 
-// Adds the windows of a school's wall: bands of glass between pillars.
+// Adds the classrooms' windows to one side of a school: bands of glass between pillars.
 void AddClassrooms(MeshData& form, const glm::mat4& wall, float length, int storeys, Color color) {
     const int rooms = std::max(1, int(length / 4.2f));
     const float room = length / float(rooms);

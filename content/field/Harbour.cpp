@@ -8,8 +8,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Adds the black ship of the story. During quest 2003, the ship lies at the quay. During quest 2002, and in
-// free mode while quest 2002 or 2003 is the next main quest, the ship lies off the coast.
+// Adds the pirates' black ship in quests 2002 and 2003, and in free mode (walking around without a quest)
+// just before each of these quests. The ship lies at the quay in quest 2003, and otherwise off the coast.
 static void BlackShipOfStory(Scene& field) {
     const auto data = GameDataAccessor::instance();
     if (!data) return;
@@ -25,17 +25,17 @@ static void BlackShipOfStory(Scene& field) {
 }
 
 // The quay with ships and cranes is in the west (+x), the warehouses are in the east, and the container yard
-// is in the southeast. A breakwater, the mole, leads from the quay west to the lighthouse.
+// is in the southeast. A breakwater (`mole`) leads from the quay west to the lighthouse.
 static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     constexpr float quay = 14;
     const Area land = {{-34, -20}, {quay, 64}}, mole = {{quay, 56}, {37, 62}};
     Surroundings(field, {land.from, {mole.to.x, land.to.y}}, quay);
-    // The water also reaches under the land, so that no gap is seen from the mole.
+    // The water also reaches under the land, so that no gap is seen from the breakwater.
     Sea(field, {{quay - 20, -450}, {450, 450}});
     Ground(field, FloorKind::Stone, land);
     Ground(field, FloorKind::Stone, mole);
     QuayEdge(field, {quay, land.from.y}, {quay, mole.from.y});
-    // The mole is narrow, so its bollards stand at the very edge.
+    // The breakwater is narrow, so its bollards stand at the very edge.
     QuayEdge(field, mole.from, {mole.to.x, mole.from.y}, 0);
     QuayEdge(field, {mole.to.x, mole.from.y}, mole.to, 0);
     QuayEdge(field, mole.to, {quay, mole.to.y}, 0);

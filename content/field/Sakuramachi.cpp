@@ -4,8 +4,9 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// A shopping street leads south, from the school to the square in front of the shrine. East of the street
-// lies a park with the way to the station. West of the street lies a back lot with the way to the harbour.
+// A shopping street leads south (+z), from the school to the square in front of the shrine. East of the
+// street (-x) lies a park with the way to the station. West of the street lies a back lot with the way to the
+// harbour.
 static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     Surroundings(field, {{-34, -16}, {38, 60}});
     Ground(field, FloorKind::Stone, {{-16, -16}, {38, 60}});

@@ -14,8 +14,8 @@ Color RarityColor(int rarity);
 void AddRarityLights(SceneObject& shot, SceneObject& place, void (*build)(SceneObject& light, int rarity));
 // A bike with its rider. With the direction 0, the bike faces along the z axis.
 SceneObject& Bike(SceneObject& shot, SceneObject& parent, int number, glm::vec3 place, float direction);
-// Adds a second headlight in the colour of `rarity`. A shot can show this headlight first, so that the player
-// expects a lower rarity than the bike's own headlight then announces.
+// Adds a second headlight in the colour of `rarity`. To surprise the player, a shot can first show this
+// headlight with a lower rarity, and then the bike's own headlight with the real rarity.
 SceneObject& Headlight(SceneObject& bike, int rarity);
 // Beams of light over the town, which announce that the player wins a style of the highest rarity (UR).
 SceneObject& SkyBeams(SceneObject& shot);

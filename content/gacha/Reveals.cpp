@@ -88,7 +88,8 @@ void Around(SceneObject& light, int rarity) {
     SystemUtility::SetObjectToMenuLightingLayer(light);
 }
 
-// Adds a camera that looks at the drawn character. `from` is the camera's offset from the character's head.
+// Adds a camera that looks at the character won in the gacha. `from` is the camera's offset from the
+// character's head.
 void LookAtStage(SceneObject& root, glm::vec3 from, float lens) {
     root.transform.SetLocalPosition(draw_stage);
     SceneObject& head = root.AddChild("AtHead");

@@ -103,7 +103,7 @@ static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root
     auto& action = root.Add<HomeCharacterAction>();
     action._battle_face_emotion = "battle/BattleFaceEmotion";
     auto& screen = ui::Screen(root.AddChild("Party"), party_order);
-    // More space on the left, as the character in the middle waves with the arm on that side.
+    // Leave more space on the left, because the character in the middle waves with the arm on that side.
     const float places[] = {-635, 180};
     for (int side = 0; side < 2; ++side) {
         auto& sub = *action._sub_character_list.emplace_back(Make<CharacterViewSub>());

@@ -39,8 +39,8 @@ struct Daylight {
     // Returns a surface's colour in this light. The home screen's background never moves, so its light can be
     // part of the vertex colours.
     Color Lit(Color own, glm::vec3 normal, float distance) const;
-    // Builds a scene and returns all of it as a single mesh, coloured by this light and moved by `place`.
-    // Leaves out triangles that face away from `eye`.
+    // Builds a scene and merges its objects into a single mesh, coloured by this light and moved by `place`.
+    // Triangles that face away from `eye` are left out.
     MeshData Seen(void (*build)(Scene& scene), glm::vec3 place, glm::vec3 eye) const;
 };
 

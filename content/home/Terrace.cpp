@@ -73,8 +73,8 @@ void Lights(Scene& scene, glm::vec3 from, glm::vec3 to) {
     Stand(scene, "Lights", {}, std::move(form));
 }
 
-// Adds a shadow on the floor, which points towards the viewer, as the evening sun and the moon stand over the
-// sea. The time of day decides its length.
+// Adds a shadow on the floor. The shadow points towards the viewer, because the evening sun and the moon are
+// above the sea in the background. The time of day changes the shadow's length.
 void AddShadow(MeshData& floor, glm::vec2 foot, float width, float length, Color color) {
     length *= Daylight::Now().shadows;
     if (length == 0) return;

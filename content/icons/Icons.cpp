@@ -10,7 +10,7 @@ static std::shared_ptr<const Picture> LoadIcon(const std::string& key) {
     return std::make_shared<Picture>(Pixels::FromPng(Catalogue::ReadFile(file)));
 }
 
-// Loads the image of a character for the loading screen.
+// Loads the icon of the character who is shown on the loading screen.
 static std::shared_ptr<const Picture> Companion(const std::string& key) {
     return LoadIcon("CharaIcon_" + key.substr(key.rfind('_') + 1) + "01");
 }

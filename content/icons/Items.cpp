@@ -184,8 +184,7 @@ void Present(Sketch& sketch) {
         .Disc({62, 20}, 11, "#FFD66B", nullptr, 5);
 }
 
-// How to draw the items whose ids begin with certain digits. The first match counts, so longer beginnings
-// come first.
+// How to draw items, by the first digits of their ids. The first match counts, so longer prefixes come first.
 struct ItemLook {
     std::string_view beginning;
     void (*draw)(Sketch& sketch);

@@ -117,8 +117,7 @@ class QuestMark final : public Behaviour {
     std::string_view icon_;
 };
 
-// Marks the place on the minimap, and with an icon `height` metres above the place. AddFieldNavigationMarker
-// shows this icon only for sub-quests in progress.
+// Marks the place on the minimap. In the field, the icons of quests float `height` metres above the place.
 void Mark(SceneObject& place, float height) {
     place.Add<AddFieldNavigationMarker>().navigation_info.offset = {0, height, 0};
     place.Add<QuestMinimapMarker>();

@@ -89,8 +89,9 @@ void Drive(SceneObject& root, const Walk& walk, int field, int start);
 // soon as the player is in the field, otherwise when the player comes near the character.
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
-// Adds the character `model`, who runs after the player from `start` to `goal`, where the step's event
-// begins. If the player is more than 12 metres away, the character appears beside the player.
+// Adds the character `model`, who follows the player from `start` to `goal`. The quest's event begins when
+// the character arrives at `goal`. If the player is more than 12 metres away, the character appears beside
+// the player.
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 
 }

@@ -11,7 +11,7 @@ static const AuthoredTemplate flags("Quest/Quest_2002_1", [](SceneObject& root) 
 static void LookForFlags(SceneObject& root) {
     // The quest's steps in which the player looks for the flags. Each step ends when the player finds a flag.
     const std::vector steps = {2, 3, 4};
-    // The icons that mark the flags float so high that the player sees them from afar.
+    // The icons above the pirates' flags float so high that the player sees the icons from afar.
     constexpr float icon_height = 2.5f;
     Search(root, {{-3.4f, 8}, 200}, 1, steps, icon_height);
     Search(root, {{0, 46.4f}, 180}, 2, steps, icon_height);

@@ -133,7 +133,7 @@ void AddLensFlare(SceneObject& player) {
     }
 }
 
-// Adds the effects and symbols that are shown above the pictures and characters.
+// Adds the effects and symbols that are drawn in front of the pictures and characters.
 void AddOverlays(SceneObject& player) {
     auto& overlays = player.Add<AdventureOverlays>();
     SceneObject& eye = player.AddChild("EffectCamera");
@@ -211,8 +211,8 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     window.readyIcon = &ready.object();
     // Hidden until the first message.
     box.object().SetActive(false);
-    // This icon is in the corner of the message window, but isn't a child of it, as it also appears without
-    // the window.
+    // This icon also appears without the message window. So the icon is placed in the window's corner, but
+    // isn't a child of the window.
     window.invalidIcon = &parts::Shape(*box.object().Parent(), "Refused", theme.text, 16, 4);
     window.invalidIcon->shadow = {0, 0, 0, 0.6f};
     Rect::Of(window.invalidIcon->object())->AnchorAt({0.5f, 0}, {1, 0}, {692, 116}).size = {32, 32};
@@ -267,7 +267,8 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     manager.talkCamera->camera = &talk.Add<VirtualCamera>();
     manager.talkCamera->camera->priority = 900;
     AddFaceLight(talk, 6);
-    // Components are updated in the order in which they are added here.
+    // Keep the order in which the components are added, because the story calls them in this order. For
+    // example, AdventureCharacters must stop old motions before AdventureTimeline starts new motions.
     SceneObject& player = root.AddChild("Player");
     manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
     auto& window = player.Add<AdventureMessageWindow>();

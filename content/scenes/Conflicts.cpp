@@ -8,8 +8,7 @@
 
 using namespace solvane;
 
-// Adds the objects that battles between teams and battles between unions (the sides in an event) share.
-// FieldScene loads the field.
+// Adds the objects that team battles and union battles have in common. FieldScene loads the field.
 template <class Battle> static Battle& ConflictScene(Scene& scene, bool is_union) {
     SceneObject& root = scene.Add("Main");
     auto& battle = root.Add<Battle>();

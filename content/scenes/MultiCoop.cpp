@@ -78,8 +78,8 @@ void MenuTop(MultiCoopScene& lobby) {
     banners.transform.SetLocalScale({banner_scale, banner_scale, 1});
     auto& list = banners.Add<EventBannerListCtrl>();
     list._bannerList = &banners.GetRequired<BannerList>();
-    // The list reserves margins for its arrows and dots. Here there are buttons around the banner, so place
-    // the arrows and dots on the banner itself.
+    // The list has a margin around the banner for arrows and dots. On this page, buttons take up that space,
+    // so place the arrows and dots on the banner itself.
     constexpr glm::vec2 margin = {72, 40};
     Rect::Of(banners)->AnchorAt({0, 0}, {0, 0}, glm::vec2(side, coopBottom) - banner_scale * margin);
     Rect::Of(list._bannerList->_leftButton->object())->position.x = margin.x + 12;

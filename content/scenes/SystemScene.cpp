@@ -58,7 +58,7 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     screen.topics_body = &ui::Text(rows, "Body", "");
     auto& loading = ui::Text(safe, "Text", "NOW LOADING",
                              {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
-    // Leaves room for the ring that turns while the game waits for the server.
+    // Leave room on the right for the loading spinner, which is shown during requests to the server.
     Rect::Of(loading.object())->AnchorAt({1, 0}, {1, 0.5f}, {-140, 84}).size = {480, 48};
     shown.Add<CanvasGroup>();
     shown.Add<StateAnimation>()

@@ -46,8 +46,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
         Rect::Of(label.object())->AnchorAt(corner, corner, at).size = {720, 44};
         return &label;
     };
-    // The distance of 92 from the right edge leaves room for the ring that turns while the game waits for the
-    // server.
+    // The distance of 92 from the right edge leaves room for the loading spinner.
     information.app_text = text("App", {1, 0}, {-92, 40});
     information.res_text = text("Res", {1, 0}, {-92, 0});
     information.tap_text = text("Tap", {0.5f, 0}, {0, 120}, theme.heading);
@@ -59,8 +58,8 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
     information.player_id_text = idButton.object().GetInChildren<Label>();
     information.player_id_text->color = theme.text;
     OverFilm(*information.player_id_text);
-    // Disabled buttons make the text in `caption` pale. This button is disabled while it shows the player's
-    // id. Without a reference to the text, the button can't make the id pale.
+    // Keep the player's id from turning pale: a disabled button makes its `caption` pale, and this button is
+    // disabled while it shows the id.
     idButton.caption = nullptr;
     information.copyIdButton =
         &ui::PushButton<CustomButton>(information, "Copy", "コピー", ui::ButtonKind::Plain, {180, 56});

@@ -25,8 +25,8 @@ AbilityView& AbilityLook(ui::Parent parent) {
     return ability;
 }
 
-// An ability's plate, and beside it a button that upgrades or explains the ability. If `key` is null, the
-// cell sets the button's text.
+// Adds a plate for an ability, and beside the plate a button that upgrades or explains the ability. `key` is
+// the key of the button's text. If `key` is null, PartyMenuStyleAbilityCell sets the text.
 Image& AbilityRow(SceneObject& root, Ref<CustomButton>& upgrade, const char* key) {
     parts::SizedRoot(root, {parts::party_side, row_height});
     ui::Sized(root.Add<LayoutElement>(), {-1, row_height});

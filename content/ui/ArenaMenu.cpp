@@ -335,7 +335,7 @@ static const AuthoredScene arenaMenu("Assets/Scenes/Menu/ArenaMenu", [](Scene& s
     menu._arenaTicketSelectTop->_popups = menu._popups;
 });
 
-// The window that opens in the field
+// The page with an arena ticket that another player's character offers in the field
 
 static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](SceneObject& root) {
     root.Add<Rect>().Fill();

@@ -61,7 +61,7 @@ SheetPtr BannerSheet(float seconds, std::vector<AnimationTrack> tracks) {
     return std::make_shared<AnimationSheet>(AnimationSheet{seconds, Wrap::Once, std::move(tracks)});
 }
 
-// The banner appears, stays long enough to be read, and fades.
+// Returns the animation of a banner that appears, stays, and has faded out after `seconds`.
 SheetPtr WholeSheet(float seconds) {
     auto tracks = ComingIn();
     tracks.push_back({"", Animated::Alpha, {{0, 1}, {seconds - 0.3f, 1}, {seconds, 0}}});

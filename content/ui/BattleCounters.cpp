@@ -153,7 +153,7 @@ static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& 
     auto& battle = root.Add<EventQuestBattleUI>();
     auto& row = Counters(root, 760);
     battle.timer_ui = &TimerPill(row);
-    // Event quests count the defeated enemies.
+    // This counter shows how many enemies were defeated, not how many are left.
     battle.enemy_count_ui = &EnemyPill(row, "撃破");
     battle.event_point_ui = &PointPill(row);
     battle.recovery_timer_ui = &Bonus(root);

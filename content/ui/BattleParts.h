@@ -26,8 +26,9 @@ Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float he
 Image& BattleBar(Image& plate, std::string name, Color color);
 // Adds a plate and coloured fills to an HP bar, from back to front. The last fill becomes `bar.fill_image`.
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
-// An arrow that points up if the attacker's style has an advantage over the victim's, and down for a
-// disadvantage. On an enemy's HP bar, the enemy is the victim, and the enemy's target is the attacker.
+// An arrow that points up if the attacker's style type (attack, defence or support) has an advantage over the
+// victim's type, and down for a disadvantage. On an enemy's HP bar, the enemy is the victim, and the enemy's
+// target is the attacker.
 CompatibilityIcon& Arrow(ui::Parent parent, float size);
 // Adds a guard gauge on a new child of `parent`.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);
@@ -36,8 +37,8 @@ void MemberFace(PartyCharaButton& member, float size);
 StatusEffectIconList& StatusIcons(ui::Parent parent, int count, float size, float height);
 // Short notices, one above the other, from the parent's lower left corner.
 FieldLog& LogLines(ui::Parent parent, glm::vec2 size);
-// The animations of a guard gauge or button. They move the child of `object` at `path`, which fades out at
-// the end unless it `stays`.
+// The animations of the guard gauge or of the guard button. The animations scale and fade the child of
+// `object` at `path`. `charge_end_anim` also hides the child, unless `stays` is set.
 GuardSequences GuardMotions(SceneObject& object, const std::string& path, bool stays);
 
 }

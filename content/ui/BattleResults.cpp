@@ -19,8 +19,8 @@ template <class T> T& Part(ui::Parent parent, const char* key) {
     return AuthoredTemplate::Find(key)->Instantiate(parent.object).template GetRequired<T>();
 }
 
-// A condition of the battle with its icon. When the player meets the condition for the first time, a stamp
-// covers the icon.
+// Adds a line for one of the battle's challenges, with an icon. When the player completes the challenge for
+// the first time, a stamp covers the icon.
 QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
     auto& line = ui::Row(parent, fmt::format("Challenge{}", number), {.spacing = 16, .padding = {32, 0}});
     ui::Sized(line, {-1, 52});

@@ -13,7 +13,8 @@ namespace {
 
 constexpr float record_width = 1500;
 
-// A page that opens over the lobby.
+// Adds the background, back button and animation of a page about earlier co-op battles. The page opens over
+// the lobby.
 template <class T> T& RecordPage(SceneObject& root) {
     root.Add<Rect>().Fill();
     root.SetActive(false);

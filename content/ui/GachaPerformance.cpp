@@ -17,8 +17,8 @@ static const AuthoredScene draw("Assets/Scenes/Menu/GachaPerformanceMenu", [](Sc
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
     // Each row contains the number of a part of the animation, a drawn rarity, and the weights with which
-    // GachaHints chooses one of the hints that this part can show for this rarity. Give no weight to hints at
-    // a higher rarity, because the animation would promise too much.
+    // GachaHints chooses one of this part's hints at random. Leave out the weights of hints that promise a
+    // higher rarity than the drawn rarity.
     menu._ratio_data_list = {{2, 2, {4, 6}}, {2, 3, {1, 4, 5}}, {4, 2, {1}},
                              {4, 3, {5, 5}}, {7, 2, {4, 6}},    {7, 3, {2, 4, 4}}};
     menu._sequence_root = &scene.Add("Shots");
