@@ -67,8 +67,8 @@ static void ShowNext(double seconds) {
 
 void Engine::Step(double seconds) {
     MakeCurrent();
-    // While the game waits for a server's reply, let each frame take its real time. Otherwise hundreds of
-    // frames would pass before the reply arrives.
+    // Deterministic runs don't pause between frames. Without this wait, hundreds of frames would pass before
+    // a server's reply arrives.
     if (options->deterministic)
         Scheduler::WaitForReply(std::chrono::milliseconds(int(std::min(seconds, 0.1) * 1000)));
     ShowNext(seconds);
@@ -101,10 +101,10 @@ void Engine::StepInTime() {
     lastStep_ = Clock::now();
     StepPicture(seconds);
 
-    // Keep this picture on the screen until the next one is due. There is at most one picture for each step,
-    // as two pictures of the same step would look the same.
+    // Don't render more frames than simulation steps: two frames of the same step would look the same.
     const ScreenTiming timing(GraphicsDevice::ScreenRate(),
                               std::min(GraphicsDevice::FrameRate(), stepsPerSecond));
+    // Show the same frame again until the next frame is due.
     for (int times = 1; timing.ShowsAgain(times, sinceLast()) && GraphicsDevice::ShowAgain(); ++times) {
     }
     if (GraphicsDevice::Draws()) DynamicResolution::Get().Add(sinceLast() / timing.FrameSeconds());
@@ -129,7 +129,7 @@ bool Engine::StepUntil(const std::function<bool()>& condition, double longestSec
         const auto before = Clock::now();
         Scheduler::WaitForReply(pause);
         waited += std::min<Clock::duration>(Clock::now() - before, pause);
-        // The condition may have run a frame of another Engine, which is then the current one.
+        // Make this Engine current again, because `condition` may have stepped another Engine.
         MakeCurrent();
         ShowNext(1.0 / 60);
     }

@@ -11,7 +11,7 @@ static const AuthoredTemplate homeAdReward("Home/AdReward", [](SceneObject& root
     reward.max_ad_reward = 3;
     root.Add<ADMovieReward>();
     reward.count_text = root.GetInChildren<Label>(true);
-    // A light that pulses while the player can watch an ad.
+    // HomeAdReward shows `count_text_base_obj`, a pulsing light, while the player can watch an ad.
     auto& light = ui::Fill(root, "Light", Faded(Color(1), 0.3f));
     light.radius = theme.radius;
     light.hittable = false;

@@ -18,7 +18,7 @@ template <class Button = CustomButton> Button* Entry(HomeSubMenu& menu, const pa
     SubMenuGrid& grid = *menu._homeSubMenuGrid;
     auto& button = parts::SignButton<Button>(grid, look, cellSize);
     const int place = int(grid.cells.size());
-    // The last value is `fillRow`: if an entry is hidden, the next entries move up.
+    // `true` is `fillRow`: if a row has hidden entries, entries of the next row move up into that row.
     grid.cells.push_back({Rect::Of(button.object()), place / subMenuColumns, place % subMenuColumns, true});
     if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(button);
     return &button;

@@ -89,8 +89,8 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
         Rect::Of(text.object())->Fill(24, 8, 24, 8);
         return &text;
     };
-    // Shown if the player has chosen no title (an honour), in place of a title that is still secret, and as
-    // the background of titles without a frame.
+    // A plain background, shown in place of a title that is secret or not chosen, and behind titles without a
+    // frame.
     icon._unkonw_label = &parts::Shape(root, "Unknown", Faded(theme.background, 0.5f), 20);
     icon._unkonw_text = label(*icon._unkonw_label);
     icon._unkonw_text->color = theme.faint;

@@ -109,12 +109,13 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     // Add the guard button last, so that it is in front of the other buttons. While the player holds the
     // guard button, its tap area grows and overlaps the other buttons.
     buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
-    // Add each button's key picture after the button's ring, which would otherwise cover the picture.
+    // Add each button's key hint (an image of the key to press) after the button's ring. Otherwise, the ring
+    // would cover the key hint.
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})
         Rect::Of(parts::ButtonGlyph(*shown->button).object())->AnchorAt({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
-    // Move the key pictures of the grapple and special buttons to the buttons' upper edges. At the lower
-    // edges, the pictures would cover the name of the attack button's action.
+    // Move the key hints of the grapple and special buttons to the buttons' upper edges. At the lower edges,
+    // the key hints would cover the name of the attack button's action.
     for (const SceneObject* upper : {&grapple.object(), &special.object()})
         Rect::Of(*upper->Find("KeyGuide"))->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, -6});
     for (const auto& unknown :
@@ -292,8 +293,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     alert.object().SetActive(false);
     member.chara_change_anim_state = "Ready";
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
-    // PartyButtons uses the first key picture that it finds in a member's button. So add the member's own key
-    // picture before the team attack's button, which has a key picture too.
+    // PartyButtons uses the first key hint that it finds in a member's button. So add the member's own key
+    // hint before the team attack's button, which has a key hint too.
     Rect::Of(parts::ButtonGlyph(plate).object())->AnchorAt({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 
@@ -392,7 +393,7 @@ SheetPtr Nudge(glm::vec2 way) {
     return sheet;
 }
 
-// Fades a part without moving it.
+// Fades a part in without moving it. Played backwards, the animation fades the part out.
 SheetPtr RestSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.3f;

@@ -37,7 +37,7 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     Rect::Of(purse)->AnchorAt({1, 1}, {1, 1}, {-64, -32});
     menu._money_and_gem_info = &purse.GetRequired<MoneyAndGemInfo>();
 
-    // Makes a part as wide as the list.
+    // Stretches a part across the screen, with a margin of 64 units on both sides.
     const auto stretch = [](Rect& line, float top, float height) {
         line.AnchorAt({0, 1}, {0, 1}, {64, -top}).size = {-128, height};
         line.anchorMax.x = 1;

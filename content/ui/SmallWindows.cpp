@@ -76,7 +76,7 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._key->hittable = false;
     auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
     // Extend these parts beyond the phone's safe area, up to the edges of the screen. `button` and `_unmask`
-    // need the same area: both compare taps with `_unmask->hole`, whose position is relative to this area.
+    // must have the same size and position, because both compare taps with `_unmask->hole`.
     for (const SceneObject* part : {&tutorial._dark->object(), &tutorial._unmask->object(), &button.object()})
         Rect::Of(*part)->Fill(-400, -400, -400, -400);
     tutorial._button = &button.object().Add<CustomButton>();

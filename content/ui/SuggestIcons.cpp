@@ -26,7 +26,7 @@ Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float 
     icon.label->maxSize = theme.body;
     icon.label->hittable = false;
     ui::Sized(*icon.label, {-1, 56}, 1);
-    // Marks that show that a main or side quest continues at this place.
+    // The icon shows these exclamation marks if a main or side quest continues at the icon's place.
     auto mark = [&](const char* name, const char* tint, float x) {
         auto& picture =
             ui::Picture(root, name, {44, 44},

@@ -216,7 +216,8 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
     top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
-    // The rows of the ranking can't be opened, so the Decide key presses the button that prepares a battle.
+    // With `_choosesOnFocus`, the Decide key presses `_decideButton` instead of the selected row. Pressing a
+    // row of the ranking does nothing.
     top._scroller->_choosesOnFocus = true;
     top._scroller->_decideButton = top._perpationButton;
     return top;

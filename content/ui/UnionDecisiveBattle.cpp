@@ -24,11 +24,11 @@ using parts::UnionButton, parts::UnionCaption, parts::UnionMark, parts::UnionPic
 
 namespace {
 
-// The margins of the pages. The lower one leaves room for the key guide.
+// The margins of the pages: `unionFoot` at the bottom, with room for the key guide, and `side` on both sides.
 constexpr float unionFoot = 92, side = 64;
 // The height of the area for buttons at the lower end of the first page.
 constexpr float buttonAreaHeight = 212;
-// The background colour of plates over the event's picture.
+// The background colour of the panels in front of the event's picture.
 const Color unionPlate = Faded(theme.background, 0.84f);
 // The colour that marks the player's own union.
 const Color unionOwn = {1, 0.92f, 0.016f, 1};

@@ -44,8 +44,8 @@ void Cheer(SceneObject& winner, float seconds, std::vector<AnimationKey> win) {
 // Extends the image beyond the phone's safe area, up to the edges of the screen.
 void BeyondEdges(const Image& image) { Rect::Of(image.object())->Fill(-400, -400, -400, -400); }
 
-// A dark band across the screen, with rows on it. The caller adds a row named "Moving", which WaitSheet
-// animates.
+// Makes a window that the player closes with a tap: a dark band across the screen, with rows for the
+// contents. The caller adds a row named "Moving", which WaitSheet animates.
 template <class Window>
 std::pair<Window&, LayoutGroup&> TapWindow(SceneObject& root, float height, const char* title) {
     root.Add<Rect>().Fill();

@@ -88,7 +88,7 @@ TipsButton& MenuTipsButton(ui::Parent screen);
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
 // A ring that is shown while something loads, `size` wide. The ring doesn't move.
 Image& Spinner(ui::Parent parent, float size);
-// The same ring, but turning.
+// Like Spinner, but the ring turns.
 Image& TurningSpinner(ui::Parent parent, float size);
 SheetPtr TurnSheet(float seconds);
 // Adds the icon's pictures and labels to the icon's object.
@@ -103,9 +103,9 @@ void IconLook(EnemyIcon& icon);
 CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float middle = 240);
 // Adds an animation to the object, and a player for it. `state` is the animation's name.
 UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetPtr sheet);
-// Covers the part of its parent that no notch or corner of a phone hides.
+// Adds an area that leaves out the parts of the screen hidden by a phone's notch, corners or system bars.
 Rect& SafeArea(ui::Parent parent);
-// The safe area of a menu, which also leaves room for the key guide at the lower end.
+// Like SafeArea, but also leaves room for the key guide at the bottom.
 Rect& MenuArea(ui::Parent parent);
 // Gives a notice its look. Add the texts to the returned column.
 LayoutGroup& NoticeLook(NoticeBanner& notice, float seconds = 3);

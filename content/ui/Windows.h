@@ -46,15 +46,15 @@ struct WindowFrame {
     UISimpleAnimationPlayer& animation;
 };
 WindowFrame Window(SceneObject& root, glm::vec2 size);
-// Makes a window's frame as high as its contents, but not higher than `highest`. If the contents are higher,
-// the rows that can change their height shrink.
+// Makes a window's frame as high as its contents, but not higher than `highest`. If the contents don't fit,
+// rows with a flexible height shrink.
 void FitHeight(ui::Parent frame, float highest = 900);
 // A title with a dividing line below it.
 Label& Title(LayoutGroup& rows);
 // A heading for the rows below it. `row` must contain nothing else.
 Label& Heading(LayoutGroup& row);
-// Adds an image of the key or gamepad button that presses `button`. To show the image beside a text that
-// explains the key, pass an area instead of a button.
+// Adds an image of the key or gamepad button to press. ControllerData usually sets the key, when a menu binds
+// an input to `button`.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
 // Like ButtonGlyph, for buttons whose text begins close to the key's image. The image's right edge is `end`
 // units from the button's left edge, so that even a wide image doesn't cover the text.

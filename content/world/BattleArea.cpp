@@ -42,7 +42,7 @@ void AddLight(SceneObject& effect) {
     bound.castsShadow = false;
 }
 
-// Sparks that rise from the line.
+// Adds sparks that rise from the edge of the battle area.
 ParticleSystem& AddSparks(SceneObject& effect) {
     auto& line = effect.AddChild("Line").Add<SkinnedMeshRenderer>();
     line.SetMesh(std::make_shared<Mesh>(Band({area_radius, 0}, {area_radius, 0}, light, light)));

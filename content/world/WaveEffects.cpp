@@ -2,7 +2,7 @@
 #include "engine/scene/Template.h"
 #include "game/world/ParticleComponent.h"
 
-// The captain's wave attack: first a mark that shows how far it will reach, then the water itself.
+// The effects of the skill BigWave: WaveMark shows how far the wave will reach, and BigWave is the water.
 namespace solvane {
 namespace {
 

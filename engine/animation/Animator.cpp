@@ -186,7 +186,7 @@ void Animator::FindMasks() {
 void Animator::Rebind() {
     if (!rig_) return;
     isShown_ = false;
-    // Return to the rest pose first, as the new rig takes its rest pose from the bones.
+    // Return to the rest pose first, because the new rig takes the bones' current pose for its rest pose.
     std::unique_ptr<Rig> old = std::move(rig_);
     old->Apply(old->Rest());
     rig();
@@ -497,8 +497,8 @@ void AnimationGraph::Step(Animator& animator, float seconds, Pose& pose) {
     }
     output->Step(animator, seconds, pose);
     if (weight >= 1) return;
-    // Blend the graph's pose over the controller's. Pass 0 seconds, so that the controller isn't advanced
-    // twice if the graph contains a ControllerNode. Without a ControllerNode, the controller stands still.
+    // Blend the graph's pose over the controller's. Only a ControllerNode in the graph advances the
+    // controller, so pass 0 seconds here.
     Pose made = std::move(pose);
     animator.StepController(0, pose);
     pose.Blend(made, weight);

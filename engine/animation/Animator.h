@@ -98,8 +98,8 @@ struct IkHandler {
     virtual void OnAnimatorIK(int layer) = 0;
 };
 
-// Receives the events of the clips that the animator's controller plays on the same object. If a state blends
-// several clips, only the clip with the greatest weight sends its events.
+// Receives events of animation clips. The Animator on the same object sends the events of the clips in its
+// controller. If a state blends several clips, only the clip with the greatest weight sends its events.
 struct AnimationEventHandler {
     virtual void OnAnimationEvent(const ClipEvent& event) = 0;
 };
@@ -153,8 +153,9 @@ public:
 
     // IK goals may be set only in OnAnimatorIK, and apply only to the current pose.
     void SetIkPosition(IkGoal goal, glm::vec3 position, float weight);
-    // Weights of body, head and eyes, from 0 to 1. `clamp` limits how far each may turn: 0 allows 180 degrees
-    // to each side, 0.5 allows 90, and 1 none.
+    // Turns body, head and eyes towards `position`. `weight` scales the weights of the three parts; all
+    // weights are from 0 to 1. `clamp` limits how far each part may turn: 0 allows 180 degrees to each side,
+    // 0.5 allows 90, and 1 none.
     void SetLookAt(glm::vec3 position, float weight, float body = 0, float head = 1, float eyes = 0,
                    float clamp = 0.5f);
 
@@ -181,8 +182,8 @@ private:
     friend class AnimationGraph;
     friend class ControllerNode;
     struct WeightedClip {
-        // The clip's key in the controller. Compare the address of this key to find a clip in another list,
-        // because an override may replace `clip`.
+        // Points to the clip's key in the controller. FollowMixture finds the clip in the previous frame's
+        // list by this pointer, because an override may have replaced `clip`.
         const std::string* key;
         ClipPtr clip;
         float weight;

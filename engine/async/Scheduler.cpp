@@ -178,8 +178,8 @@ void Scheduler::RunContinuations() {
             try {
                 state.Rethrow();
             } catch (const DeadReference& gone) {
-                // A coroutine whose object was destroyed ends with this exception. Otherwise, the exception
-                // is a fault.
+                // If the coroutine's object was destroyed, this exception is the normal end of the coroutine.
+                // If the object still exists, the exception is a fault.
                 if (!failed.isOwnerGone) throw;
                 log::Info("{} ended: {}", failed.owner, gone.what());
             }

@@ -15,8 +15,8 @@ public:
     // The number of suspended coroutines.
     static int Waiting();
 
-    // Queues `call` for the main thread. Can be used from any thread. `call` runs in the next
-    // RunContinuations of the EngineRun with the number `run`, or of another run if that run has ended. Calls
+    // Can be called from any thread. `call` runs on the main thread, in the next RunContinuations of the
+    // EngineRun with the number `run`. If that run has ended, `call` runs in the current run instead. Calls
     // with the same `run` keep their order.
     static void Post(int run, std::function<void()> call);
     // Blocks until another thread has posted a call, or until `longest` has passed. For tests and tools that

@@ -6,8 +6,8 @@ namespace engine {
 
 class WaitList;
 
-// A suspended coroutine, as a list node that lies in the coroutine's own frame. So waiting allocates no
-// memory. As the destructor removes the node from its list, no list refers to a freed frame.
+// An intrusive list node for a suspended coroutine. The node lies in the coroutine's frame, so waiting
+// allocates no memory. The destructor unlinks the node, so no list refers to a freed frame.
 class Wait {
 public:
     Wait() = default;

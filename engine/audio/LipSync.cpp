@@ -38,7 +38,8 @@ std::array<Tones, bandCount> Hearing() {
     return parts;
 }
 
-// Returns the power in each frequency band as a logarithm, independent of the loudness of the sound.
+// Returns the shape of the spectrum, which is the same for loud and quiet sounds: the logarithm of the power
+// in each frequency band, minus the mean of all bands.
 Bands FormOf(const Tones& tones) {
     constexpr float quietest = -8;
     static const std::array<Tones, bandCount> hearing = Hearing();
@@ -55,8 +56,8 @@ Bands FormOf(const Tones& tones) {
     return bands;
 }
 
-// Vowels are distinguished by the two lowest resonances of the mouth, `first` and `second`, in hertz. Some
-// people speak "u" further back in the mouth, so it is listed twice.
+// A vowel's first two formants (resonances of the mouth) in hertz. Some people speak "u" further back in the
+// mouth, so `mouths` lists this vowel twice.
 struct Mouth {
     size_t vowel;
     float first, second;

@@ -304,7 +304,8 @@ public:
             SetSound(player, *voice);
             voice->UpdatePosition();
             const bool isStopped = IsStopped(voice->source);
-            // A device that is lost stops its sources. KeepDevice starts them again.
+            // When the sound device is lost, all sources stop, although their sounds haven't ended.
+            // KeepDevice continues these sounds.
             if (isStopped && !IsConnected()) continue;
             if (isStopped && voice->IsQueuedToItsEnd()) {
                 player.last_ = SoundPlayer::Status::Ended;
@@ -341,8 +342,8 @@ public:
                 if (voice->sound && !voice->ended) Play(*player, *voice);
     }
 
-    // Switches to the loopback when the sound device was lost, and to a sound device as soon as there is one
-    // again.
+    // Switches to OpenAL's loopback device, which plays nothing, when the sound device was lost. Switches
+    // back as soon as a sound device is found.
     static void KeepDevice(float seconds) {
         if (!Engine::Options().window) return;
         if (!output->loopback) {

@@ -8,9 +8,9 @@ namespace engine {
 
 class Camera;
 
-// Moves the Camera on its object to the view of the virtual camera with the highest priority, with a
-// transition when another virtual camera takes over. This happens before OnLateFrame, where markers above
-// heads, for example, follow the camera.
+// Moves the Camera on the same object to the view of the virtual camera with the highest priority, with a
+// transition when another virtual camera takes over. Runs before OnLateFrame, so OnLateFrame can already use
+// the new view.
 class CameraBrain final : public Behaviour {
 public:
     // Despite their names, `EaseIn` is slow at the end, and `EaseOut` at the beginning. `HardIn` is slow at

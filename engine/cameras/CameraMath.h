@@ -4,8 +4,8 @@ namespace engine {
 
 // Calculations for virtual cameras. Angles are in degrees: pitch is positive downwards, yaw to the right.
 
-// Returns the part of `amount`, the remaining distance, that a damped movement covers in `step` seconds.
-// After `seconds`, a hundredth of the distance is left. If `step` is negative, returns the whole distance.
+// Returns how far a damped movement gets in `step` seconds if `amount` is the distance to the goal. After
+// `seconds`, a hundredth of the distance is left. If `step` is negative, returns the whole distance.
 float Damp(float amount, float seconds, float step);
 glm::vec3 Damp(glm::vec3 amount, glm::vec3 seconds, float step);
 

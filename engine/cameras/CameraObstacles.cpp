@@ -5,10 +5,10 @@
 
 namespace engine {
 
-// Casts rays to the camera and to four points around it, so that no wall cuts into the picture.
 float CameraObstacles::Free(glm::vec3 from, const CameraState& state) const {
     const float whole = glm::length(state.position - from);
     float free = whole;
+    // Cast rays to the camera and to four points around the camera, so that no wall cuts into the picture.
     for (glm::vec2 corner : {glm::vec2(0, 0), {-1, -1}, {-1, 1}, {1, -1}, {1, 1}}) {
         const glm::vec3 way = state.position + state.rotation * glm::vec3(corner * radius, 0) - from;
         const float length = glm::length(way);

@@ -23,7 +23,7 @@ public:
     void TargetWarped(const SceneObject& target, glm::vec3 way) override { missing_ = wait_ = 0; }
 
 private:
-    // Returns the distance from the target at which the camera is in front of all walls.
+    // Returns how far the camera can be from the target, which is at `from`, without a wall between them.
     float Free(glm::vec3 from, const CameraState& state) const;
     // How far the camera is moved towards its target, as a fraction of the distance between them.
     float missing_ = 0;

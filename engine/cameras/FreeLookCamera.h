@@ -27,7 +27,7 @@ public:
     struct Rig {
         // The ring's height above the target, and its radius.
         float height = 0, radius = 1;
-        // Damping times in seconds: vertical and horizontal.
+        // Damping times in seconds: `yDamping` for vertical and `zDamping` for all horizontal movements.
         float yDamping = 0, zDamping = 0;
         // The object whose CameraModifiers turn the camera while it is at this ring. Between two rings, the
         // rotations are blended.

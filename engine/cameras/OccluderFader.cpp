@@ -50,8 +50,8 @@ static bool IsPartOf(const std::vector<const SceneObject*>& things, const SceneO
     return false;
 }
 
-// How much a character at `feet` hides the character at `seen` from the camera at `eye`, from 0 to 1. It
-// doesn't count if only the legs below the knees are hidden.
+// Returns how much a character at `feet` hides the character at `seen` from the camera at `eye`: 0 is not at
+// all, 1 is completely. Hidden legs below the knees don't count.
 static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     constexpr float height = 1.9f, knees = 0.8f, head = 0.5f, narrow = 0.25f, wide = 0.38f;
     const glm::vec2 way = {seen.x - eye.x, seen.z - eye.z}, place = {feet.x - eye.x, feet.z - eye.z};
@@ -76,7 +76,8 @@ static float Fills(glm::vec3 feet, glm::vec3 eye) {
     return 1 - glm::smoothstep(near, clear, glm::distance(nearest, eye));
 }
 
-// Returns the object of the character to whom a renderer belongs; null if the renderer shows no character.
+// Returns the root bone of a character's SkinnedMeshRenderer, or the renderer's object if there is no root
+// bone. Returns null for other types of renderers.
 static const SceneObject* BodyOf(const Renderer& renderer) {
     const auto* skin = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
     return !skin ? nullptr : skin->rootBone ? skin->rootBone.Get() : &skin->object();
@@ -141,9 +142,9 @@ void OccluderFader::OnLateFrame() {
     const auto& live = object().GetRequired<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
-    // The position of the character that the camera follows. Characters that hide this character fade. Empty
-    // if the camera follows a CameraTargetGroup, which is no character.
     const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
+    // The position of the character that the camera follows. Characters in front of this character fade.
+    // Empty if the camera follows a group.
     const auto& followed_character = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();
     AddNearThings(things);

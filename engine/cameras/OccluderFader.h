@@ -12,8 +12,8 @@ public:
     // Objects with a collider on these layers may fade, even if the collider is only a trigger. Characters
     // may always fade.
     uint32_t layers = 0;
-    // A character that follows the target. While the target moves towards the camera, the companion becomes
-    // invisible where it hides the target. Other characters stay faintly visible there.
+    // A character that follows the target. While the target moves towards the camera, a companion who hides
+    // the target becomes completely invisible. Other characters who hide the target stay faintly visible.
     Ref<SceneObject> companion;
 
 protected:

@@ -70,7 +70,7 @@ public:
     // Below 1 the camera follows its targets more slowly; at 0 it doesn't follow them at all.
     float followAttachment = 1, lookAtAttachment = 1;
 
-    // The camera that CameraBrain should show; empty if no camera is enabled.
+    // The enabled camera with the highest priority, which CameraBrain shows; empty if no camera is enabled.
     static Ref<VirtualCamera> Highest();
 
     void ForcePosition(glm::vec3 position, glm::quat rotation);

@@ -14,7 +14,7 @@ namespace engine {
 struct HttpCall::Transfer {
     ~Transfer() { curl_slist_free_all(headers); }
 
-    // The engine run that made the request.
+    // The number of the EngineRun that made the request. The reply is posted to the same run.
     int run = EngineRun::Current();
     HttpRequest request;
     HttpReply reply;

@@ -47,8 +47,8 @@ private:
 
 Task<HttpReply> HttpGet(std::string url, double timeoutSeconds = 0);
 
-// Trusts this certificate file in addition to the machine's own certificates. It replaces the file that
-// content/settings/http.json names.
+// Trusts this certificate file in addition to the machine's own certificates. Overrides the setting
+// `certificate` from content/settings/http.json.
 void TrustCertificate(const std::filesystem::path& file);
 
 }

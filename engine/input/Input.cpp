@@ -81,7 +81,7 @@ void ReadAxis(Uint8 axis, float value) {
 }
 
 void FollowLastGamepad() {
-    // Release the buttons that are held on the previous gamepad.
+    // Disconnect the previous gamepad first, which releases its held buttons.
     Input::ConnectGamepad(false);
     if (devices->gamepads.empty()) return;
     const auto kind = SDL_GameControllerGetType(devices->gamepads.back());
