@@ -32,7 +32,7 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
         {SDLK_LEFT, EditKey::Left},    {SDLK_RIGHT, EditKey::Right},   {SDLK_HOME, EditKey::Home},
         {SDLK_END, EditKey::End},      {SDLK_DELETE, EditKey::Delete}, {SDLK_BACKSPACE, EditKey::Backspace},
         {SDLK_RETURN, EditKey::Enter}, {SDLK_TAB, EditKey::NextField}};
-    // On some keyboards, Ctrl and Alt together type letters, so this combination is no command.
+    // Some systems report AltGr as Ctrl+Alt. AltGr types letters, so Ctrl+Alt isn't treated as a shortcut.
     bool command = (key.mod & (KMOD_CTRL | KMOD_GUI)) && !(key.mod & KMOD_ALT);
     if (command && key.sym == SDLK_a)
         field.Press(EditKey::SelectAll);

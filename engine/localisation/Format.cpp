@@ -13,7 +13,7 @@ std::string Grouped(std::string digits) {
     return digits;
 }
 
-// Formats a number that is not negative, with exactly this number of decimals.
+// Formats `value`, which must not be negative, with exactly `decimals` decimals.
 std::string Fixed(double value, int decimals) {
     double scale = std::pow(10.0, decimals), scaled = value * scale;
     if (scaled != std::floor(scaled)) value = std::round(scaled * (1 + 1e-15)) / scale;

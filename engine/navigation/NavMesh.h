@@ -23,6 +23,7 @@ public:
     // The layers whose colliders form the ground and the obstacles. If the scene contains characters, set a
     // mask without their layers.
     uint32_t layers = Layers::all;
+    // The size of the characters that walk on the mesh.
     float radius = 0.5f;
     float height = 2;
     float slopeLimit = 45;
@@ -31,8 +32,8 @@ public:
     NavMesh();
     ~NavMesh() override;
 
-    // Returns the nearest point on the meshes of all open scenes. Returns no value if every mesh is further
-    // from `point` than twice the mesh's `radius` sideways or the mesh's `height` up or down.
+    // Returns the nearest point on the meshes of all open scenes. The search on each mesh covers 2 * `radius`
+    // to each side, and `height` up and down.
     static std::optional<glm::vec3> Nearest(glm::vec3 point);
     // Finds a path on the mesh at `from`. If `to` isn't on the same mesh, the path is invalid.
     static NavPath FindPath(glm::vec3 from, glm::vec3 to);

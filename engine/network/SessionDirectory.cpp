@@ -84,11 +84,11 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
             entry->path_.clear();
             return nullptr;
         }
-        // Go on only if the locked file is still at this path. The former host may have deleted the file
-        // before this process locked it; in that case, try again.
+        // Go on only if the locked file is still at the path `lock`. The former host may have deleted the
+        // file before this process locked it; in that case, try again.
         struct stat mine = {}, there = {};
         if (fstat(file, &mine) == 0 && stat(lock.c_str(), &there) == 0 && mine.st_ino == there.st_ino) {
-            // If the session's former host has crashed, its file is still in the folder. Delete that file.
+            // If the former host has crashed, an old file still lists the session. Delete that file.
             fs::remove(path);
             return entry;
         }

@@ -19,7 +19,7 @@ struct SessionHello {
     FIELDS(SessionHello, protocol, application, session, token, password)
 };
 
-// The host's answer. The messages that follow it contain the session's objects.
+// The host's answer to a SessionHello. The host's next messages contain the session's objects.
 struct SessionWelcome {
     int player = 0;
     std::vector<int> players;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The most 32-bit words that a call's arguments may take up. Longer calls are rejected.
+// The maximum size of a call's arguments, in 32-bit words. Longer calls are rejected.
 constexpr int longestCall = 4096;
 
 void SentCall::Write(MessageWriter& to) const {

@@ -206,7 +206,7 @@ void SessionRunner::NotifySpawned(NetworkedObject& object) {
         if (behaviour && behaviour->IsSpawned()) CatchAndLog(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
-// Ids are reused, as messages about hits have only a few bits for an id. The id of a removed object stays
+// Ids are reused because messages about hits have only a few bits for an id. The id of a removed object stays
 // unused for `silenceSeconds`. By then, each peer either knows that the object is gone, or has been
 // disconnected.
 int SessionRunner::TakeId() {
@@ -303,7 +303,7 @@ const TickInput* SessionRunner::FindInput(PlayerRef player) const {
 }
 
 void SessionRunner::RunTicks() {
-    // Add a little, as sums of frame times may fall just short of a tick.
+    // Add a little, because the sum of the frame times may fall just short of a tick.
     int due = int((Time::UnscaledNow() - startTime_) * ticksPerSecond + 1e-3) - ticksRun_;
     ticksRun_ += due;
     // After a long pause, skip most of the missed ticks, but count them.

@@ -114,7 +114,8 @@ public:
         return Spawn(templateKey, inputAuthority).object().template GetRequired<T>();
     }
     void Despawn(NetworkedObject& object);
-    // The last state of the session that this peer knows, from which a new host can continue it.
+    // Returns the session's state as this peer knows it. If the host leaves, a new host can continue the
+    // session from this state.
     std::shared_ptr<const SessionSnapshot> Snapshot() const;
     // On the new host: creates these objects again. References between the objects stay valid. The objects
     // belong to no player until GiveTo is called.
@@ -186,7 +187,7 @@ private:
     std::map<PlayerRef, TickInput> inputs_;
     std::map<int, Ref<NetworkedObject>> objects_;
     int lastId_ = 0;
-    // The ids of removed objects, with the time of their removal.
+    // The ids of removed objects, with the time of the removal. New objects reuse these ids later.
     std::deque<std::pair<int, double>> freeIds_;
     int tick_ = 0;
     int ticksRun_ = 0;

@@ -37,8 +37,8 @@ public:
     // time.
     static Task<> Close(std::unique_ptr<Transport> transport, int reason);
 
-    // For tests: a filter gets each event that arrives, and returns the events that `Receive` returns in
-    // place of this event. A filter can drop, duplicate, change, delay and invent events.
+    // For tests: replaces each event that arrives with the events that the filter returns. A filter can drop,
+    // duplicate, change, delay and invent events.
     using Filter = std::function<std::vector<Event>(Event event)>;
     static void SetFilter(Filter filter);
 

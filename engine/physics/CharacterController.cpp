@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Returns the normal on the front side of a triangle. Its length isn't 1.
+// Returns the normal of a triangle's front side, not normalized.
 static glm::vec3 NormalOf(const MeshCollider& mesh, int triangle) {
     const auto corner = [&](int number) {
         return mesh.transform().ToWorld(
@@ -22,7 +22,7 @@ bool CharacterController::IsStep(glm::vec3 at, glm::vec3 edge, glm::vec3 normal)
                                        {.length = stepHeight + 2 * skin, .layers = obstacles});
         return ground && IsGentle(ground->normal);
     };
-    // Check the ground on the step, just behind the edge, and the ground under the capsule's centre.
+    // Check two places for ground: on the step just behind the edge, and under the capsule's centre.
     return firm(edge.x - normal.x * skin, edge.z - normal.z * skin) && firm(at.x, at.z);
 }
 

@@ -35,7 +35,7 @@ public:
     std::vector<Touch> touching;
     std::vector<Collider*> colliders;
     // The colliders that were enabled since the last step. Their bodies are created only at the next step or
-    // query, as code that adds a collider sets its size afterwards.
+    // query, because callers set a collider's size only after adding the collider.
     std::vector<Collider*> fresh;
     int lastNumber = 0;
 

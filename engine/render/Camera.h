@@ -82,8 +82,8 @@ private:
     }
     // The picture that the camera draws into, or null for the screen.
     const Picture* Canvas() const { return BaseCamera() ? BaseCamera()->target.get() : target.get(); }
-    // The camera's viewport within Canvas(). For overlays, this takes the base camera's viewport into
-    // account.
+    // Returns the camera's viewport as fractions of Canvas(): left and lower edge, width and height. An
+    // overlay camera's viewport lies within the viewport of its base camera.
     glm::vec4 Part() const;
     // The same area as Part() in pixels: left and upper edge, width and height.
     glm::vec4 Area() const;

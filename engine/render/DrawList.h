@@ -39,14 +39,14 @@ struct DrawVertex {
     Color color;
 };
 
-// Collects the shapes of the interface, from back to front, and draws them in few calls.
+// Collects 2D shapes, from back to front, and draws them in few calls.
 class DrawList {
 public:
     DrawList();
     ~DrawList();
     DrawList(DrawList&&) noexcept;
     DrawList& operator=(DrawList&&) noexcept;
-    // The list that is drawn over all cameras on the screen.
+    // The list for the screen's user interface, which is drawn on top of all cameras' pictures.
     static DrawList& Interface();
 
     // Begins a new list for a target of this size. If an opaque box that covers the whole target is added

@@ -93,8 +93,8 @@ void Place(Glyph& glyph, const FT_Bitmap& bitmap) {
         if (atlas->height < highestAtlas)
             Resize(atlas->height * 2);
         else {
-            // The atlas is full, so start again at its top. With the next frame, the interface adds the
-            // glyphs that it still needs.
+            // The atlas is full, so start again at its top. Glyphs that are still needed are added again in
+            // the next frame.
             atlas->glyphs.clear();
             atlas->pen = {1, 1};
             atlas->rowHeight = 0;

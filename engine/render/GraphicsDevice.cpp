@@ -23,7 +23,7 @@ struct OpenDevice {
     bool waits = false, catchesUp = false;
     int quality = 1;
     int frameRate = 60;
-    // Whether SDL_GL_SwapWindow waits for the screen's next refresh.
+    // Whether vsync is on.
     bool swapWaits = false;
 };
 

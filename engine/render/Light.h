@@ -44,7 +44,7 @@ struct RenderSettings {
     // The resolution in which cameras draw, relative to the picture's width and height. To change `scale` for
     // a single camera, set it in Camera::BeforeRender, and restore it in Camera::AfterRender.
     float scale = 1;
-    // Samples per pixel, which smooth edges: 1, 2 or 4.
+    // The samples per pixel for anti-aliasing (MSAA): 1 (off), 2 or 4.
     int samples = 4;
 
     static RenderSettings& Get();

@@ -533,8 +533,8 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
     const bool has_depth = !effects.depthOfField || view.smooths;
     CopyArea(surface.framebuffer, view.renderArea, *surface.ReadablePicture(), view.renderArea,
              has_depth ? GL_COLOR_BUFFER_BIT : everything);
-    // For motion blur, calculate how far a point 10 metres in front of the camera has moved in the picture
-    // since the last frame.
+    // For motion blur, find where a point 10 metres in front of the camera was in the last frame. The point
+    // is in the middle of the picture now, so its old distance from the middle is the motion.
     const glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
     const glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
     const auto measured = finishTimer.Measure();
@@ -543,7 +543,7 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
            effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);
 }
 
-// Draws the items into the surface's framebuffer, and smooths their edges if `view.smooths` is set.
+// Draws the items into the surface's framebuffer. If `view.smooths` is set, SmoothEdges adds anti-aliasing.
 void Painter::PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                             std::vector<Item>& items, Color background, bool keeps_depth) {
     Paint(camera, view.smooths ? surface.ReadablePicture()->Framebuffer() : surface.framebuffer,

@@ -12,11 +12,11 @@ struct EffectsProfile;
 class Painter {
 public:
     void Prepare() { device_.Prepare(); }
-    // Draws everything that the camera shows into the camera's picture.
+    // Draws everything that the camera sees into the camera's render target.
     void Draw(Camera& camera);
     void BeginFrame();
-    // Stores the camera's view for motion blur, and `base`, the base camera into whose picture an overlay
-    // camera draws. For base cameras, `base` is null.
+    // Stores the camera's view for motion blur. If `camera` is an overlay camera, `base` is the base camera
+    // whose `stack` contains `camera`. Otherwise, `base` is null.
     void Follow(Camera& camera, const Camera* base);
 
     int64_t Frame() const { return frame_; }
@@ -70,7 +70,7 @@ private:
         // area, and the result is then copied to `area`.
         PictureArea renderArea;
         int samples;
-        // Whether SmoothEdges is used instead of several samples per pixel.
+        // Whether SmoothEdges is used instead of multisampling.
         bool smooths;
 
         bool IsScaled() const { return renderArea.size != area.size; }

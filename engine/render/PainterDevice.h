@@ -46,8 +46,8 @@ enum SolidKind : size_t { Unlit = 1, Near = 2 };
 struct PainterDevice {
     static constexpr int mostLamps = 8;
     static constexpr int shadowSize = 1024;
-    // The largest number of surfaces. A limit is necessary, as every frame needs a surface of another size
-    // while the player resizes the window.
+    // How many surfaces are kept for reuse. Without a limit, surfaces would pile up while the player resizes
+    // the window, because every frame needs a surface of another size.
     static constexpr size_t mostSurfaces = 8;
 
     // Indexed by SolidKind. Only the programs for near objects discard pixels: if a shader can discard

@@ -105,7 +105,7 @@ Picture::~Picture() {
 
 Pixels Picture::Read() const {
     if (!framebuffer_ || !Usable()) throw Error("only the pixels of a render target can be read");
-    // A camera may draw into this picture, so draw the newest frame first if this hasn't happened yet.
+    // A camera may draw into this picture. Screen() makes sure that the newest frame has been drawn.
     GraphicsDevice::Screen();
     Pixels pixels{size_, std::vector<uint8_t>(size_t(4 * size_.x * size_.y))};
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);

@@ -118,7 +118,7 @@ const Mesh& SkinnedMeshRenderer::Shaped() {
 void SkinnedMeshRenderer::Draw(Painter& painter) {
     if (!mesh_) return;
     glm::mat4 root = RootMatrix();
-    // Test a larger sphere, as limbs may reach further than in the pose in which the mesh was made.
+    // Test a larger sphere, because animated limbs may reach further than in the mesh's bind pose.
     if (!painter.Sees(root, mesh_->Center(), mesh_->Radius() * 1.5f)) return;
     const MeshData& data = mesh_->Data();
     if (data.weights.empty()) return painter.Add(Shaped(), root);

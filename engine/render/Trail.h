@@ -5,16 +5,16 @@
 
 namespace engine {
 
-// A ribbon that a moving edge, such as a blade's, leaves behind while this behaviour is active.
+// Draws a ribbon behind a moving line, such as the edge of a blade, while this behaviour is active.
 class Trail final : public Renderer {
 public:
     Trail() { castsShadow = false; }
 
-    // The ends of the moving edge that leaves the ribbon behind, in the object's local space.
+    // The ends of the moving line, in the object's local space.
     glm::vec3 from = {0, 0, 0};
     glm::vec3 to = {0, 0, 1};
     float seconds = 0.3f;
-    // The colours from the moving edge to the other end of the ribbon.
+    // The colours along the ribbon, from the newest part, at the moving line, to the oldest part.
     Gradient colors = Gradient::Between({1, 1, 1, 0.8f}, {1, 1, 1, 0});
 
 protected:
@@ -29,7 +29,7 @@ private:
     void Draw(Painter& painter) override;
     void MakeRibbon();
     std::deque<Edge> edges_;
-    // The ribbon's mesh. It is made once a frame, as several cameras may draw it.
+    // The ribbon's mesh. All cameras that draw the ribbon in the same frame share this mesh.
     std::unique_ptr<Mesh> ribbon_;
     int64_t ribbonFrame_ = -1;
 };

@@ -27,7 +27,7 @@ bool Graphic::IsHit(glm::vec2 screenPoint) const {
 }
 
 glm::vec2 Graphic::NearestHit(glm::vec2 screenPoint) const {
-    // Stay a little inside, as points on the right and lower edge don't count as hits.
+    // Keep the point a little inside the graphic: points on the right and lower edges don't count as hits.
     const glm::vec2 edge = glm::min(glm::vec2(1), rect_->ActualSize() / 2.0f);
     const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * hitScale;
     const glm::vec2 nearest = glm::clamp(point, edge, rect_->ActualSize() - edge);

@@ -12,8 +12,8 @@ public:
     // Returns false for points at which pointers shouldn't hit the graphic. `point` is measured from the
     // upper left corner of the graphic's Rect.
     std::function<bool(glm::vec2 point)> hitFilter;
-    // The part of the object's scale that is ignored when hits are tested, so that a button that shrinks
-    // under a finger can still be hit at its edges.
+    // The current scale of a button's press animation. Hit tests ignore this scale, so that a button that
+    // shrinks under a finger can still be hit at its edges.
     glm::vec2 hitScale = {1, 1};
     // The distance beyond the graphic's edges at which pointers still hit it.
     float hitMargin = 0;
@@ -74,13 +74,13 @@ public:
     Sprite sprite;
     PictureFit fit = PictureFit::Stretch;
     // For `Cover`: the size of the picture's important middle part, as a fraction of the whole picture. The
-    // picture always fills the area, and is enlarged further as long as this part remains fully visible.
+    // picture is drawn as large as possible without cropping this part, but always fills the area.
     glm::vec2 core = {1, 1};
     FillKind fill = FillKind::Full;
     float fillAmount = 1;
 
-    // The look of a box. The shadow is also drawn for sprites, and `radius` also applies to sprites without
-    // Sprite::border.
+    // The look of the box that is drawn if `sprite` is empty. Sprites also get the shadow, and sprites
+    // without Sprite::border also get `radius`.
     float radius = 0;
     float border = 0;
     std::optional<Color> bottomColor;

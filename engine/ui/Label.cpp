@@ -82,8 +82,7 @@ bool IsWithinWord(char32_t before, char32_t c, char32_t after) {
 
 }
 
-// Splits a text with marks, such as <b>, into characters and sprites. Each gets the look that the marks
-// before it have set.
+// Splits a text into characters and sprites, and gives them the look that markup tags such as <b> set.
 class Label::MarkReader {
 public:
     MarkReader(Label& label, float baseSize)
@@ -121,7 +120,7 @@ private:
         label_.pieces_.back().tint = mark.tint;
     }
 
-    // Returns false for unknown marks.
+    // Applies a markup tag. Returns false if the tag is unknown.
     bool Apply(const Mark& mark) {
         const auto& [name, value, tint] = mark;
         if (name == "b")
@@ -294,7 +293,8 @@ private:
 
     Label& label_;
     const float width_;
-    // The first piece of the current line, and the last place where the line may end.
+    // The first piece (character or sprite) of the current line, and the latest piece before which the line
+    // may be broken.
     size_t begin_ = 0, break_ = 0;
     float used_ = 0, usedAtBreak_ = 0;
     // The first line of the current paragraph.

@@ -70,7 +70,8 @@ bool Reacts(SceneObject* object) {
            (object && object->GetInParents<Control>());
 }
 
-// Returns the button that a finger has narrowly missed, as many buttons are smaller than a fingertip.
+// Returns the button that a finger has narrowly missed, or null. Many buttons are smaller than a fingertip,
+// so near misses count as hits.
 SceneObject* MissedButton(glm::vec2 point) {
     // How far a finger may miss a button, in pixels: 2 mm on a phone whose screen is 65 mm high.
     const float reach = float(GraphicsDevice::Size().y) * 2 / 65;
@@ -115,8 +116,8 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     state.trail.clear();
     AddToTrail(state, event.position);
     state.drag = FindHandler<DragHandler>(under);
-    // Don't press a row of a moving list, because the row is near the finger only by chance. If the finger is
-    // just outside the list, `hit` may be a row although `under` isn't in the list.
+    // Rows of a moving list are near the finger only by chance, so don't press them. A finger just outside
+    // the list may have narrowly missed a row, so check `hit` as well as `under`.
     if (IsOnMovingList(under) || IsOnMovingList(hit)) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
@@ -128,9 +129,9 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
 
 void Drag(PointerState& state, const PointerEvent& event) {
     if (!state.drag) return;
-    // How far a pointer moves before a drag begins, as fractions of the screen's height. The distance is
-    // longer on lists, as a finger may slip while it taps a row. Sticks and sliders have no clicks that a
-    // drag could prevent.
+    // How far a pointer must move to begin a drag, as fractions of the screen's height. The distance is
+    // longer on lists, because a finger may slip while it taps a row. Sticks and sliders don't need
+    // clicks, so a shorter distance is enough for them.
     constexpr float ofLists = 1.0f / 40, ofSticks = 1.0f / 108;
     const bool isOnlyDragged = state.drag == state.press;
     const float threshold = float(GraphicsDevice::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
@@ -153,7 +154,7 @@ void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
     // inexact. Use that position only if the flick was too short to measure the speed without it.
     if (state.trail.back().first - state.trail.front().first < trailSeconds)
         AddToTrail(state, event.position);
-    // Handle the last movement first, as the pointer may have moved since the last frame.
+    // The pointer may have moved since the previous frame. Send that movement before the release.
     Drag(state, event);
     Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
     if (state.mayClick && state.click && FindHandler<PointerClickHandler>(hit) == state.click.Get())
@@ -168,7 +169,7 @@ void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
 
 void HandlePointers(std::span<const Pointer> pointers) {
     for (const Pointer& pointer : pointers) {
-        // This reference stays valid, as handlers may destroy scene objects but no pointer states.
+        // Handlers may destroy scene objects, but never pointer states, so this reference stays valid.
         PointerState& state = (*pointerStates)[pointer.id];
         std::vector<Graphic*> hits = HitsAt(pointer.position);
         SceneObject* under = hits.empty() ? nullptr : &hits.front()->object();

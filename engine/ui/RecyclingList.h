@@ -39,8 +39,8 @@ public:
     Margins padding;
     // Whether the first item follows the last again. The items together should be longer than the view.
     bool loop = false;
-    // A jump aligns a point of the cell with a point of the view. Both are given as fractions of the length:
-    // 0 is the beginning, and 1 the end.
+    // A jump aligns the point `snapCellOffset` of the cell with the point `snapViewOffset` of the view. Both
+    // are fractions: 0 is the beginning of the cell or view, and 1 the end.
     float snapViewOffset = 0;
     float snapCellOffset = 0;
     bool snapCountsSpacing = true;
@@ -61,7 +61,7 @@ public:
     // Hides all cells, and keeps them so that they can be reused.
     void ClearActive();
 
-    // Returns a recycled or new cell of the template `cell`. Sources call this in GetCellView.
+    // Returns a recycled or new cell of the template `cell`. A ListSource calls this in GetCellView.
     template <class T> T& GetCell(const TemplateOf<T>& cell) {
         const void* key = &*cell.operator->();
         if (ListCell* free = TakeFree(key)) return dynamic_cast<T&>(*free);
