@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// The painted pictures that are still in use. Equal looks share a picture.
+// A cache of the pictures that PaintPicture has drawn. Equal SpriteLooks share a picture.
 static RunLocal<std::map<SpriteLook, std::weak_ptr<const Picture>>> paintedLooks;
 static RunLocal<std::optional<std::map<std::string, std::string>>> drawnSigns;
 

@@ -63,7 +63,7 @@ public:
     float Seconds() const;
     // Applies the playing states at once instead of in the next frame.
     void Sample();
-    // Shows a sheet as it is `time` seconds after its start. The sheet needn't belong to one of the states.
+    // Applies the values that `sheet` has after `time` seconds. `sheet` needn't be the clip of a state.
     void Show(const AnimationSheet& sheet, float time);
 
 protected:

@@ -25,7 +25,7 @@ public:
     // Moves the character onto `stage`, or back to the field if `stage` is null. Restores the position
     // that the character last had there.
     void MoveToStageOrField(SceneObject* stage);
-    // Whether MoveToStageOrField has an earlier position for the character.
+    // Whether MoveToStageOrField can bring the character back to an earlier position.
     bool CanReturn() const { return return_position.has_value(); }
     glm::vec3 Position() const;
     glm::quat Rotation() const;
@@ -43,7 +43,7 @@ public:
     // With null the character looks straight ahead.
     void LookAt(Ref<SceneObject> target) const;
 
-    // Ends the character's part in the story. A pawn of the field returns to where the story found it.
+    // Ends the character's part in the story. If `pawn` is set, the character returns to its former position.
     void GiveBack();
 
 private:
@@ -53,8 +53,7 @@ private:
         glm::vec3 position = {0, 0, 0};
         glm::quat rotation = {1, 0, 0, 0};
     };
-    // While the character is on a stage: its last position in the field. Otherwise: its last position on the
-    // stage.
+    // The character's position before the last MoveToStageOrField. The next call restores this position.
     std::optional<Standing> return_position;
 
     // The character's pawn in the field. Null if the character was created for the story, and for NPCs of the

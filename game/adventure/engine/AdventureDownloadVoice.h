@@ -28,15 +28,14 @@ bool IsDownloaded();
 
 }
 
-// Menus and buttons call these functions before a quest continues. CheckAdvVoiceDL may then offer the
-// download of the quest's voices again.
+// CheckAdvVoiceDL normally offers to download a quest's voices only at the quest's first step. Menus and
+// buttons that continue a quest call these functions, so that later steps offer the download, too.
 namespace AdventureVoiceDLInfoSetting {
 
-// Lets the next call of CheckAdvVoiceDL offer the download of voices at any step of a main quest, not only at
-// the first step.
+// Lets the next call of CheckAdvVoiceDL offer the download at any step of a main quest.
 void SettingDL();
-// Like `SettingDL`, for the button in the field that takes the player to the quest's next step. Does nothing
-// if the player has declined this quest's voices.
+// Does the same as `SettingDL`, unless the player has declined the voices of this quest. Called by the button
+// in the field that takes the player to the quest's next step.
 void SettingDLOnTheWay(int quest_id);
 
 }

@@ -2,7 +2,8 @@
 
 namespace solvane {
 
-// ToRotation and ToAngle convert between the axes of `Angle` and the axes of a character's joints.
+// ToRotation converts a `HeadAngle` or `NeckAngle` into the rotation of the joint, which has other axes.
+// ToAngle converts the rotation of a joint back into such an angle.
 static glm::quat ToRotation(glm::vec3 angle) { return FromDegrees({angle.z, -angle.x, angle.y}); }
 static glm::vec3 ToAngle(const SceneObject& part) {
     const glm::vec3 degrees = ToDegrees(part.transform.LocalRotation());

@@ -31,8 +31,8 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        // The previous story may have left its music playing. Hand this music over to `field`, which stops
-        // the music at the end of this story, even if loading fails below.
+        // If the previous story has left its music playing, PlayMusic doesn't start other music, but makes
+        // `field` stop that music at the end of this story, even if loading fails below.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
     // Show the loading screen, unless the characters and objects of the previous script are used again.

@@ -50,7 +50,7 @@ Task<std::vector<BlockPtr>> AdventureScriptAssets::LoadBlocks(int script_id) {
     const bool is_other = leader && leader->character_id != first_hero;
     if (is_other) co_await LocalizeManager::instance()->LoadStringTableAsync("CharacterName");
     std::vector<BlockPtr> blocks;
-    // Copy each block before changing it. The loaded block is shared, as a script may contain a block twice.
+    // Copy each block before changing it, because a script may contain the same loaded block twice.
     for (const auto& handle : loading) {
         auto block = std::make_shared<AdventureScriptBlock>((co_await handle.WhenLoaded())->data);
         block->key = handle.Key();

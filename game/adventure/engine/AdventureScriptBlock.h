@@ -6,9 +6,9 @@
 
 namespace solvane {
 
-// The records for sound effects and music only name the cue sheets to load (`addressableName`). The block's
-// sequence plays the sounds. Of the other fields, only BlockInfo::delayTime has an effect: the block's
-// minimum duration in seconds.
+// ScriptSEInfo and ScriptBGMInfo only name the cue sheets to load. The sounds are played by the animated
+// sequence that the block starts (see ScriptTimeline). `delayTime` is the block's minimum duration in
+// seconds. The game ignores the other fields.
 struct ScriptSEInfo : BlockInfo {
     std::string addressableName;
     int id = 0;
@@ -73,7 +73,7 @@ struct ScriptRendererInfo : BlockInfo {
     };
     int id = 0;
     float executeTime = 0, alpha = 0;
-    // If this isn't active, the fade begins at the layer's present alpha.
+    // The alpha at which the fade begins. If `isActive` is false, the layer's present alpha is used.
     StartAlphaInfo startinfo;
     DERIVED_FIELDS(ScriptRendererInfo, BlockInfo, id, executeTime, alpha, startinfo)
 };
@@ -91,10 +91,10 @@ struct ScriptSelectMessage {
     FIELDS(ScriptSelectMessage, ID, MES)
 };
 
-// If enabled, the next block begins by itself, `waitTime` seconds after the text and the voice have ended. In
-// auto mode, a `waitTime` above 0 is also used if `enable` is false.
 struct AutoNextBlock {
+    // Whether the next block begins by itself, `waitTime` seconds after the text and the voice have ended.
     bool enable = false;
+    // In auto mode, a time above 0 replaces the usual waiting time, even if `enable` is false.
     float waitTime = 0;
     FIELDS(AutoNextBlock, enable, waitTime)
 };
@@ -124,7 +124,7 @@ struct ScriptLipSyncInfo {
 };
 struct ScriptTimeline {
     std::string key;
-    // The sequence continues during the next block, whose own sequence isn't played.
+    // If true, the sequence continues during the next block, and the next block's own sequence isn't played.
     bool NextBlockContinue = false;
     // The character or object that each track of the sequence controls; sound tracks are left out. Each
     // number is an index in the list that `AdvTrack::items` selects, or a negative id such as

@@ -22,7 +22,7 @@ public:
     void ScriptBlockAdd(BlockPtr block);
     const std::deque<BlockPtr>& BlockList() const { return Blocks; }
     bool IsScriptEmpty() const { return Blocks.empty(); }
-    // Whether at most one block of the script follows the current block.
+    // Whether the next block is the script's last block, or no block is left.
     bool IsLastBlockData() const { return Blocks.size() < 2; }
     // Removes and returns the next block.
     BlockPtr GetScriptBlock();
@@ -31,8 +31,8 @@ public:
     BlockPtr GetLastScriptBlock();
     // Makes `block` the next block of the script, even if `block` has been played already.
     void GoTo(const AdventureScriptBlock& block);
-    // Makes the block after `block` the next block, then removes and returns that block like GetScriptBlock.
-    // Returns null if `block` is the script's last block.
+    // Returns the block that follows `block` in the script, and continues the script from there. Returns null
+    // if `block` is the script's last block.
     BlockPtr GetTimeLineTargetBlock(const AdventureScriptBlock& block);
     // Removes all blocks and all queued records.
     void Clear();

@@ -18,7 +18,7 @@ public:
     // The player is being asked whether to skip. The story waits meanwhile.
     bool IsSkipPopup = false;
 
-    // Asks the player whether to skip the story, or a cut scene of the field.
+    // Asks the player whether to skip the current story or cut scene.
     static Task<bool> AskToSkip();
     bool IsSpeedSkip() const { return speedSkip; }
     bool IsHurried() const { return speedSkip || IsSkip; }

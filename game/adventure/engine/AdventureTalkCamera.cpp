@@ -76,9 +76,9 @@ void AdventureTalkCamera::ShowConversation(FieldObject& talker, bool ignoreTurn)
     const auto eye = [&](float angle) {
         return middle(angle) + FromDegrees({0, angle, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    // The camera's angle in degrees: at 0 the camera looks at the talker from the player's side, at 180 at
-    // the player from the talker's side. If only the talker is shown, 0 is in front of the talker. If the
-    // talker doesn't face the player, 105 shows more of the player's face.
+    // In degrees: at 0 the camera looks over the player's shoulder at the talker, at 180 over the talker's
+    // shoulder at the player. If the camera shows only the talker, 0 is in front of the talker. If the talker
+    // looks away from the player, 105 shows the player's face better than 64.
     const float usual_angle = is_alone ? 38 : faces_player ? 64 : 105;
     const auto is_free = [&](glm::vec3 from) {
         return IsSeen(talker_face, from) && IsSeen(player_face, from);

@@ -10,7 +10,7 @@ struct PartsKeyValue {
     Sprite value;
 };
 
-// A part of a 2D portrait, such as the eyes. Its object's name is the name that stories use for it.
+// A part of a 2D portrait, such as the eyes. Stories refer to the part by the name of its object.
 class Adv2DFaceParts final : public Behaviour {
 public:
     // Used in place of a picture's name to hide the part.

@@ -17,8 +17,8 @@ public:
     bool HasEyes() const { return Eye(0) && Eye(1); }
     // The present angles of the eyes.
     Angles Turned() const;
-    // The angles at which the eyes look at `target` if the character faces `target`. The closer `target` is,
-    // the more the eyes turn towards each other.
+    // Returns how far each eye turns to look at `target` if the head already faces `target`. The closer
+    // `target` is, the further the eyes turn towards the nose.
     Angles StartAngle(glm::vec3 target) const;
     // The angles, relative to the head's present direction, at which the eyes look at `target`; clamped to
     // the limits.

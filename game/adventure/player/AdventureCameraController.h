@@ -26,10 +26,10 @@ public:
     std::vector<Ref<Camera>> SubCameraList;
     // A border on the screen (`image`), and inside the border the view of one of the cameras (`rawImage`).
     Ref<Image> image, rawImage;
-    // The post-processing effects, which the script's blocks set.
+    // The story's post-processing effects. The script's camera commands change them.
     Ref<EffectsVolume> volume;
 
-    // Shows the story's own view if `active` is true, and the field's view if `active` is false.
+    // Despite its name, switches to the story's camera (if `active` is true) or to the field's camera.
     void GetCameraObjectActive(bool active);
     // Jumps to the end of the cameras' animations. Called when the player skips a part of the story.
     void CameraSkip();

@@ -11,7 +11,7 @@ public:
     // Set by the object's template in content/; each may be missing.
     Ref<SceneObject> mdl_hair, mdl_face, mdl_top, mdl_bottom, mdl_accessories1, mdl_accessories2;
 
-    // Resets the rotation of the joints that only help to twist a limb.
+    // Resets the rotation of the model's twist bones.
     static void StraightenTwists(SceneObject& model);
 
 protected:

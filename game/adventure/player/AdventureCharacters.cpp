@@ -129,8 +129,8 @@ void AdventureCharacters::End() {
 // Playing a script block
 
 void AdventureCharacters::Begin(const AdventureScriptBlock& block) {
-    // Stop the old motions of characters whose records contain no new motion. Do this before the block's
-    // sequence begins, because the sequence may start motions too.
+    // If the block's command for a character contains no new motion, stop the character's old motion. Do this
+    // before the block's sequence begins, because the sequence may start motions too.
     for (const ScriptCharaModelInfo& record : block.characterModelInfos)
         if (const auto actor = FindCharaModelDatas(record.bindCharacter, record.modelID);
             actor && record.animationlist.empty() && record.delayTime <= 0)
@@ -177,13 +177,13 @@ void AdventureCharacters::LookAtEachOther() {
 }
 
 void AdventureCharacters::PlayableUpdate(float in_delta_time) {
-    // During an event the field doesn't update the player's character. Update it here, as it may take part in
-    // the event's story.
+    // During an event the field doesn't update the player's character. Update the character here, because the
+    // character may take part in the event's story.
     const auto events = EventManager::instance();
     if (const auto player = FindFieldBody(PLAYER_ID);
         player && player->IsActive() && events && events->CheckEvent())
         player->GetRequired<FieldObject>().PlayableUpdate(in_delta_time);
-    // Repeat this in every frame, as the field also controls where the player looks.
+    // Repeat this in every frame. Otherwise the field could make the player's character look elsewhere.
     LookAtEachOther();
     for (CharacterMove& move : moves)
         move.Step(in_delta_time);

@@ -44,7 +44,7 @@ protected:
 
 private:
     Task<> AdventureModelCreate(ScriptCharaModelInfo record, bool is2dRender);
-    // Null if there is no layer with this number.
+    // Returns the parent object for the characters on this render layer. Null if there is no such layer.
     SceneObject* Stage(int renderLayerId) const;
     // Moves the characters to the stage in front of the block's background picture, or back to the field if
     // the block has no background picture.
@@ -58,8 +58,7 @@ private:
 
     std::vector<Own<AdventureActor>> actors;
     std::vector<Ref<Behaviour>> lent;
-    // The animations that the field's characters played before the script. They are restored after the
-    // script.
+    // The animations that the field's characters played before the script. EndScript restores them.
     struct OwnMotions {
         Ref<Animator> animator;
         std::shared_ptr<AnimationNode> output;

@@ -10,7 +10,8 @@ namespace solvane {
 // Shows the current message of a story, with the speaker's name and picture.
 class AdventureMessageWindow final : public StoryPart {
 public:
-    // Set by the scene. The speaker's pictures are children of `messageWindow`, and are hidden with it.
+    // Set by the scene. Hiding `messageWindow` also hides the other objects of the window, such as the
+    // speaker's name and picture.
     Ref<Canvas> uiCanvas;
     Ref<SceneObject> messageWindow, nameWindow;
     Ref<Label> nameText, messageText;

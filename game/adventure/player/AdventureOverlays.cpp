@@ -36,7 +36,7 @@ void AdventureOverlays::EndScript() {
     ShowEffects(false);
     for (const auto& image : VFXRender)
         image->object().SetActive(false);
-    // Only hide the marks: they belong to the preset, which the next script may use too.
+    // Hide the emotion marks without removing them, because the next script may need them.
     for (const auto& marks : {Manpu, ParticleManpu})
         for (const auto& mark : marks->Children())
             mark->SetActive(false);

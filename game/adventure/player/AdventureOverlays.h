@@ -11,12 +11,13 @@ namespace solvane {
 // preset.
 class AdventureOverlays final : public StoryPart {
 public:
-    // Set by the scene. `EffectCamera` sees only effects, and `EffectRender` shows what it sees.
+    // Set by the scene. `EffectRender` shows what `EffectCamera` draws: effects, and emotion marks with
+    // particles.
     Ref<Camera> EffectCamera;
     Ref<Image> EffectRender;
     // The images for pictures that fill the screen. The last image is on top.
     std::array<Ref<Image>, 3> VFXRender;
-    // The parents of the emotion marks. Marks with particles are in front of `EffectCamera`.
+    // The parents of the emotion marks: `ParticleManpu` for marks with particles, `Manpu` for all others.
     Ref<SceneObject> Manpu, ParticleManpu;
     // The size of a UI pixel in metres in the view of `EffectCamera`, which is 2 m (1080 UI pixels) high.
     static constexpr float pixel = 1 / 540.0f;

@@ -8,15 +8,15 @@ namespace solvane {
 // what happens in a block.
 class AdventureSceneProcessController final : public Behaviour {
 public:
-    // The voices weren't downloaded.
+    // Whether the story plays without voices, because the voices weren't downloaded.
     bool isNoVoice = false;
 
     // Ends the current script. Call this before another script begins.
     Task<> EndScript();
 
-    // Does what a tap does: finishes the current block or, if that block has finished, begins the next block.
-    // With `autoNextScript`, does both, but first waits for a block that is being prepared. Without
-    // `autoNextScript`, does nothing while a block is being prepared.
+    // Like a tap, finishes the current block or, if that block has finished, begins the next block. Does
+    // nothing while a block is being prepared. With `autoNextScript`, waits for the preparation instead, then
+    // finishes the current block and begins the next block.
     void NextScript(bool autoNextScript = false) { NextScriptAsync(autoNextScript).Forget(); }
     // Like NextScript, but can be awaited.
     Task<> NextScriptAsync(bool autoNextScript = false);

@@ -38,7 +38,7 @@ private:
     void ShowMotions(float time, bool is_finished);
     std::vector<CharacterMotionClip> motions;
 
-    // Whether the sequence continues during the next block.
+    // Whether the sequence continues during the next block (section) of the story's script.
     bool continues = false;
 };
 

@@ -20,8 +20,8 @@ private:
     const glm::vec4 viewport;
     const std::shared_ptr<Picture> target;
     const float clearance;
-    // During a story, `fader->layers` is 0, so that only characters fade in front of the camera, and no
-    // objects. `fader_layers` keeps the value from before the story.
+    // Fades objects in front of the camera, on the layers `fader->layers`. During a story, `layers` is 0,
+    // because close-ups must show these objects. `fader_layers` keeps the value from before the story.
     const Ref<OccluderFader> fader;
     const uint32_t fader_layers;
     const bool postProcessing;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Moves the eyes of a character in a cut scene of the field. The scene's sequence sets their positions.
+// Moves a character's eyes to the positions in `ObjectEyes`, which the sequence of a cut scene changes.
 class DemoCharacterEyesInfo final : public Behaviour {
 public:
     struct ObjectEye {

@@ -25,8 +25,8 @@ class AdvPlayableClip_CharacterEye final
 public:
     // Whether the eyes look straight ahead again, instead of at a target.
     bool initFlag = false;
-    // Normally the clip only turns the eyes. If the story moves on before the clip's end, the eyes are also
-    // moved within the head, by these distances.
+    // How far both eyes move within the head if the clip is cut short. A clip that plays to its end ignores
+    // these distances.
     float ValueX = 0, ValueY = 0;
 
 protected:
@@ -38,7 +38,8 @@ private:
     AdvCharacterEyesInfo::Angles before;
 };
 
-// Turns the eyes towards any point, or sets their angles and positions directly, over the length of the clip.
+// During the clip, turns the eyes towards a target, or moves the eyes to the angles and positions in
+// `EndParam`.
 class AdvPlayableClip_CharacterEyeEx final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {

@@ -10,8 +10,8 @@ namespace solvane {
 // Shows one expression. If the clip overlaps the previous one, the face blends between the two.
 class AdvPlayableClip_CharacterFacial final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
-    // Selects the shapes that the clip changes. Shapes that lip sync also moves are changed only during the
-    // blend-in, unless the key contains "_Open".
+    // Selects the blend shapes to change: those whose names contain this text. After the blend-in, the clip
+    // leaves the shapes of the mouth to lip sync, unless `Key` contains "_Open".
     std::string Key;
     // The weight of the selected shapes. Despite its name, it is also used for shapes other than blinking.
     float BlinkMax = 0;

@@ -29,8 +29,8 @@ class AdvPlayableClip_ObjectAttach final : public AdvPlayableClip_OnThing {
 public:
     enum AttachType { PRESET, HEAD, ACCESSORIE, HAND_R, HAND_L, BODY };
     AttachType attachType{};
-    // With `PRESET`, the index of an object in `AdventurePresetItemGroup::attachPointGroup`. Otherwise the
-    // index of a character in `AdventurePresetItemGroup::charaItemGroup`.
+    // If `attachType` is `PRESET`, the index of an object in `AdventurePresetItemGroup::attachPointGroup`.
+    // Otherwise the index of a character in `AdventurePresetItemGroup::charaItemGroup`.
     int attachPresetKey = 0;
     // Relative to the joint or object, in metres and degrees.
     glm::vec3 localPosition = {0, 0, 0}, localRotate = {0, 0, 0}, localScale = {1, 1, 1};

@@ -62,10 +62,10 @@ protected:
 // During the clip, shows a mark for an emotion ("manpu") in front of the scene.
 class AdvPlayableClip_UIObjectActive final : public AdvPlayableClip_On<AdvTrackObjectControll> {
 public:
-    // Position and scale of the mark's visible parts (leaf objects).
+    // Position and scale of the visible parts (leaf objects) of the emotion mark.
     glm::vec2 localPosition = {0, 0};
     glm::vec3 localScale = {1, 1, 1};
-    // Makes the mark's particles invisible.
+    // Makes the particles of the emotion mark invisible.
     bool isManpuTransparency = false;
 
 protected:

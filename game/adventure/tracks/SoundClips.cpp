@@ -28,8 +28,8 @@ void AdvKeepBgmClip::OnBegin(const Ref<Object>&) {
     if (!sound) return;
     const bool may_start = BlendOut() <= 0 || !IsSkipped();
     if (may_start && !_addressableName.empty() && !_awbName.empty()) {
-        // The cue sheet is unloaded once, when other music replaces this music. So don't load the sheet a
-        // second time while its music is playing.
+        // Each load of a cue sheet needs its own unload, but this sheet is unloaded only once, when other
+        // music replaces this music. So don't load the sheet again while its music is playing.
         if (sound->GetPlayingInfo().address != _addressableName) sound->LoadCRI(_addressableName);
         sound->PlayStreamCRI(_awbName, _addressableName, _isLoop, true, BlendIn());
     }

@@ -60,8 +60,7 @@ public:
         // Holding the attack button continues the chain of normal attacks.
         NormalAttackHold = 128,
         ChangeAutoPlay = 256,
-        // The character searches for enemies that lie on the ground and can be trampled on, also outside of
-        // battles.
+        // Even outside of battles, the character searches for enemies on the ground that it can trample on.
         Trample = 512,
         Default = Staging | AttackAuthority | NormalAttackHold,
         Leader = CameraLookatChange | CutinCameraController | CutinUI | CameraShake | ChangeAutoPlay | Trample
@@ -98,7 +97,7 @@ public:
     virtual void BattleEnd(bool is_hp_heal);
     // Resets the character when a battle is retried or broken off.
     virtual void Reset();
-    // Replaces the battle values and sets up the skills again, before a battle is retried.
+    // Replaces the BattleParameter and sets up the skills again, before a battle is retried.
     virtual Task<> UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter);
     Task<> RefreshSkilllist(MasterRows<SkillSetMasterData> active_skill_list,
                             MasterRows<SkillSetMasterData> passive_skill_list);
@@ -112,7 +111,7 @@ public:
     // State
 
     const Ref<BattlePawnActionStateMachine>& GetStateMachine() const { return state_machine; }
-    // Null until the battle values have been set.
+    // Null until the BattleParameter has been set.
     BattleParameter* GetBattleParameter() const;
     const std::shared_ptr<const BattleActionData>& GetBattleActionData() const;
     // GetPawnTransform and GetBoneTransform return null after the pawn is gone.
@@ -203,8 +202,8 @@ public:
     void InsertAnimCancel();
     virtual void AddTeamAttackGauge(int in_value) {}
     virtual void AddChainCount() {}
-    // Called when this character hits another. Enemies in co-op battles then hate their victim less.
-    // `in_param` is the damage, and `in_id` is the victim's user id.
+    // Called when this character hits the character with the user id `in_id`. `in_param` is the damage.
+    // Enemies in co-op battles override this function, to hate that character less.
     virtual void DecreaseHate(float in_param, const std::string& in_id) {}
     virtual void SetFinishCameraId(int in_id) {}
 

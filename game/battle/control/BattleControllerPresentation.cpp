@@ -69,7 +69,8 @@ void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
     };
     if (std::ranges::any_of(queue, tells)) return;
     if (queue.empty()) {
-        // No other effect is waiting, so let PlayStatusEffectDirect show this one in its next call.
+        // No other effect is waiting. Set the timer to the end of the pause between two effects, so that the
+        // next call of PlayStatusEffectDirect shows this effect.
         status_effect_text_timer = state_machine->text_next_time;
         const auto& effects = GetBattleParameter()->status_effects;
         const auto counted = std::ranges::count_if(
