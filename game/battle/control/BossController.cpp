@@ -52,7 +52,7 @@ template <class Enemy> Task<> BossOf<Enemy>::CreateHpBar() {
     co_await CreateStatusEffectIconList();
 }
 
-// HP gauges after the first: each has its own NextEnemyData
+// Changing to the next HP gauge, with another status and other skills
 
 template <class Enemy>
 Task<> BossOf<Enemy>::CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) {
@@ -149,7 +149,7 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
         state_machine->SetActiveSkill(std::move(next->skill_list));
         state_machine->ability = std::move(ability);
         if (auto* special = state_machine->special_attack_skill()) special->skip_not_play_cut = true;
-        // The new guard starts with a full gauge, even if the old one was still recovering.
+        // Fill the guard gauge, because the new guard skill can't be used while the gauge is empty.
         parameter.current_guard_gauge = parameter.GetMaxGuardGaugeBuffContainValue();
     }
     if (!next->ability) return;

@@ -74,8 +74,8 @@ public:
 
     // Orders
 
-    // The callback is called once, when the order has been carried out or given up. It is dropped if the
-    // battle ends first, or if a later order has a callback of its own.
+    // `in_callback` is called once, when the order has ended or can't be carried out. It is never called if
+    // the battle ends first, or if SetOrder is called again with another callback.
     void SetOrder(OrderType in_order, Callback<> in_callback = {});
     void AddOverrideOrder(OverrideOrderData in_data);
     void RemoveOverrideOrder(OverrideOrderData in_data) { std::erase(override_order_data_list, in_data); }
@@ -162,7 +162,7 @@ private:
     void Do(Routine routine) { action_event = {this, routine}; }
 
     // Called in every frame after a hit or an attack, until the enemy can move again. Then the enemy
-    // continues with `order`, or outside of battles with its patrol.
+    // continues with `order` in a battle, and with its patrol outside of battles.
     void Resume();
     bool React(ActionStateEventId event);
     bool React(ActionStateEventId event, DamageAction hit);

@@ -13,7 +13,8 @@ struct IEnemyType {
     virtual EnemyController::EnemyType GetEnemyType() const = 0;
 };
 
-// A component of an enemy's template, which selects the class of the enemy's controller and the EnemyType.
+// Attached to an enemy's object, this component selects `T` as the class of the enemy's controller.
+// Subclasses for bosses return another EnemyType.
 template <class T> class EnemyControllerComponent : public ControllerComponent<T>, public IEnemyType {
 public:
     EnemyController::EnemyType GetEnemyType() const override { return EnemyController::EnemyType::Normal; }
@@ -29,7 +30,7 @@ public:
     EnemyController::EnemyType GetEnemyType() const override { return EnemyController::EnemyType::MidBoss; }
 };
 
-// Return the class of the controller that a pawn needs, and its enemy type. A pawn without an
+// Return the class of the controller that a pawn needs, and the pawn's EnemyType. A pawn without an
 // EnemyControllerComponent is a normal enemy.
 namespace ControllerUtility {
 ControllerType GetControllerType(const PawnObject& in_pawn);

@@ -71,8 +71,7 @@ bool EnemyController::IsArrived(glm::vec3 point) const {
     return glm::distance(owner->transform().Position(), point) <= nav_agent->stoppingDistance;
 }
 
-// Whether an obstacle or a party member is close behind `target_pos`, as seen from the enemy. Other enemies
-// don't count.
+// Whether to stop walking to `target_pos`, because an obstacle or a party member is just beyond that point.
 bool EnemyController::IsBlocked() const {
     static const uint32_t layers =
         Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::PLAYER_LAYER, GameDefine::WAll_01_LAYER});

@@ -31,8 +31,8 @@ protected:
     void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
     // The HUD that shows this character; may be null.
     virtual Ref<PlayerUI> Display() const;
-    // Creates the pawn's state machine, and adds the skills for switching characters to
-    // `in_battle_parameter`. Call this before `InitSkill`, which creates the skills.
+    // Creates the pawn's state machine, and adds to `in_battle_parameter` the skills that switch characters.
+    // Call this before `InitSkill`, which creates the skills.
     void CreateMachine(BattleParameter& in_battle_parameter);
     // Takes over the pawn's state machine and battle values, and clears the previous controller's callbacks.
     void TakeOver();

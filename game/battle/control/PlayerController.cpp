@@ -193,8 +193,8 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
         const SkillType shown =
             std::exchange(player_ui->buttons->grapple_button_cool_time_type, SkillType::None);
         player_ui->AddOverrideActionMapping(mapping);
-        // Bind the callback to the HUD. This controller may be gone when the callback is called, as the
-        // player can switch characters.
+        // Bind the callback to the HUD: if the player switches characters, this controller may be gone when
+        // the callback is called.
         setting->defender_action = {player_ui.Get(), [hud = player_ui, mapping, shown] {
                                         hud->RemoveOverrideActionMapping(mapping);
                                         hud->buttons->grapple_button_cool_time_type = shown;

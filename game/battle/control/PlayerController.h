@@ -75,8 +75,8 @@ protected:
 private:
     using Button = ButtonActionMapping;
     bool IsPushed(Button button) const { return check_button_action_mapping[size_t(button)]; }
-    // Whether the player's input reaches the character. False while the pause menu is open in a co-op battle,
-    // as the battle continues behind the menu.
+    // Whether the player's input reaches the character. False while the pause menu is open in a co-op battle:
+    // the battle continues, and input for the menu must not move the character.
     bool IsAcceptOperationAction() const;
     // Clears the flags, such as `is_guard_pressed`, of buttons that the player has released.
     void TakeReleases();

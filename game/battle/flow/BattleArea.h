@@ -9,7 +9,7 @@ namespace solvane {
 // are made for an area with a diameter of 1 metre.
 class BattleArea final : public Behaviour {
 public:
-    // The visible boundary, a child of this object; set by the template.
+    // The visible boundary, a child of this object.
     Ref<SceneObject> area_effect_obj;
     Ref<ParticleSystem> area_effect;
 

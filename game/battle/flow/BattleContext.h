@@ -142,7 +142,7 @@ private:
     void EndIfLeft() const;
     void ShowArea();
     void StartCamera();
-    // Continues the opening after the start animation.
+    // Called when the start animation has ended. Shows the opening messages.
     void StartAnimEnd();
 
     // Implemented in BattleContextReport.cpp

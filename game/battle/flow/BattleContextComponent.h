@@ -34,7 +34,8 @@ public:
 protected:
     // May return null if there are no enemies.
     virtual Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) = 0;
-    // Whether the battle has any enemies. Overridden by subclasses that spawn the enemies after the start.
+    // StartBattle starts no battle if this returns false. Subclasses that spawn the enemies later must
+    // override this function and return true.
     virtual bool HasEnemies(const BattleContext& context) const;
     void OnRemove() override;
 

@@ -114,13 +114,13 @@ public:
     bool is_load() const { return loaded; }
     bool is_Loading() const { return bool(loading); }
 
-    // The following functions return at once if an earlier call has already begun to load the same asset.
-    // LoadSEACB returns true only if this call has loaded the cue sheet.
+    // LoadSEACB and LoadBattleAnimClip return at once if an earlier call has already begun to load the same
+    // asset. LoadSEACB returns true only if this call has loaded the cue sheet.
     Task<bool> LoadSEACB(std::string in_acb_addressable_name);
     Task<> LoadBattleAnimClip(std::string in_addressable_name);
     // Loads all clips of a group of damage animations.
     Task<> LoadBattleAnimClip(int in_group_id);
-    // Unlike the other functions, waits if an earlier call is still loading the data.
+    // Waits if an earlier call is still loading the skill script.
     Task<> LoadSkillScript();
     void LoadSkillCutInCamera(int in_skill_cutIn_id);
 

@@ -49,12 +49,13 @@ public:
     Ref<FieldObject> first_finder;
     float current_team_attack_gauge_value = 0;
     int chain_count = 0;
-    // How many sound effect words may be visible at the same time; 0 for any number.
+    // How many onomatopoeias, such as "BAM!", may be visible at the same time; 0 for any number.
     int max_onomatope_count = 0;
     // Whether the player may have changed the party on the lose screen. A retry then applies the changes to
     // the fighters.
     bool is_retry_update_status = false;
-    // Set by a free battle. A retry calls it to prepare the battle's enemies again.
+    // Prepares the enemies again when the player retries a battle in free mode (walking around without a
+    // quest). Set by FreeBattleEvent.
     Callback<> free_battle_retry_action;
     Own<LastHitDirection> last_hit = Make<LastHitDirection>();
     BattleMusic music;

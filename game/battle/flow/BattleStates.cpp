@@ -85,8 +85,7 @@ class BattleStates::WaitState final : public State {
     }
 };
 
-// States of battles whose rules are a BattleContext. `rules()` returns the BattleContext, and `context()` the
-// BattleManager.
+// States for battles with a BattleContext. `context()` returns the BattleManager.
 
 void BattleStates::State::GiveBack() {
     const auto data = context().battle_data_assessor;
@@ -182,7 +181,7 @@ class BattleStates::BattleRetryState final : public State {
     void Enter() override { rules().BattleEnd(BattleResult::Retry); }
 };
 
-// States of battles whose rules are a BattleContext2. `rules2()` returns the BattleContext2.
+// States for battles with a BattleContext2, whose rules are put together from components
 
 namespace {
 

@@ -123,8 +123,8 @@ void EnemyGroupAI::GoadLottery() {
         goad_enemy = nullptr;
         return;
     }
-    // `goad_enemy` is still set if the enemy chosen last time hasn't taunted yet. Remove that enemy from the
-    // attackers, so that another attacker can be chosen.
+    // If the last enemy that was chosen to taunt hasn't done so yet, `goad_enemy` is still set. Prefer
+    // another attacker this time.
     Enemies others = attacker;
     std::erase(others, goad_enemy);
     goad_enemy = GetGoadEnmey(others);

@@ -4,15 +4,15 @@
 
 namespace solvane {
 
-// Starts a battle against the enemy group `in_generate_id`. After the battle the home and menu buttons stay
-// hidden, because the player leaves the field.
+// Starts a battle against an enemy group. For battles after which the player leaves the field: the home and
+// menu buttons stay hidden.
 class GroupBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
 };
 
-// Like GroupBattleContextComponent, but for battles after which the player stays in the field: the home and
-// menu buttons are shown again after the battle. Both classes count the enemies in the same way.
+// Starts a battle against an enemy group. For battles after which the player stays in the field: the home and
+// menu buttons are shown again.
 class EnemyCountBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;

@@ -21,7 +21,7 @@ public:
 
     // Runs the opening. The fight begins when the opening has finished.
     virtual Task<> Enter() = 0;
-    // One frame of the fight.
+    // Called every frame during the fight.
     virtual void Update(float in_delta_time) = 0;
     virtual void Exit() = 0;
     virtual void BattleEnd(BattleResult in_result) = 0;

@@ -27,7 +27,7 @@ static bool MustHudStayHidden() {
     const auto events = EventManager::instance();
     const auto battle = BattleManager::instance();
     if (!events || !battle || battle->IsBattleState()) return false;
-    // A fade that covers the whole screen also covers the HUD, so the HUD may already be shown again.
+    // While a fade covers the whole screen, the HUD can't be seen and needn't be hidden.
     if (UIManager::instance()->GetFadeState() == Fade::State::Fade) return false;
     return events->IsAny([](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event); });
 }

@@ -6,11 +6,11 @@ namespace solvane {
 
 class FinishCameraCancelEvent;
 
-// Directs the scene in which a boss or the last enemy dies, with a finish camera and in slow motion. After a
-// moment the player may skip the rest of the scene with any button.
+// Shows the death of a boss or of the last enemy, with a finish camera and in slow motion. After a moment the
+// player may skip the rest with any button.
 class LastHitDirection final : public Object {
 public:
-    // Whether this scene is running.
+    // Whether a death is being shown in slow motion.
     bool is_last_hit_direction = false;
     // Selects the group of finish cameras that will show the next death. Set by skills.
     int finish_camera_id = 0;
@@ -27,8 +27,8 @@ private:
     Task<> FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 
-    // Ends the finish camera and the slow motion early, when the player skips the scene or when another
-    // enemy's death is shown.
+    // Ends the finish camera and the slow motion early: when the player skips them, or when the death of
+    // another enemy is shown.
     std::stop_source finish_camra_cancel_token;
     Ref<FinishCameraCancelEvent> finish_camera_cancel_event;
 };

@@ -20,7 +20,8 @@ public:
     struct Opponents {
         // Where the enemies are spawned. All enemies belong to the enemy group `slot.generate_id`.
         ObjectGenerator::Slot slot;
-        // Groups of spawn points that new enemies use in turn. If empty, `slot.create_pos_id` is used.
+        // Ids of groups of spawn points. New enemies appear at the next group each time, or at
+        // `slot.create_pos_id` if this list is empty.
         std::vector<int> pos_group_id_list;
         // How many normal enemies and bosses are in the field at the same time. New bosses are spawned
         // together, when all earlier bosses are gone.

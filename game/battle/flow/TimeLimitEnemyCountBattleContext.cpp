@@ -53,8 +53,8 @@ Task<Own<BattleContext>> TimeLimitBattleContextComponent::CreateBattleContext(in
     battle_move_anim_data.time_up = "Battle/Move/MoveTimeUp";
     auto& groups = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
     if (groups.empty()) throw Error("{}: the server has sent no enemies for this field", DebugName());
-    // Move this battle's enemies to the front of the list: when a wave has spawned its enemy, the enemy is
-    // removed from the first entry. The list may also contain enemies for another quest in the same field.
+    // Move this battle's enemy group to the front of the list, because WaveSpawns removes the spawned enemies
+    // from the first group. The list may also contain a group for another quest in the same field.
     const auto own = std::ranges::find(groups, generate_id, &ClientAPI::EnemyDataAPI::generateId);
     if (own != groups.end()) std::rotate(groups.begin(), own, own + 1);
     const int id = groups.front().generateId;

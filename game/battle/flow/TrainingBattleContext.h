@@ -11,9 +11,9 @@ public:
     explicit TrainingBattleContext(BattleSetup in_setup);
 
     void AddTarget(Ref<PawnObject> in_target) { target_list.push_back(std::move(in_target)); }
-    // The battle removes the group AI at its end. Without a group AI, each enemy acts on its own.
+    // Optional: without a group AI, each enemy acts on its own. The group AI is deleted when the battle ends.
     void SetEnemyGroupAI(Ref<EnemyGroupAI> in_enemy_group_ai) { enemy_group_ai_ = in_enemy_group_ai; }
-    // Lets enemies that were added during the battle join the fight.
+    // Lets enemies that were added during the battle join the fight. Doesn't restart the battle.
     void ReStart();
 
     void Update(float in_delta_time) override;

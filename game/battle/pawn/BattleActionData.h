@@ -64,9 +64,9 @@ struct BattleActionData {
     // The charge level as a function of the seconds for which the button is held. The level is rounded down.
     Curve charge_graph;
     std::vector<ChargeEffectData> charge_effect_list;
-    // Skills turn the character to the nearest opponent within `attack_lookat_search_distance` metres.
-    // `attack_detection_range` is the search angle to each side, in degrees per metre of this distance. The
-    // default values cover all directions.
+    // Skills turn the character to the nearest opponent within `attack_lookat_search_distance` metres. The
+    // search angle to each side is `attack_detection_range` * `attack_lookat_search_distance` degrees.
+    // The default values cover all directions.
     float attack_detection_range = 360, attack_lookat_search_distance = 3;
     float default_attack_sign = 2;
 
@@ -104,7 +104,7 @@ struct BattleActionData {
     std::string guard_break_se_asset_key = battle_cue_sheet;
     std::string guard_break_cue_name = "se_btl_co_guard_system_break_hit";
     float guard_break_se_volume = 1, guard_break_se_pitch = 0;
-    // Id of a group of damage animations.
+    // The group of damage animations for a character whose guard is broken.
     int guard_break_anim_id = 0;
     HumanBone guard_break_bone{};
     float guard_assist_rotaion_time = 5, guard_rotaion_speed = 0.5f;

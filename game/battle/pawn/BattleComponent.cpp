@@ -48,8 +48,8 @@ Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_con
 
 void BattleComponent::Initialize(BattleController& in_owner_controller) {
     ChangeController(in_owner_controller);
-    // Keep an aura whose particle effect has been loaded: AuraUpdate can hide the particle effect only while
-    // `is_particle_load` is set.
+    // Don't replace an aura whose particle effect has been loaded. In a new Aura `is_particle_load` is false,
+    // so AuraUpdate could not hide the effect.
     if (!super_armor.is_particle_load) super_armor = FindAura(StatusEffectType::SuperArmor);
     if (!invincible.is_particle_load) invincible = FindAura(StatusEffectType::Invincible);
     TakeOverStatusEffects();

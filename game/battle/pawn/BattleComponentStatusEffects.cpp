@@ -104,7 +104,8 @@ void BattleComponent::DeleteSwoonStatusEffect() {
         if (effect->status_effect_type == StatusEffectType::Swoon) effect->remove_flag = true;
 }
 
-// Updates the newest effect first. Loops over a copy, as an effect may remove others, and even the character.
+// Updates the newest effect first. Loops over a copy of the list, because an update may remove other effects,
+// or even the character.
 void BattleComponent::StatusEffectUpdate(float in_delta_time) {
     const auto& held = battle_parameter->status_effects;
     const std::vector<EffectPointer> effects(held.rbegin(), held.rend());

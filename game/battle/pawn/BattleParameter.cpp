@@ -260,7 +260,8 @@ float BattleParameter::GetStatusBuffContainValue(ReferenceStatusType in_type) co
     }
 }
 
-// The style's correction of a stat at the style's current level; 0 for types without a correction.
+// How much the style raises a stat at the style's current level; 0 for stats that styles don't raise. For
+// types that end in _CORRECTION, this is a percentage.
 float BattleParameter::GetStyleCorrection(ReferenceStatusType type) const {
     using Row = StyleMasterData;
     struct Correction {
@@ -302,8 +303,8 @@ constexpr std::array invincible = {StatusEffectType::Invincible};
 struct Sources {
     Type stat;
     Effects gains, falls;
-    // Effects of the types ReferenceGain and ReferenceFall change `stat` only if they refer to this
-    // ReferenceStatusType.
+    // The ReferenceStatusType that stands for `stat`. Effects of the types ReferenceGain and ReferenceFall
+    // use this value to say which stat they change.
     Reference reference_type = Reference::None;
 
     bool Contains(StatusEffectType effect) const { return Has(gains, effect) || Has(falls, effect); }

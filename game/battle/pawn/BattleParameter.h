@@ -54,10 +54,11 @@ public:
     };
     using EffectTypes = std::span<const StatusEffectType>;
 
-    // The first constructor is for a character of the player, and uses the stats of the player's own style.
-    // The second is for an opponent in a team conflict, with the stats `in_status`. These two constructors
-    // and the next one throw if the style is not in the master data.
+    // Constructors with a GameStyleParameter throw if the style is not in the master data.
+
+    // For a character of the player, with the stats of the player's own style.
     explicit BattleParameter(GameStyleParameter in_param, std::string in_user_id = {});
+    // For an opponent in a team conflict, with the stats `in_status`.
     BattleParameter(GameStyleParameter in_param, const BattleStatus& in_status);
     // For a member of a co-op party, including the player's own character.
     BattleParameter(GameStyleParameter in_param,
@@ -169,25 +170,27 @@ public:
     float GetGuardPenetrationRatioBuffContainValue() const;
     float GetDefPenetrationBuffContainValue() const;
     float GetResistSkillBuffContainValue() const;
-    // The first two functions return multipliers, which are 1 without buffs.
+    // Multipliers, which are 1 without buffs.
     float GetSpeedBuffValue() const;
     float GetEventDamageBuffValue() const;
+    // How much a gauge rises after a hit. See GetSpecialGaugeGain for `in_kind`.
     int GetSpecialGaugeGainBuffContainValue(int in_kind) const;
     int GetTeamAttackGaugeGainBuffContainValue(int in_kind) const { return GetTeamAttackGaugeGain(in_kind); }
+    // Returns `SuperArmor` if the character can't be knocked back.
     int GetResistKnockbackBuffContainValue() const;
     // Sum of the ratios of effects with the types `in_buffs`, minus those with the types `in_debuffs`.
     float GetDamageBuffContainValue(EffectTypes in_buffs, EffectTypes in_debuffs) const;
     // Returns the stat `in_type`, from which a ReferenceStatusEffect calculates its strength.
     float GetStatusBuffContainValue(ReferenceStatusType in_type) const;
 
-    // Sums of status effects are cached: they are calculated when an effect is added or removed.
+    // The bonus that status effects add to each stat is cached. It is calculated when an effect is added or
+    // removed.
 
     Buff GetParameterCalculation(ParameterCalculationType in_type) const;
     void CashParameterCalculation() const;
-    // Recalculates only the sums that depend on effects of this type.
+    // Recalculates only the bonuses that depend on effects of this type.
     void CashParameterCalculation(StatusEffectType in_type) const;
-    // Sets all cached sums to 0. Each sum is calculated again when an effect that changes it is added or
-    // removed.
+    // Sets the cached bonuses of all stats to 0, until CashParameterCalculation calculates them again.
     void ResetParameterCalculation();
 
 private:

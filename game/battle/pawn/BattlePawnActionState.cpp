@@ -45,7 +45,8 @@ void BattlePawnActionState::SendIdle() {
 
 bool BattlePawnActionState::Die() {
     if (!battle_controller || !IsDead()) return false;
-    // Visible characters fall first. Party members in reserve are hidden, so they are dead at once.
+    // Visible characters play the death animation first. Party members in reserve are hidden, so they skip
+    // the animation.
     if (context().object().IsActive())
         battle_controller->SendDeadStartState();
     else

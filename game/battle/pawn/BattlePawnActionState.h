@@ -18,8 +18,8 @@ protected:
     void SendEvent(ActionStateEventId in_state);
     // Ends an action: the character stands, or begins to die if it has no HP left.
     void SendIdle();
-    // Makes the character fall if it has no HP left. Returns false if the character is alive, or can't fall
-    // from its current state.
+    // Makes the character die if it has no HP left. Returns false if the character has HP left, or can't die
+    // in its current state.
     bool Die();
 
     // These functions use the state machine and the controller that `Bind` has stored. `Bind` is called again
@@ -34,19 +34,19 @@ protected:
     float GetFacialBlendTime() const;
     // Whether the game is showing a last hit in slow motion: the hit that kills a boss or the last enemy.
     static bool IsLastHit();
-    // Cancels the clip that plays over the character's motion, and stops the character.
+    // Cancels the clip that InsertAnim plays, and stops the character's movement.
     void StandStill();
     // Turns the character to the rotation that a hit gives it. A quaternion of zeros changes nothing.
     void Face(glm::quat in_rotation);
 
     Ref<BattlePawnActionStateMachine> state_machine;
     Ref<BattleController> battle_controller;
-    // Whether a clip still plays over the character's motion. States check this as well as the `end` callback
-    // of their clip, which is never called if another clip has replaced the state's clip.
+    // Whether InsertAnim is still playing a clip. States check this as well as the clip's `end` callback,
+    // which is never called if another clip has replaced the state's clip.
     bool IsClipPlaying() const { return machine().IsInsertAnimPlay(); }
     bool IsAnimOver() const { return anim_end || !IsClipPlaying(); }
 
-    // Set when the animation of the skill that this state runs has ended.
+    // Whether the action's animation has ended.
     bool anim_end = false;
 };
 

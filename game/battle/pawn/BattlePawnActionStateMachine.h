@@ -179,7 +179,7 @@ public:
 
     // Availability and cooldowns
 
-    // False if the character doesn't have the skill.
+    // Whether the character has the skill, and the skill is ready again after its last use.
     bool IsGrappleSkillAvailable() const;
     bool IsGuardSkillAvailable() const;
     bool IsAvoidSkillAvailable() const;

@@ -27,7 +27,8 @@ public:
     bool IsLoaded(const std::string& in_asset_key) const;
     bool ActiveSelf(const std::string& in_asset_key) const;
     void SetActive(const std::string& in_asset_key, bool in_active);
-    // Stops the effect. Its last particles still fade if it has a ParticleComponent.
+    // Hides the effect. With a ParticleComponent, the particles that are already visible fade out first;
+    // without one, the effect vanishes at once.
     void Hide(const std::string& in_asset_key);
     void StopAllPartice();
 

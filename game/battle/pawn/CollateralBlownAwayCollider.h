@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The collider with which a character that is blown away knocks down the allies that it hits. These allies
-// may knock down others in turn.
+// Surrounds a character that is blown away. Allies that touch this collider are blown away too, and get such
+// a collider themselves.
 class CollateralBlownAwayCollider final : public Behaviour {
 public:
     // Set by the object's template in content/.
@@ -16,7 +16,8 @@ public:
     void SetOwner(PawnObject& in_owner);
     void SetData(std::string in_hit_tag, const AttackColliderParameter& in_attack_parameter,
                  const skill::DamageActionData& in_damage_action_data);
-    // The collider is active only while the owner is blown through the air.
+    // Called with true when the owner is blown away, and with false when the owner's PawnBlownAwayActionState
+    // ends.
     void SetColliderActive(bool is_active);
 
 protected:

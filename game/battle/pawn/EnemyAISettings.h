@@ -102,13 +102,13 @@ NAMED_ENUM(GoadCharaType, Not_Attacker, Attacker)
 
 // Settings for taunts: how often an enemy of a group taunts, and which enemy is chosen.
 struct GoadData {
-    // An entry of the weighted random choice that decides whether an enemy taunts at all.
+    // One outcome of the random choice whether an enemy taunts (`Goad`) or not (`Not_Goad`).
     struct GoadLottery {
         GoadType type{};
         int weight = 0;
         FIELDS(GoadLottery, type, weight)
     };
-    // An entry of the weighted random choice that decides who taunts: an attacking enemy or another enemy.
+    // One outcome of the random choice of the enemy that taunts: an attacking enemy or another enemy.
     struct GoadCharaLottery {
         GoadCharaType chara_type{};
         int weight = 0;

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Records what has happened to a character, as some effects of skills and abilities depend on such events. A
-// character has one record for skills and one for abilities, as the two records are reset at different times.
+// Records what has happened to a character, for effects that depend on such events. Skills and abilities have
+// separate records, because the records are reset at different times.
 class OccurCondition {
 public:
     using Kind = skill::SkillEffectCondition;
@@ -13,7 +13,7 @@ public:
     OccurCondition();
 
     // Stores an event. The numbers of defeated enemies are added up; for all other kinds, the new value
-    // replaces the last.
+    // replaces the previous value.
     void SetData(Kind in_kind, int in_value);
     int GetData(Kind in_kind) const { return skills.Get(in_kind); }
     int GetDataForAbility(Kind in_kind) const { return abilities.Get(in_kind); }

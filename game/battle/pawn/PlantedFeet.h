@@ -14,8 +14,8 @@ public:
 
 private:
     struct Foot {
-        // The ankle's position in the last frame: in the clip, and as shown. Starts far away, so that Update
-        // resets it in the first frame.
+        // The ankle's position in the previous frame: `clip` as in the animation clip, `shown` as on the
+        // screen. Both start far away, so that Update resets them in the first frame.
         glm::vec3 clip = glm::vec3(1e6f), shown = clip;
         float lift = 0;
     };

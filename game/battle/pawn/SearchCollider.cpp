@@ -19,7 +19,8 @@ void SearchCollider::SetSearchTag(std::string in_search_tag) {
     UpdateCollider();
 }
 
-// Clears the lists. When the collider is enabled again, OnTriggerEnter is called for everything that is near.
+// Clears the lists. They are filled again when the collider is enabled, because OnTriggerEnter is then called
+// for everything that is near.
 void SearchCollider::OnDisable() {
     trigger_object_list.clear();
     ik_look_at_list.clear();
