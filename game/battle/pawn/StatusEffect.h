@@ -90,8 +90,8 @@ public:
     // change only the value that they refer to.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
-    // Stores the side and the EnemyType of the character that gave the effect. GetBuffBuffDirectionLevel
-    // compares its arguments with both.
+    // Stores who gave the effect: the character's side and EnemyType. GetBuffBuffDirectionLevel returns 0 for
+    // any other side or type.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }
@@ -112,7 +112,7 @@ public:
     bool HasRunOut() const { return has_run_out; }
 
 protected:
-    // The effect's value at its level, multiplied by PERCENTAGE.
+    // The effect's value at its level, as an integer in which PERCENTAGE stands for 1.
     int EffectValue() const;
 
 private:

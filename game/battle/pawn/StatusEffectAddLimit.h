@@ -5,7 +5,7 @@ namespace solvane {
 class BattleParameter;
 class StatusEffect;
 
-// Decides whether a character can get a status effect, depending on its earlier effects from the same source.
+// Limits how many status effects a character can get from the same source.
 class StatusEffectAddLimit {
 public:
     enum class AddCheckResult {
@@ -20,8 +20,8 @@ public:
     AddCheckResult AddCheck(const StatusEffect& in_add_effect_data) const;
     // The effect that the character already has from the same source, or null.
     std::shared_ptr<StatusEffect> FindSame(const StatusEffect& in_effect) const;
-    // Adds 1 to the number of times that the effect `in_skill_guid` was added in this battle. AddCheck
-    // compares this number with the effect's limit.
+    // Counts one more effect from the source `in_skill_guid` in this battle. AddCheck compares this count
+    // with the effect's limit.
     void AddBattleLimitCount(const std::string& in_skill_guid) {
         if (!in_skill_guid.empty()) ++battle_limit[in_skill_guid];
     }

@@ -22,8 +22,8 @@ struct AngerCheck {
     FIELDS(AngerCheck, memo, id, cool_time, data)
 
     // Returns the probability that the enemy flies into a rage when the share `in_ratio` of its HP is left.
-    // `in_index` is an index among the rows of this type. For HPGaugeLost, the index counts backwards from
-    // the last row. Returns 0 if there is no such row.
+    // `in_index` selects one of the rows in `data` with the type `in_Check_type`. For HPGaugeLost, the index
+    // counts backwards from the last of these rows. Returns 0 if the index is too large.
     float GetProbability(CheckType in_Check_type, int in_index, float in_ratio) const;
 };
 

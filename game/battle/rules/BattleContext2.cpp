@@ -15,7 +15,7 @@ BattleContext2::BattleContext2(Ref<BattleContextDataBase> in_data,
       context_comp_controller(Make<BattleContextController>(std::move(in_context_comps))) {}
 
 Task<> BattleContext2::Init() {
-    // Reset the result, as the data may still contain the result of the last battle at this place.
+    // This call only resets the result: when a battle is repeated, `data` still contains the last result.
     BattleEnd(BattleResult::None);
     return context_comp_controller->Init(data);
 }

@@ -15,7 +15,7 @@ public:
     void Update(float in_delta_time) override;
     Task<> TaskExit() { return context_comp_controller->Exit(); }
     void Exit() override { TaskExit().Forget(); }
-    // BattleResult::None until a result is stored, and always if the data have no IBattleEndEvent.
+    // Returns BattleResult::None until the battle has a result, and always if `i_battle_end_event` is null.
     BattleResult GetBattleResult() const {
         return i_battle_end_event ? i_battle_end_event->result : BattleResult::None;
     }
@@ -44,7 +44,7 @@ private:
     const Ref<IPauseData> i_pause_data;
     const Ref<IBattleEndEvent> i_battle_end_event;
     const Ref<ITargetEnemyList> i_target_enemy_list;
-    // The rule that shows how a boss or the last enemy dies; null if the battle has no such rule.
+    // Shows the death of a boss or of the last enemy in slow motion. Null if the battle has no such scene.
     Ref<ILastHitComponent> last_hit_comp;
     Own<BattleContextController> context_comp_controller;
 };

@@ -13,8 +13,6 @@ class EventPointUI;
 // casts the data to the part that it needs, and has nothing to do if that part is missing:
 //
 //     music = in_context_data.As<IBattleBGMData>();
-//
-// A BattleContextDataComponent uses the same data object for all its battles.
 struct BattleContextDataBase : Object {
     // The id of the enemy group in this battle (`generate_id` in other classes).
     int battle_enemy_group_id = 0;
@@ -41,8 +39,8 @@ struct IBattleBGMData {
 struct IBattleUIData {
     virtual ~IBattleUIData() = default;
     BattleUIData battle_ui_data;
-    // The HUD's additional display for this battle, in which the rules find their widgets. Null until it is
-    // created.
+    // Contains the HUD elements of this kind of battle, such as a timer (see FindBattleWidget). Null until
+    // the object is created.
     Ref<SceneObject> ui_obj;
 };
 
@@ -265,7 +263,8 @@ public:
 template <std::derived_from<BattleContextDataBase> Data>
 class BattleContextDataComponent : public Behaviour, public IBattleContextDataComponent {
 public:
-    // The object's template in content/ fills in the values.
+    // The object's template in content/ sets the initial values. All battles that this object starts use the
+    // same `data`, so a new battle finds the values that the previous battle has left.
     Own<Data> data = Make<Data>();
     Ref<BattleContextDataBase> GetBattleContextData() override { return data; }
 };

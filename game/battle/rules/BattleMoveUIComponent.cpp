@@ -13,8 +13,8 @@ Task<> BattleMoveUIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
 
 Task<> BattleMoveUIComponent::Enter() {
     co_await Show(data->battle_move_anim_data.start, PlayerUI::instance()->player_ui_canvas);
-    // Rules exit in the order of their priority. Exit with the first ones, so that the result is shown before
-    // most other rules exit.
+    // This rule's Exit shows the battle's result. With a high priority, Exit is called before that of most
+    // other rules.
     priority = Priority::High;
 }
 

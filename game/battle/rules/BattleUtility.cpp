@@ -218,9 +218,8 @@ Enemies GetLookAtEnemyPawnList(Enemies in_target_list, const PawnObject& owner, 
 // Other functions
 
 bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in_rotation) {
-    // The guard holds if the attacker looks towards a point behind the enemy's back, within `in_rotation` / 2
-    // degrees to each side. If the attacker stands close to the enemy's back, this point is behind the
-    // attacker.
+    // The guard doesn't cover the enemy's back. An attacker (`in_owner`) close behind the enemy stands
+    // between the enemy and the point `behind`, and looks away from this point, so the guard fails.
     constexpr float back = 1.2f, near = 0.00001f;
     const glm::vec3 behind = in_enemy.transform().Position() - back * in_enemy.transform().Forward();
     const glm::vec3 way = behind - in_owner.transform().Position();

@@ -19,7 +19,7 @@ ObjectGroup GetEnemyObjectGroupType(ObjectGroup in_owner_group);
 std::string GetEnemyTag(std::string_view in_tag);
 // The layer for the attack colliders of fighters with the tag `in_tag`.
 std::string GetAttackColliderLayerName(std::string_view in_tag);
-// The layer of the characters that fighters with the tag `in_tag` fight against.
+// The layer of the opponents of fighters with the tag `in_tag`.
 std::string GetEnemyLayerName(std::string_view in_tag);
 
 void SetLayerRecursively(SceneObject& in_self, int in_layer);

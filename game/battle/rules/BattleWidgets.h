@@ -6,8 +6,8 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Finds a rule's widget in the battle's additional display (`ui_obj`), or else creates it from the template
-// `in_template`. Null if neither has one.
+// Searches the battle's own HUD elements (`ui_obj`) for a widget that a rule needs. If the search fails,
+// creates the widget from the UI asset `in_template`. Returns null if that fails too.
 template <class Widget>
 Task<Ref<Widget>> FindBattleWidget(Ref<BattleContextDataBase> in_context_data, std::string in_template) {
     const auto battle_ui = in_context_data.As<IBattleUIData>();

@@ -41,7 +41,7 @@ public:
 
     HateSettingComponent::Data setting;
 
-    // Adds a fighter to the list. Does nothing if the list already contains a fighter with this id.
+    // Adds a fighter to `hate_list`. Does nothing if `hate_list` already contains a fighter with this id.
     void AddData(std::string in_id, Ref<BattleController> in_battle_controller, float hate);
     // Increases the hate that the fighter `in_id` has earned by dealing damage and healing. Returns false if
     // `hate_list` doesn't contain this fighter.
@@ -50,8 +50,8 @@ public:
     void ResetActionHate();
     void PlayableUpdate(float in_delta_time);
     void ForceDistanceHateUpdate();
-    // Returns the fighter that is hated most. If two are hated equally, returns the one that was nearer at
-    // the last update. Null if the list is empty.
+    // Returns the fighter that the enemy hates most, or null if `hate_list` is empty. Of two equally hated
+    // fighters, returns the fighter that was nearer to the enemy at the last update of distance hate.
     Ref<BattleController> GetHighHatePawn() const;
 
 private:

@@ -8,7 +8,7 @@ struct BattleContextDataBase;
 
 namespace Battle::BattleContext {
 
-// When a rule is called. ClearCheck and GameOverCheck can't be combined with other flags.
+// The moments at which a rule is called. ClearCheck and GameOverCheck can't be combined with other flags.
 enum class BattleComponentType {
     None = 0,
     Playable = 1,
@@ -36,8 +36,8 @@ public:
     // rule may change them.
     virtual BattleComponentType ComponentType() const = 0;
     virtual BattleContext::Priority Priority() const = 0;
-    // Called for rules of all types before each start of the battle, also before a retry. The rule takes the
-    // parts that it needs from the data.
+    // Called before each start of the battle, also before a retry, whatever flags ComponentType() returns.
+    // The rule takes the parts that it needs from `in_context_data`.
     virtual Task<> Init(Ref<BattleContextDataBase> in_context_data) = 0;
     // ComponentType() returns flags. Enter is called only with the flag Start, PlayableUpdate with Playable,
     // and Exit with End.

@@ -62,7 +62,7 @@ bool ActiveSkill::IsReceptionCommand() const {
     return now >= input_possible_normalized_time && now <= input_max_possible_normalized_time;
 }
 
-// Running
+// Using the skill
 
 void ActiveSkill::Enter() {
     current_time_ = 0;

@@ -97,7 +97,7 @@ public:
     // Releases the character that the grapple holds.
     void GrappleDamageCancel();
 
-    // Set by the steps of the script for the following hits
+    // Changed while the skill runs, mostly by the steps of the skill's scripts
 
     AttackColliderParameter::Category attack_category = AttackColliderParameter::Category::Flinch;
     HitEffectParameter hit_effect_parameter;

@@ -161,8 +161,7 @@ std::optional<std::pair<DamageActionData, float>> ActiveSkill::GetDeadeActionDat
     std::vector<int> weights;
     for (const DeadDamageAnimData& death : dead_damage_anim_data_list)
         weights.push_back(death.weight);
-    // A single death animation isn't always played: its chance is `weight` + 1 percent, as Below(100) may
-    // return 0.
+    // Play a single death animation only if a random number from 0 to 99 is at most the animation's weight.
     if (weights.size() == 1 && Random::Below(100) > weights.front()) return {};
     const DeadDamageAnimData& death = dead_damage_anim_data_list.at(size_t(SkillUtility::Lottery(weights)));
     const auto anims = Data()->GetDamageAnimList(death.damage_anim_group_id);
@@ -316,7 +315,7 @@ void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) 
     if (in_hit_controller && in_hit_controller == held) in_hit_controller->Damage = nullptr;
     held = nullptr;
     Finish();
-    // Lets the grapple's action state play the clip for a missed attack. The state ends after the clip.
+    // `attack_cancel_action` plays the clip for a missed grapple. The action state ends after the clip.
     const Callback<ClipPtr> cancel = owner_state_machine->attack_cancel_action;
     cancel(Data()->GetAnimClip(attack_miss_anim_name));
 }

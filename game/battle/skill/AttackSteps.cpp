@@ -138,13 +138,13 @@ private:
         layer().owner_state_machine().GrappleMoveStart(1);
         owner_vecotr = FromAxesOf(layer().owner(), param.move_param);
         end_time = layer().skill->current_time() + param.time;
-        // Skill scripts expect that the first frame uses the first key of each speed curve.
+        // In this step's first frame, use the first key of each speed curve. Skill scripts rely on that.
         Push(before_first_key);
     }
-    // Reads the speed curves backwards, at the number of seconds left.
+    // Plays the speed curves backwards: evaluates them at the remaining time instead of the elapsed time.
     void Update() override {
         const float left = end_time - layer().skill->current_time();
-        // Skill scripts expect that the last frame uses the last key of each speed curve.
+        // In this step's last frame, use the last key of each speed curve. Skill scripts rely on that.
         Push(left > 0 ? left : after_last_key);
         if (left <= 0) NextState();
     }

@@ -4,7 +4,8 @@
 
 namespace solvane::skill {
 
-// A dodge. Moves the owner in the direction `vector`, at the speed that the script sets.
+// A dodge. Moves the owner in the direction `vector`, at the speed that the skill's script sets
+// (`avoid_speed_curve`).
 class AvoidSkill final : public ActiveSkill {
 public:
     void SetVector(glm::vec3 in_vector) { vector = in_vector; }

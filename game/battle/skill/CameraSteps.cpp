@@ -19,8 +19,8 @@
 namespace solvane::skill {
 namespace {
 
-// Shows the character's cut-in image, then plays the skill's own camera. The battle's time limit is paused.
-// For team attacks, only plays the camera.
+// Plays the skill's own camera. Except for team attacks, first shows the character's cut-in image, and pauses
+// the battle's time limit until the cut-in ends.
 class CutinStart final : public SkillLayer::State {
     void Enter() override {
         id = skill().GetCutInID();
@@ -115,7 +115,7 @@ class CutinStart final : public SkillLayer::State {
     int id = 0;
     bool is_running = false;
     bool is_time_paused = false;
-    // The layers of the player's camera before the cut-in; none if they weren't changed.
+    // The main camera's layers before the cut-in. Empty if the cut-in hasn't changed them.
     std::optional<uint32_t> main_camera_layers;
 };
 SKILL_SETUP(CutinStartState) {

@@ -14,7 +14,7 @@ SKILL_SETUP(SettingSkillSE) { AddTimed(layer, SoundOf(param)); }
 SKILL_SETUP(SettingLoopSkillSE) { AddTimed(layer, SoundOf(param, false, true)); }
 SKILL_SETUP(SettingSkillVoice) { AddTimed(layer, SoundOf(param, true)); }
 
-// Sounds that are played when the script reaches the step
+// Steps of a skill's script that play a sound at once
 
 bool IsHeard(const SkillLayer& layer, const SkillScriptParam& param) {
     return !param.cue_name.empty() && !(param.skip_not_play_cutin && layer.skill->skip_not_play_cut);

@@ -23,8 +23,8 @@ void DynamicObjectGenerator::DeleteObject() {
 }
 
 bool DynamicObjectGenerator::UpdateObject() {
-    // Returning true removes this generator. Keep it during a battle, even if all enemies are defeated: a
-    // retry creates the enemies again around this object.
+    // Returning true removes this generator. IsResetAllowed() is false during a battle, because a retry
+    // creates the enemies again around this generator.
     return IsResetAllowed() &&
            ObjectManager::instance()->object_generator->GetCreatedObject(generated_id).empty();
 }

@@ -22,7 +22,7 @@ public:
     ObjectGenerator();
     ~ObjectGenerator() override;
 
-    // The generate id of a spawn slot, and the place where the slot's enemies or item appear.
+    // What to create, and where. `generate_id` selects a group of enemies or an item in the server's lists.
     struct Slot {
         int generate_id = 0;
         // Selects a group of spawn points in the master data. The points are relative to the position of
@@ -30,11 +30,12 @@ public:
         int create_pos_id = 0;
         Ref<SceneObject> owner;
 
-        // Stores this slot for RepeatCreateObject, in the TempParameters of GameDataAccessor.
+        // Stores this Slot in the game's TempParameters, where RepeatCreateObject reads it.
         void HandOver() const;
     };
 
-    // Forgets the spawn slots and the cooldown markers of the previous field.
+    // Forgets where enemies and items appeared in the previous field, and which of them return after a
+    // cooldown.
     void ResetGenerateList();
     // Creates the enemies or the item that the server lists for `in_slot.generate_id`. `in_load_end_event` is
     // called once the enemies are ready. With `is_search`, the enemies search for the player.
@@ -61,9 +62,9 @@ public:
     // Creates a cooldown marker, which shows when the defeated enemies or the taken item with this generate
     // id will return.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
-    // Creates the missing markers of all spawn slots that are on cooldown according to the server. Each
-    // marker replaces the slot's enemies or item, and `Slot::owner`. Ignores slots that `Remember` hasn't
-    // stored.
+    // Creates the missing cooldown markers, one for each generate id in the server's list of cooldowns.
+    // Deletes the remaining objects with this id, and the object around which they appeared (`Slot::owner`).
+    // Ignores ids that `Remember` hasn't stored.
     Task<> CreateCoolDownObjectForAPI();
 
     void FreeBattleEnemyCreateReserv(FreeBattleEventModel in_free_battle_model);
@@ -120,8 +121,8 @@ public:
     // Returns a spawn point in world coordinates, or `owner_position` if `in_index` is too large.
     static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index,
                                                   glm::vec3 owner_position);
-    // Stores the slot's owner and spawn points for later calls, such as CreateObjectAgain. Does nothing if
-    // the slot is already stored.
+    // Stores `slot` for CreateObjectAgain and CreateCoolDownObjectForAPI. Does nothing if a Slot with the
+    // same `generate_id` is already stored.
     void Remember(const Slot& slot);
     // Creates an object from the template `in_addressable_name`, exactly at `place`. If the name is empty,
     // uses the template for the object's type, and puts the object on the floor at `place`.
@@ -141,9 +142,9 @@ private:
     template <class Row> Positions SetCreatedPositionList(const MasterRows<Row>& in_point_data_list);
     Task<> CreateItem(Slot slot, CreatedPositionData place);
     Task<> PlaceCoolDown(int generate_id, CreatedPositionData place);
-    // Creates the enemies one after another at the points in `created_position_list`. `order.counter` is the
-    // number of the first enemy. If an id belongs to no enemy, the next enemy takes the spawn point; with
-    // `keeps_places` the point stays empty.
+    // Creates the enemies one after another at the points in `created_position_list`, beginning with the
+    // point `order.counter`. If an id belongs to no enemy, the next enemy takes the point, or the point stays
+    // empty with `keeps_places`.
     Task<Controllers> CreateEnemies(Slot slot, EnemyFactory::Order order, std::vector<int> enemy_ids,
                                     Callback<> load_end_event, bool is_search, bool keeps_places = false);
 

@@ -24,7 +24,7 @@ Task<> BackToRearGuard(Ref<BattleController> member) {
     member->GetStateMachine()->insert_anim().PauseAnim(
         BattleManager::instance()->battle_data_assessor->chara_change_anim_in, 0);
     co_await NextFrame();
-    // The player may have switched to this member meanwhile.
+    // Hide the member, unless the player has switched to this member meanwhile.
     if (member && member != PlayerUI::instance()->GetPlayerController())
         member->GetOwner()->object().SetActive(false);
 }
@@ -98,7 +98,7 @@ Task<> BattleRestart::RefreshParty() {
     if (hud && is_changed) hud->SetPlayerController(hud->GetPlayerController());
 }
 
-// Moves enemies away from the player, as they may have been restored where the player stands.
+// After a restart, an enemy may stand where the player stands. Moves such enemies away from the player.
 static void KeepApart() {
     constexpr float room = 1.6f;
     const auto player = PlayerUI::instance() ? PlayerUI::instance()->GetPlayerController() : nullptr;

@@ -12,9 +12,10 @@ struct StartPlace {
     void PutPlayerBack() const;
 };
 
-// Covers the screen. Ends the camera's lock-on, as the enemies will be removed.
+// Covers the screen. Ends the camera's lock-on, because the enemies will be removed.
 Task<> Cover();
-// Resets the party, and applies the changes that the player has made to it after the defeat.
+// Revives all party members with full HP. If the player has changed the party after the defeat, applies the
+// changes.
 Task<> RefreshParty();
 // Shows the field again and lets the player fight. Enemies keep a distance and don't attack at first.
 void Uncover();
@@ -24,8 +25,8 @@ void Uncover();
 // enemies or no player character exist afterwards.
 Task<bool> BringBack(int in_generate_id, StartPlace in_start_place);
 
-// If the player is just switching characters, waits until the switch has ended. Then resets all party members
-// and restores their HP.
+// Restores the HP of all party members and ends their actions. If the player is just switching characters,
+// first waits until the switch has ended.
 Task<> ResetPartyState();
 
 }

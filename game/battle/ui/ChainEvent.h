@@ -51,7 +51,7 @@ private:
     const Tiers<ChainBuffMasterData> chain_buff_data_dic;
     const Tiers<ChainBoostBuffMasterData> chain_boost_buff_data_dic;
     int chain_count = 0;
-    // The number of hits for which buffs have been given.
+    // The value of `chain_count` at the last call of Follow, which gives the buffs.
     int followed_count = 0;
     bool is_following = false;
     int current_chain_buff_num = 0, current_chain_boost_buff_num = 0;

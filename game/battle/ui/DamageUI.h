@@ -38,8 +38,8 @@ public:
     void Enable(Data in_data, Callback<> in_end);
 
 private:
-    // ShowText shows the number in `custom_text`, and ShowDigits shows an image for each digit. Both return
-    // the horizontal middle of the number.
+    // ShowText writes `digits` into the label `custom_text`. ShowDigits shows an image for each digit. Both
+    // return the horizontal middle of the number.
     float ShowText(const DamageNumber& style, const std::string& digits);
     float ShowDigits(const DamageNumber& style, const std::string& digits);
 

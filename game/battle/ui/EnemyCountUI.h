@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Shows how many enemies are left.
+// Shows how many enemies are left or, in some battles, how many are defeated.
 class EnemyCountUI final : public Behaviour {
 public:
     Ref<Label> count_text_unit, count_text;

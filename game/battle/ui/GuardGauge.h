@@ -39,8 +39,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // Show the guard of the new character after a change of characters. GuardResetHeel is for a guard that
-    // recovers, BreakCharge for a broken guard (both look the same), and ChangePlayerChara for any other.
+    // Called after a change of characters, to show the new character's guard: GuardResetHeel if the guard
+    // recovers after a dodge, BreakCharge if the guard is broken, and otherwise ChangePlayerChara.
     void GuardResetHeel() { BreakCharge(); }
     void BreakCharge();
     void ChangePlayerChara();

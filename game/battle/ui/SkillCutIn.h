@@ -24,7 +24,8 @@ public:
     // Moves the cut-in to the character's current position and rotation.
     virtual void SetLookAt(PawnObject& in_pawn);
     virtual float GetPlayEndTime() const { return 0; }
-    // The cut-in's camera is only enabled if its priority is higher than that of the main camera.
+    // Sets the priority of the cut-in's camera. If this priority isn't higher than the main camera's, the
+    // cut-in's camera is disabled.
     void SetCameraPriority(int in_priority);
     // Lets the cut-in's camera see the same layers and the same sky as the main camera.
     void SetCullingMask(const Camera& in_main_camera);

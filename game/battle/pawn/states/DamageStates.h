@@ -15,7 +15,7 @@ protected:
         float blend_in = -1;
         float blend_out = 0.3f;
         bool loop = false;
-        // Keeps the last pose.
+        // Whether the character stays in the clip's last pose after the clip has ended.
         bool hold = false;
     };
     void PlayAnim(const ClipPtr& in_clip, Play in_play, Callback<> in_end = {});

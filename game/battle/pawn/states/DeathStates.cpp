@@ -155,7 +155,7 @@ Task<> PawnCharaChangeInActionState::Appear() {
     if (auto animator = context().GetAnimator()) animator->Evaluate(0);
 }
 
-// Returns the state for the speed that the player demands now: idle, walk or run.
+// Returns idle, walk or run, depending on the speed that the player's input asks for.
 ActionStateEventId PawnCharaChangeInActionState::Pace() const {
     const float speed = glm::length(controller().GetVelocity());
     if (speed > 0.5f) return ActionStateEventId::Run;

@@ -77,8 +77,8 @@ Task<> CoopWaves::FollowOne(uint8_t wave_num) {
 
 // Enemies
 
-// The number of the wave's first enemy. Continues the numbers of earlier waves with the same group id,
-// because enemies of those waves may still be alive.
+// Enemies with the same group id are numbered from wave to wave, because enemies of earlier waves may still
+// be alive. Returns the number of this wave's first enemy.
 int CoopWaves::FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const {
     size_t earlier = 0;
     for (const auto& other : waves->wave_data_list) {

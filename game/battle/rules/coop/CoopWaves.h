@@ -31,7 +31,7 @@ public:
     Task<> Create(uint8_t in_wave_num);
 
     // Begins the fight against a new wave: adds the wave's enemies to the group AI `in_group`, and lets these
-    // enemies attack. `in_enemy_group_id` is the generate id of the wave's enemies.
+    // enemies attack. `in_enemy_group_id` is the id that all enemies of the wave share.
     static void Join(EnemyGroupAI& in_group, int in_enemy_group_id);
     // Fades in the enemies of the newest wave.
     Task<> ChangeEnemyAlpha() const;

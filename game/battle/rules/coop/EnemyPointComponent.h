@@ -30,7 +30,7 @@ private:
     int enemy_point_group_id = 0;
 };
 
-// Counts event points in co-op quests, where the points for each enemy are in another table.
+// Counts event points in co-op quests. The points for each enemy are in MultiCoopEnemyPointMasterData.
 class MultiCoopEnemyPointComponent final : public EnemyPointComponent {
 protected:
     int GetEnemyPoint(int in_enemy_id) const override;

@@ -70,8 +70,8 @@ void MultiCoopBattleContext::Update(float in_delta_time) {
         rules->PlayableUpdate(in_delta_time);
 }
 
-// Whether the host has been silent for too long. The host should announce the start of the fight, and its end
-// soon after the time is up.
+// Whether the host has failed to announce the start or the end of the fight in time. The end is due when the
+// battle's time is up.
 bool MultiCoopBattleContext::IsForgotten(float delta_time) {
     constexpr float after_the_time = 10;
     const auto room = MultiManager::instance()->GetRoom();
