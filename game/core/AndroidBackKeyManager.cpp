@@ -42,7 +42,7 @@ bool AndroidBackKeyManager::PassToPopup(const Callback<>& callback) {
 }
 
 void AndroidBackKeyManager::SetEnabled(bool enabled, Object& holder) {
-    // Holders that were destroyed without enabling the key again no longer count.
+    // Remove the old entry of `holder`, and the entries of destroyed objects.
     std::erase_if(holders_, [&](auto& other) { return !other || other == &holder; });
     if (!enabled) holders_.emplace_back(&holder);
 }

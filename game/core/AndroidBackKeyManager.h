@@ -18,10 +18,10 @@ public:
     // Removes all callbacks except the default and those that were added with `lies_on_top`.
     void RemoveAll();
     // Passes a press of a page's back button to the pop-up that is open over the page. Returns false if no
-    // pop-up is open, which means that the page's `callback` is the newest callback.
+    // pop-up is open; the page must then handle the press itself. `callback` is the page's own callback.
     bool PassToPopup(const Callback<>& callback);
-    // Disables or enables all callbacks except the default and those that were added with `lies_on_top`.
-    // While any `holder` has disabled them, a press runs the default callback instead.
+    // Disables or enables all callbacks except the default and those that were added with `lies_on_top`. The
+    // callbacks stay disabled until every `holder` that disabled them has enabled them again.
     void SetEnabled(bool enabled, Object& holder);
     void SetDefaultCallback(Callback<> callback) { _defaultCallback = std::move(callback); }
 

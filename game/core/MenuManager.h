@@ -93,8 +93,8 @@ public:
     }
     void OnOpendEvent();
     void OnCloseEvent();
-    // GoBackScene closes the topmost menu. GoRootScene closes all menus, but runs only the callbacks that
-    // were passed for the lowest menu.
+    // GoBackScene closes the topmost menu. GoRootScene closes all menus, but runs only the callbacks of the
+    // code that opened the lowest menu.
     void GoBackScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
     void GoRootScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
     // Closes all menus without running the callbacks of the code that opened them.
@@ -121,8 +121,8 @@ private:
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
     // Whether a menu that opens with a fade is still loading. `ShowMenuModal` opens no other menu meanwhile.
     bool _isOpening = false;
-    // Counts how often all menus were closed at once. If this happens while `OpenCovered` waits for the
-    // screen to be covered, it doesn't open its menu any more.
+    // Counts the calls of UnLoadAllScene. If the count changes while the screen fades out for a new menu,
+    // `OpenCovered` doesn't open the new menu any more.
     int _round = 0;
 };
 

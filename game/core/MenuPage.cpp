@@ -45,8 +45,8 @@ Task<> MenuPage::Hold(Task<> work) {
     if (error) std::rethrow_exception(error);
 }
 
-// Waits until the current task has ended, because GoBack may start a new task. Any other task that starts
-// meanwhile resets `back_` (in RunExclusive), and the page then stays open.
+// Goes back once the current task has ended. If another task starts first, RunExclusive resets `back_`, and
+// the page stays open.
 Task<> MenuPage::GoBackOnceIdle() {
     co_await UntilIdle();
     if (back_ == Back::Pressed && !is_left_) GoBack();

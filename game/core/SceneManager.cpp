@@ -108,7 +108,7 @@ Task<> SceneManager::ServeNextScene() {
         // Don't rethrow: even if this scene can't be opened, the next request must be carried out.
         LogCurrentException("SceneManager");
     }
-    // Remove this request, and the next ones if they are for the same scene.
+    // The oldest request is at the back. Remove this request, and the following requests for the same scene.
     while (!next_scenes_.empty() && next_scenes_.back() == scene)
         next_scenes_.pop_back();
     is_change_finish_ = true;

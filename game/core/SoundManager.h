@@ -102,8 +102,8 @@ public:
                                    const std::string& cueName, std::array<int, 5> shapes,
                                    AudioMiddlewareManager::LipSyncStarted started);
 
-    // Play or stop a single clip. These orders are carried out one after the other, with a cross-fade from
-    // one clip to the next.
+    // Play or stop a single clip. A new clip replaces the current clip with a cross-fade. Calls during a fade
+    // take effect when the fade has ended.
     void Play(Clip clip, float fadeSeconds = 0);
     void Stop(float fadeSeconds = 0);
     bool IsPlay() const;

@@ -7,7 +7,8 @@ namespace solvane {
 struct FieldFloor {
     // The tag of the floor's collider.
     std::string tag;
-    // Replaces `FieldFloorData::default_selector` on this floor, if set.
+    // `override_selector` and `label` choose the sound of footsteps on this floor (see CueData::selectors).
+    // If `override_selector` is empty, `FieldFloorData::default_selector` is used.
     std::string override_selector;
     std::string label;
     std::string effect;

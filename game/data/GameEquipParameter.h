@@ -11,7 +11,7 @@ struct EquipMasterData;
 struct EquipParameter;
 struct ExtraAbilityMasterData;
 
-// An extra ability of a piece of equipment, at the piece's extra-ability level.
+// An extra ability of a piece of equipment, with the ability's current level and strength.
 struct GameExtraAbilityParameter {
     GameExtraAbilityParameter(MasterRow<ExtraAbilityMasterData> row, int64_t in_ins_id, uint8_t in_level);
 

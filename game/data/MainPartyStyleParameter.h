@@ -7,7 +7,8 @@
 
 namespace solvane {
 
-// A party member's style, costumes, equipment and abilities for one battle.
+// A party member's character style (a version of the character), costumes, equipment and abilities for one
+// battle.
 struct MainPartyStyleParameter {
     int style_id = 0;
     std::vector<ClientAPI::UserInfo::CostumeData> costume_datas;
@@ -17,12 +18,12 @@ struct MainPartyStyleParameter {
     // Empty for the player's own party.
     std::string user_id;
 
-    // Fills this record from the player's own party, or from the data that another player sent. False if the
-    // style is unknown.
+    // Fills this record from the player's own party, or from the data that another player sent. Returns false
+    // if the character style is unknown.
     bool CreateLocalUserParameter(const PartyStyleParameter& in_party_style);
     bool CreateLocalUserParameter(const NetworkPlayerObject::NetworkCharacterParameter& in_network);
-    // Converts to the record that is sent to other players. Only the style's id, costumes, equipment and
-    // abilities are filled in.
+    // Converts to the record that is sent to other players. Fills in only the id of the character style, the
+    // costumes, the equipment and the abilities.
     explicit operator NetworkPlayerObject::NetworkCharacterParameter() const;
 };
 

@@ -10,7 +10,8 @@ namespace solvane {
 // A row of any type.
 using SharedRow = std::shared_ptr<const void>;
 
-// The value of one key of a row. Integers and enumerations of all types are stored as int64_t.
+// The value of one key of a row. A key is a column by which rows are searched or sorted. Integers and
+// enumerations of all types are stored as int64_t.
 struct KeyValue {
     KeyValue() = default;
     template <class Value> KeyValue(const Value& value) {

@@ -14,10 +14,11 @@ struct PartyStyleParameter {
     std::vector<int> ability_ids;
 
     void Set(const ClientAPI::UserInfo::PartyDetailData& data);
-    // Puts another style into the slot, and removes the slot's equipment, abilities and costumes.
+    // Puts another character style (a version of a character) into this slot of the party, and removes the
+    // slot's equipment, abilities and costumes.
     void Set(int newStyleId);
     void SetEquip(const ClientAPI::UserInfo::PartyDetailData& data);
-    // Converts the slot to the server's format.
+    // Converts this slot of the party to the server's format.
     ClientAPI::UserInfo::PartyDetailData ToData(int partyIndex) const;
 };
 

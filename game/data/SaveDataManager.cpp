@@ -16,7 +16,7 @@ namespace solvane {
 namespace {
 
 struct SaveSettings {
-    // 16 bytes each, as Base64 text.
+    // The key and the initialisation vector for encrypting saved files: 16 bytes each, as Base64 text.
     std::string key;
     std::string vector;
     FIELDS(SaveSettings, key, vector)

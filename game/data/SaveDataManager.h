@@ -21,8 +21,8 @@ public:
         T record;
         return TryLoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
-    // Like Load, but throws if the disk can't read the file and the renaming to NAME.damaged fails too. The
-    // file may be intact then, so the caller must not go on with an empty record.
+    // Like Load, but throws if the disk can neither read nor rename the file. Load returns an empty record in
+    // this case, although the file may be intact.
     template <class T> static T LoadOrThrowOnDiskError(const std::string& name) {
         T record;
         return LoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();

@@ -23,7 +23,9 @@ enum class SkillEffectTiming : int { None, Use, Hit, UseAfter, Always, OwnerDead
 // How long an effect lasts: while the skill runs, for a time, for the battle, or while its condition holds.
 enum class SkillEffectOccurType : int { Occurring = 1, Time, Battle, Matching };
 
-// How many times a character can have the same effect.
+// How many times a character can get the same effect. `AdditionLimit` sets a limit for the same moment, and
+// `BattleLimit` for a whole battle. With all other values, even `NoLimit`, the character can have the effect
+// only once at a time.
 enum class SkillEffectAddType : int { None, OneOff, AdditionLimit, BattleLimit, NoLimit };
 
 // The condition for an effect: an event, or a state that must hold.

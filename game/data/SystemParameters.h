@@ -180,7 +180,7 @@ struct PurchaseAlartDate {
     int64_t last_update_timestamp = 0;
 };
 
-// A master table, and its hash in the latest index that listed the table.
+// The name of a master table, and the table's hash from the server's list of master tables.
 struct MasterDataParameter {
     std::string name;
     std::string hash;

@@ -6,7 +6,8 @@ struct CharacterParameter;
 struct EquipParameter;
 struct StyleParameter;
 
-// Whether the player has enough items to raise a character's level, or to release a character's potential.
+// Tells whether the player has enough items to raise a character's level, or to release a character's
+// potential. If so, the home screen shows a badge.
 class MemberBadgeInfo {
 public:
     static bool CanUpgrade();
@@ -16,8 +17,8 @@ private:
     static bool CanReleasePotential(const CharacterParameter& character);
 };
 
-// Tells whether the player has enough items to raise a style's level, to awaken the style, or to upgrade its
-// skills or its character's abilities.
+// Tells whether the player has enough items to raise the level of a character style (a version of a
+// character), to awaken the character style, or to upgrade a skill or an ability.
 class StyleBadgeInfo {
 public:
     static bool CanUpgrade();

@@ -77,8 +77,8 @@ private:
 
     Ref<SceneManager> scene_manager_;
     SceneManager::Scene current_scene_ = SceneManager::Scene::NONE;
-    // Pages that spawn characters are empty outside a field, so all pages are rebuilt when a field begins or
-    // ends.
+    // Pages that spawn characters are empty outside a field, so all pages are rebuilt when IsInField()
+    // changes.
     static bool IsInField();
     bool was_in_field_ = false;
     // Set when the menu opens or closes, and cleared when no finger touches the screen any more. Otherwise

@@ -78,14 +78,15 @@ struct EventStaminaMasterData {
            consumeStoneNum, stoneRecoverNum, staminaMax)
 };
 
-// A bonus that a style or a piece of equipment gives in an event.
+// A bonus that a character style (a version of a character) or a piece of equipment gives in an event.
 struct EventSpecialEffectMasterData {
     int eventSpecialEffectId = 0, eventQuestId = 0, type = 0, targetId = 0, effectValue = 0;
     int effectValue1 = 0, effectValue2 = 0, effectValue3 = 0, effectValue4 = 0, effectValue5 = 0;
     int statusEffectId = 0;
     std::string openDate;
 
-    // `inAwaking` is the awakening of a style, or the extra-ability level of a piece of equipment.
+    // Returns the amount of the bonus. `inAwaking` is the awakening level of the character style, or the
+    // extra-ability level of the piece of equipment.
     int GetValue(int inAwaking) const {
         const int values[] = {effectValue,  effectValue1, effectValue2,
                               effectValue3, effectValue4, effectValue5};

@@ -8,7 +8,7 @@ struct FieldMasterData {
     int id = 0;
     std::string name, field_addressable_name, field_event_addressable_name;
     std::string object_addressable_name;
-    // Not 0 for an event's field, in which the player can't continue a saved game.
+    // 1 if the field belongs to an event. The player can't continue a saved game in such a field.
     int eventFlag = 0;
     FIELDS(FieldMasterData, id, name, field_addressable_name, field_event_addressable_name,
            object_addressable_name, eventFlag)

@@ -58,7 +58,7 @@ public:
     MasterRows<OccurrencesEnemyPointMasterData> GetOccurrencesEnemyPointMasterData(int in_point_id) const;
     TableRows<FieldBuffItemMasterData> GetFieldBuffItemMaster() const;
     MasterRow<FieldBuffItemMasterData> GetFieldBuffItemMasterData(int in_item_id) const;
-    // Returns the maps that the quest has unlocked for travel by `in_step`.
+    // Returns the maps that the quest has unlocked for travel when it reaches the step `in_step`.
     MasterRows<MapJumpMasterData> GetMapJumpMasters(int in_quest_id, int in_step) const;
     // Returns the maps to which the player can travel at `in_step`: the unlocked maps, except those of the
     // fields in GetMinimapRestrictionMasterData.

@@ -147,7 +147,7 @@ struct BillingShopBonusItemMasterData {
            bonus_item_id, bonus_item_num)
 };
 
-// The id of a paid product in the store of a platform.
+// Maps an item of the billing shop to the item's `product_id` in the store of a platform.
 struct PlatformBillingMasterData {
     int platform_billing_id = 0, billing_shop_item_id = 0;
     uint8_t platform_type = 0;

@@ -40,7 +40,7 @@ struct SkillMasterData : SkillMasterBase {
     float cast_time = 0, cool_time = 0;
     int knock_back = 0, resist_knock_back = 0;
     float min_distance = 0, max_distance = 0;
-    // 0 for an attack that hits only one character.
+    // 1 if the skill can hit several characters, 0 if the skill hits only one character.
     int wide_range = 0;
     int probability = 0, skill_condition_id = 0;
     int guard_break_attack_power = 50;
@@ -88,8 +88,9 @@ struct StatusEffectMasterData {
     FIELDS(StatusEffectMasterData, status_effect_id, fixed_effect, effect_flag, directionLevel)
 };
 
-// The status effects ReferenceGain (45) and ReferenceFall (46) change the stat `referenceEffectId`, depending
-// on the giver's stat `referenceStatus`. The status effect's `effectValue` selects the row by `id`.
+// `referenceEffectId` is the stat that the status effects ReferenceGain and ReferenceFall change. The amount
+// depends on the stat `referenceStatus` of the character who causes the effect. The effect's `effectValue` is
+// the `id` of this row.
 struct ReferenceEffectMasterData {
     int id = 0, referenceStatus = 0, referenceEffectId = 0;
     std::string upEffectIcon, downEffectIcon;

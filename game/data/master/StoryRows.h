@@ -56,7 +56,8 @@ public:
            motion_id_2, face_id_1, face_wait, face_id_2)
 };
 
-// The camera position and the character's rotation, motion and face for one position on the home screen.
+// How a character is shown at one of the places on the home screen: the position of the camera, and the
+// character's rotation, motion and face.
 struct HomeActionMasterData {
     int position_id = 0;
     float camera_pos_x = 0, camera_pos_y = 0, camera_pos_z = 0, chara_rotate = 0;

@@ -42,20 +42,23 @@ struct TeamStruggleCharaMotionMasterData {
            drawFacialId)
 };
 
-// A theme of a union event. Players choose a theme, and then compete with the players of the other themes.
+// A theme is a side in a union event. Each player chooses a theme, and then competes with the players of the
+// other themes.
 struct UnionStruggleMasterData {
     int themaId = 0, eventId = 0, themaGroupId = 0, titleId = 0;
     FIELDS(UnionStruggleMasterData, themaId, eventId, themaGroupId, titleId)
 };
 
-// A group of themes, and the period in which players compete for the theme that they have chosen.
+// A round of a union event: the group of themes (sides) among which players choose, and the period in which
+// the themes compete.
 struct UnionStruggleThemaPeriodMasterData {
     int eventId = 0, themaGroupId = 0;
     std::string intervalDate, openDate, closeDate;
     FIELDS(UnionStruggleThemaPeriodMasterData, eventId, themaGroupId, intervalDate, openDate, closeDate)
 };
 
-// A theme's bonus style. The damage that players deal with this style has a ranking of its own.
+// A theme's bonus character style (a version of a character). The damage that players deal with this
+// character style has a ranking of its own.
 struct UnionStruggleBonusStyleMasterData {
     int themaId = 0, styleId = 0;
     FIELDS(UnionStruggleBonusStyleMasterData, themaId, styleId)
@@ -82,8 +85,8 @@ struct UnionStruggleColorMasterData {
 
 // A status effect added to the opponent of a union battle.
 struct UnionStruggleOpponentAdjustmentMasterData {
-    // The difficulty for which this effect is added. The value 4 stands for weakened opponents of any
-    // difficulty, who get these effects in addition to those of their difficulty.
+    // The difficulty at which opponents get this effect. Effects with the value 4 are for weakened opponents,
+    // at every difficulty.
     int AdjustmentType = 0;
     int statusEffectId = 0, effectValue = 0;
     FIELDS(UnionStruggleOpponentAdjustmentMasterData, AdjustmentType, statusEffectId, effectValue)

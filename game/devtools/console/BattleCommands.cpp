@@ -94,9 +94,8 @@ void SpawnEnemy(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand spawnEnemy("SpawnEnemy", "None", "敵ID[,敵ID…] [距離]", &SpawnEnemy);
 
-// Measures damage per second. The first argument is a time limit, which DPSCheckEvent and DPSOneEnemyEvent
-// ignore. If the second argument is 1, only damage to the first enemy that is hit counts, and the screen
-// shows the values.
+// Measures damage per second. The first argument, a time limit, has no effect. If the second argument is 1,
+// only damage to the first enemy that is hit counts, and the screen shows the values.
 void CheckDPS(const Arguments& arg, const Completion&) {
     const auto battle = BattleManager::instance();
     const float limit = arg.empty() ? 0 : float(arg.Decimal(0));
@@ -138,8 +137,8 @@ void KnockDown(BattleController& fighter) {
                              .damage_facial_id = 0});
 }
 
-// Knocks fighters down. `flags` is a sum: 1 for all enemies, 2 for the player's target, 4 for the player. If
-// `flags` doesn't contain 2, or the player has no target, a random enemy is also knocked down.
+// Knocks down a random enemy, or the player's target if `flags` contains 2 and the player has a target.
+// `flags` can also contain 1 to knock down all enemies, and 4 to knock down the player.
 Task<> ForceDown(int flags, Completion complete) {
     const auto hud = PlayerUI::instance();
     const SceneObject* character = hud ? hud->GetPlayerTransform() : nullptr;

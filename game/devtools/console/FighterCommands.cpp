@@ -83,9 +83,9 @@ const DebugCommand skillAction("SkillAction", "SA", "スキル種類",
                                    complete(true);
                                });
 
-// With one id, performs that skill at once. With several ids, removes the character's normal attacks and
-// skills of the type `SA`, and then adds the new skills. A new skill of any other type replaces the
-// character's old skill of that type.
+// With one id, performs that skill at once. With several ids, gives the character these skills in place of
+// all normal attacks and all skills of the type SkillType::SA. The character keeps a skill of another type,
+// unless a new skill has the same type.
 Task<> TakeSkills(Ref<PlayerController> player, std::vector<int> ids, Completion complete) {
     BattlePawnActionStateMachine::ActiveSkills taken;
     for (const int id : ids) {

@@ -49,7 +49,8 @@ Task<> MotionImagingTestMenuScene::Begin() {
     });
     co_await SystemRootInitializeTask();
     BrightnessManager::instance()->SetBrightnessEnabled(true);
-    // While the HUD is hidden, menus over the field can't be used. Only the button that leads home works.
+    // The HUD's buttons react to presses even while the HUD is hidden. Ignore these presses, except for the
+    // button that leads home.
     PlayerUI::instance()->menu_asked.Add(this, [this](PlayerUI::MenuButtonID asked) {
         if (!take._is_hide_ui || asked == PlayerUI::MenuButtonID::Home) OpenHudMenu(asked);
     });
@@ -268,8 +269,9 @@ void MotionImagingTestMenuScene::Leave(MainStateEvent way) {
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DOWNLOAD);
 }
 
-// During a take, shows or hides the HUD as set on the panel. Does so in every frame, as other code keeps
-// showing parts of it. Of the labels over the field, only written sound effects such as "BAM" stay visible.
+// During a take, shows or hides the HUD according to the panel's setting. This is repeated in every frame,
+// because other code keeps showing parts of the HUD. Of the labels over the field, only written sound effects
+// such as "BAM" stay visible.
 void MotionImagingTestMenuScene::OnLateFrame() {
     const auto hud = PlayerUI::instance();
     if (!is_playing || !hud) return;

@@ -66,7 +66,7 @@ protected:
     void SetAutoBattle() override;
 
 private:
-    // Removes the remaining enemies of a wave that a former host had begun.
+    // Removes the wave's remaining enemies. A new host calls this function before it starts the wave again.
     void DeleteWaveEnemy(uint8_t in_wave_num);
 
     const Ref<Data> data;

@@ -71,8 +71,8 @@ const MultiCoopStyleView& MultiplayCreateTeam::Chosen() {
     return own == create_team_member_infos.end() ? *create_team_member_infos.front() : **own;
 }
 
-// The input North changes the style on the player's own entry. On other entries it removes the member, if
-// this player is the host. So the key guide depends on the focus.
+// Shows what the gamepad's upper button (North) does. On the player's own entry, the button changes the
+// character. On another player's entry, the button lets the host remove that player.
 void MultiplayCreateTeam::ShowGuide() {
     const auto controls = controls_.lock();
     const auto guide = Chosen().expulsion_button->IsActive() ? KeyGuideType::MultiPlayMenuCreateTeamClient

@@ -144,8 +144,7 @@ void MultiplayGame::SetBattleContext(MultiplayBattleContextComponent& in_compone
 static void GoBackToLobby() { SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY); }
 
 Task<> MultiplayGame::Fight() {
-    // Connect each fighter that has no NetworkPawn to one, for example after a change of host. NetworkPawns
-    // synchronise the fighters between the clients.
+    // Connect each fighter to a NetworkPawn, which synchronises the fighter between the clients.
     UpdateNetworkPawn().Forget();
     if (const auto player = GetMyPlayerObject(); player && !HasStateAuthority()) player->RpcClientResume();
     const bool is_ready = (create_coop_key->empty() && HasStateAuthority() ? co_await CoopKeyAPI() : true) &&
@@ -191,7 +190,7 @@ Task<> MultiplayGame::CallBattleContextEnter() {
 
 Task<> MultiplayGame::Lead() {
     const auto battle = battle_context_component->battle_context();
-    // A former host may have begun the wave already, and may have left before the timer started.
+    // A former host may have begun the battle, but left before the timer started. Then only start the timer.
     if (!battle->is_entered)
         co_await battle->CreateEnemy(CoopWaves::first_wave);
     else if (!is_timer_start)

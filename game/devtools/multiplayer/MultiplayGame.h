@@ -13,7 +13,7 @@ class MultiplayBattleContextComponent;
 // one wave after the other. If the host leaves, another client becomes host and continues the battle.
 class MultiplayGame final : public BattleSession {
 public:
-    // Null outside a session of this mode.
+    // Null if there is no session, or if the session isn't a MultiplayGame.
     static Ref<MultiplayGame> Current() { return BattleSession::Current().As<MultiplayGame>(); }
 
     // The index is the player's place in the room. Some places may be free.
@@ -34,9 +34,8 @@ public:
     // Null if this user isn't in the session.
     Ref<MultiplayPlayer> GetPlayerObject(const std::string& in_user_id) const;
     Ref<MultiplayPlayer> GetMyPlayerObject() const;
-    // Creates a MultiplayPlayer for a player who has connected. After a change of host, the remaining
-    // players keep theirs. During a battle, refuses players who don't take part in it. Only called on the
-    // host.
+    // Creates a MultiplayPlayer for a player who has connected. A player who already has a MultiplayPlayer
+    // keeps it. During a battle, admits only players who return to the battle. Only called on the host.
     void AddPlayer(PlayerRef in_player);
     void RemovePlayer(PlayerRef in_player);
     // Updates what other players see of the room before they join. Only called on the host.

@@ -13,7 +13,7 @@ static bool MayJoin(const SessionInfo& session) {
     return MultiCoopScene::MyPower() >= session.Number("condition");
 }
 
-// Renames a room's properties as the rows of the co-op lobby expect them.
+// Gives a room's properties the names that the list of rooms in the co-op lobby expects.
 static SessionInfo ToRow(SessionInfo session) {
     const std::pair<const char*, const char*> keys[] = {
         {"un", "user1Name"}, {"po", "totalPower"}, {"cd", "condition"}, {"pw", "passward"}};

@@ -57,7 +57,8 @@ Task<> MultiplayTestScene::Show() {
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType))
         co_await FetchQuests();
-    // The server's reply sets the character that the player uses in co-op.
+    // The list of quests isn't needed here, but the reply also sets the character that the player uses in
+    // co-op.
     co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
     ui->SystemUI()->DisplayLoadScreen(false);
     ui->FadeIn(0);

@@ -15,8 +15,8 @@ void SkillTestEnemyController::Initialize() {
 void SkillTestEnemyController::DeadAnimEnd() {
     BattleParameter& parameter = *GetBattleParameter();
     parameter.SetCurrentHp(parameter.GetHp());
-    // Give an enemy with several HP gauges one of them back. An enemy with a single gauge must not get a
-    // second one, as IsDead would then be false at its next death.
+    // Give an enemy with several HP gauges one gauge back. An enemy with a single gauge must not get a second
+    // gauge, because IsDead would then return false when the enemy dies again.
     if (multiple_gauge) ++parameter.current_hp_gauge;
     SetHpGaugeVisible(true);
     InsertAnimCancel();

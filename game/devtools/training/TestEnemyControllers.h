@@ -32,7 +32,7 @@ private:
     Ref<MultipleGauge> multiple_gauge;
 };
 
-// Behaves like any other enemy, as the game doesn't read this `enemy_type`.
+// Behaves like any other enemy, because the game doesn't read this `enemy_type`.
 class TestBossController final : public EnemyController {
 public:
     EnemyType enemy_type = EnemyType::Boss;

@@ -105,7 +105,8 @@ Task<> TrainingPanel::Fight() {
     guard_button->object().SetActive(!Dummies().empty());
 }
 
-// The other enemies stand at the first spawn points, so the test enemies take the next ones.
+// Creates the chosen enemies that have a test controller. The chosen enemies without a test controller stand
+// at the first spawn points already, so the new enemies get the next spawn points.
 Task<> TrainingPanel::CreateTestEnemies() {
     const auto generator = ObjectManager::instance()->object_generator;
     const auto factory = Make<EnemyFactory>(*generator);

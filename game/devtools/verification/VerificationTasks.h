@@ -21,7 +21,7 @@ public:
     virtual Task<> Action(int in_param) = 0;
     virtual std::string ActionParamString(int in_param) const { return std::to_string(in_param); }
 
-    // Returns all tasks, in the order of the scene's rows.
+    // Returns all tasks, in the order in which VerificationScene lists them.
     static std::vector<Own<VerificationTask>> All(VerificationScene& owner);
 
 protected:
