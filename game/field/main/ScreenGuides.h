@@ -21,8 +21,8 @@ struct ScreenArea {
 struct ScreenGuides {
     float m_ScreenX = 0.5f, m_ScreenY = 0.5f;
     float m_DeadZoneWidth = 0, m_DeadZoneHeight = 0;
-    // The target can leave the soft zone if SVCameraFramingTransposer::m_UnlimitedSoftZone is set, or if the
-    // camera's `followAttachment` or `lookAtAttachment` is below 1.
+    // The camera keeps the target inside the soft zone, unless SVCameraFramingTransposer::m_UnlimitedSoftZone
+    // is set, or the camera's `followAttachment` or `lookAtAttachment` is below 1.
     float m_SoftZoneWidth = 0.8f, m_SoftZoneHeight = 0.8f;
     // Shifts the soft zone right and down, relative to the dead zone. At 0.5 the left or upper edges of both
     // zones coincide, at -0.5 the right or lower edges.
