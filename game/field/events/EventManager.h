@@ -11,8 +11,8 @@ class FieldEvent;
 struct BirthdayEventData;
 struct Map2DMasterData;
 
-// Holds the queue of events, and loads the templates whose objects create events in the field. In each frame
-// the main scene runs the queue before it updates characters and battles.
+// Holds the field's events, and loads the scene objects that create events (from assets called templates). In
+// each frame, the main scene updates the events first, and then characters and battles.
 class EventManager final : public SingletonBehaviour<EventManager> {
 public:
     template <class T, std::derived_from<EventData> Data = EventData> Ref<T> CreateEvent(Data in_data) {

@@ -4,9 +4,8 @@
 
 namespace solvane {
 
-// Prepares the change to the field to which an event leads: asks the server for the field's enemies and
-// objects, and sets where the player will arrive. Returns the player's current quests. Cancelled if the
-// request fails.
+// Prepares the player's move to the field that the event's data names: asks the server for that field's
+// enemies and objects, and sets where the player will arrive. Returns the player's current quests.
 Task<std::vector<ClientAPI::CurrentQuestDataAPI>> FieldMove(Ref<IEvent> in_event);
 
 }

@@ -31,7 +31,8 @@ protected:
     virtual bool IsThere() const = 0;
     // Shows all lines, one after the other.
     virtual Task<> Talk() = 0;
-    // Whether the speaker was removed, or the player has skipped the rest. To be checked after every wait.
+    // Whether the talk is over: this event was removed, the player has skipped the rest, or the speaker is
+    // gone. Check this after every wait.
     bool IsOver() const { return IsDestroyed() || is_skipped || !IsThere(); }
     // Waits until the player advances the talk. False if the talk is over.
     Task<bool> WaitForPlayer();

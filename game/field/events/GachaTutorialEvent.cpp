@@ -30,7 +30,7 @@ Task<> GachaTutorialEvent::Draw() {
     const auto gacha = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
     if (!gacha) {
         log::Error("チュートリアルのマスターデータが見つかりませんでした。");
-        // The tutorial hasn't taken place, so the step must not count as done.
+        // Without ForgetQuest, the quest would count this tutorial as done.
         co_return ForgetQuest();
     }
     SystemUtility::SetAndroidBackKeyEvent({});

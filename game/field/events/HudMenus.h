@@ -8,7 +8,7 @@ namespace solvane {
 
 void OpenHudMenu(PlayerUI::MenuButtonID in_id);
 
-// Opens the side menu over the field.
+// Opens the sub menu on the right side of the screen.
 class SubMenuEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };

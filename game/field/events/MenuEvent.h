@@ -12,7 +12,8 @@ enum class MenuScene;
 class MenusOverField {
 public:
     MenusOverField();
-    // Applies changes of the party to the field. False if the field has to be loaded again for them.
+    // Call this after the menus have closed, to apply changes of the party to the field. Returns false if the
+    // field is now being loaded again with the changed party.
     bool End() const;
 
 private:

@@ -96,8 +96,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }
-    // EventManager ignores the returned value if the event was still `Playable` before the update. A `way`
-    // that leaves the field must not get lost, so return such a `way` in the next frame.
+    // If the event was `Playable` before the update (`!was_event`), EventManager ignores the returned value.
+    // So return a `way` that leaves the field only in the next frame.
     if (!way || (IsFieldLeft() && !was_event)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);

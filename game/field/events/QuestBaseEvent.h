@@ -19,9 +19,9 @@ public:
     // Set if the player has failed: the quest then stays at this step, which starts again.
     bool is_failure = false;
 
-    // Returns `Playable` until the step begins, and then `Event`, which pauses the field. Derived classes may
-    // return `Playable` during the step, but must return `Event` once `UpdateEvent` has returned true:
-    // otherwise the main scene ignores where the player goes after the step.
+    // Returns `Event`, which pauses the field, as soon as the step begins. Derived classes may return
+    // `Playable` until `UpdateEvent` has returned true, but not longer: the result of `Proc`, which says
+    // where the player goes next, is ignored for `Playable` events.
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;
@@ -35,7 +35,7 @@ protected:
 
     // Whether the quest has come to the step that this event represents.
     virtual bool CheckEvent() const;
-    // Begins the step. If `StartEvent` or `UpdateEvent` fails, the player returns to the title.
+    // Begins the step. If `StartEvent` or `UpdateEvent` throws an error, the player returns to the title.
     virtual Task<> StartEvent() = 0;
     // Called in every frame after `StartEvent`, until `UpdateEvent` returns true.
     virtual bool UpdateEvent() = 0;
@@ -43,8 +43,8 @@ protected:
     virtual Task<> EndEvent() = 0;
     // True once this event has ended, if the main scene then leaves the field or builds the field again.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
-    // Whether the screen can stay dark from the end of this event until the next field appears. False if the
-    // player might stay in the present field.
+    // Whether the present field is certain to be left or built again after this event. The screen can then
+    // stay dark until the next field appears.
     bool LeadsElsewhere() const;
     // Detaches the event from its quest. The event then ends without a report to the server, and doesn't take
     // the player to another field.
@@ -52,8 +52,8 @@ protected:
 
     // Set if another event, such as a MenuEvent, decides where the player goes after this event.
     bool is_led_on = false;
-    // The server's reply to a battle of this step, if there was one. In main quests, QuestCompletion adds the
-    // rewards of the battle to those of the step.
+    // The server's reply after the battle in this quest step; null without a battle. In main quests,
+    // QuestCompletion adds the battle's rewards to the rewards of the step.
     std::shared_ptr<const ClientAPI::ResponseBattleEndData> response_battle_end_data;
 
 private:

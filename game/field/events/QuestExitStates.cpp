@@ -78,7 +78,7 @@ void QuestBaseEvent::MainQuestCleartState::Enter() {
     const auto events = EventManager::instance();
     const auto quest = MasterDataAccessor::instance()->GetMainQuestMaster(quest_id);
     // The quest's battle may have been in an earlier step, so take the challenges of all steps (`Earned`). If
-    // the server has sent no challenges, take their stored status.
+    // the server has sent none, take the status that the game has stored for the quest's challenges.
     auto challenges = QuestCompletion::Earned().battleChallengeList;
     const auto* status = GameDataAccessor::instance()->GetQuestStatusParameter(quest_id);
     if (challenges.empty() && status) challenges = status->battleChallengeStatusList;

@@ -40,8 +40,8 @@ Task<MainStateEvent> QuestResultEvent::Run() {
     std::erase_if(game->system->current_quest, [](const CurrentQuestParameter& quest) {
         return quest.questType == int(QuestTypes::Event) || quest.questType == int(QuestTypes::Arena);
     });
-    // `save_valid` is itself part of the saved data. It is false only during this quest, which is over in the
-    // saved game, so save it as true.
+    // During this quest `save_valid` is false, which blocks saving the player's place. The flag itself is
+    // saved too. In the saved game this quest has ended, so save the flag as true.
     const bool is_kept = std::exchange(game->game->save_valid, true);
     SaveDataManager::instance()->Save();
     game->game->save_valid = is_kept;

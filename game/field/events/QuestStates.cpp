@@ -67,8 +67,7 @@ void QuestBaseEvent::ExitState::ChooseExit() {
     else if (step.is_failure)
         go(QuestStateEvent::Eventjump);
     else if (step.is_led_on || (!is_story && (data.quest_id != 0 || data.field_id == 0)))
-        // Don't choose a field here: the quest's result, the game over, the end of the co-op battle or the
-        // MenuEvent that leads home decides where the player goes next.
+        // This event doesn't choose the next field. Usually the event that shows the quest's result does.
         step.Leave(MainStateEvent::None);
     else if (step.isSeamless())
         go(QuestStateEvent::Notjump);

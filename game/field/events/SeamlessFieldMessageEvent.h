@@ -25,7 +25,7 @@ protected:
     using FieldTalkEvent::FieldTalkEvent;
     void SetLines(std::vector<Line> in_lines, Ref<SeamlessCameraController> in_camera,
                   Ref<SeamlessFieldMessage> in_message, Callback<> in_on_exit);
-    // Called when a line begins, for what the character does besides speaking.
+    // Called when a line begins. Derived classes let the character play a motion for the line.
     virtual void Act(size_t in_line) {}
 
     bool IsThere() const override { return bool(_seamlessFiedlMessage); }

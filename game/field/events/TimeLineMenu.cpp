@@ -112,7 +112,7 @@ Task<> TimeLineMenu::Pause() {
     playable_director->Pause(true);
     const auto menu = co_await SystemUtility::InstantiateAssetObject<DemoPaused>("DemoPaused", nullptr);
     if (IsDestroyed()) co_return SceneObject::Remove(menu ? &menu->object() : nullptr);
-    // Without the menu, the player couldn't resume the scene.
+    // Without the menu the player couldn't resume the scene, so resume the scene now.
     if (!menu) co_return playable_director->Pause(false);
     pause_object = &menu->object();
     menu->AddClickEventResume({this, &TimeLineMenu::PushPauseButton});

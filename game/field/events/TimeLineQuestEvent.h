@@ -7,8 +7,8 @@ namespace solvane {
 
 class BorrowedField;
 
-// A quest step that is a cut scene in the field. Its template has a sequence with its own camera and
-// characters. The field's characters are hidden meanwhile.
+// A quest step that shows a cut scene in the field. The cut scene has its own camera and characters, and the
+// field's characters are hidden meanwhile.
 class TimeLineQuestEvent final : public QuestBaseEvent {
 public:
     TimeLineQuestEvent();

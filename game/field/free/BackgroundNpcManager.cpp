@@ -108,6 +108,7 @@ class BackgroundNpcManager::WaitState final : public CrowdState {
                     return glm::distance(PlaceOf(*other), start) < room;
                 }))
                 return;
+            // Restart the counter at a random value, so that the distances between people vary.
             time = -Random::Below(crowd.route_restart_frame);
             return npc.StartRoute(crowd.route_point_list[index]);
         }

@@ -22,8 +22,8 @@ public:
     // The largest number of people in the crowd. SetNpcAddressablesList replaces this default with the limit
     // from the master data.
     int object_max = 100;
-    // Keeps people on the same route apart: after a person has taken a route, at least this number of
-    // attempts to take the same route fail. Each idle person makes at most one attempt per frame.
+    // Keeps people on the same route apart: the higher this number, the longer a route stays closed after a
+    // person has taken the route. Counts attempts to take the route, not frames (see `route_time_count`).
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
     // In metres around the player. People within `length_alpha_radius` are hidden, so that the player doesn't
@@ -73,9 +73,8 @@ private:
     // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // For each route, the number of attempts to take the route. Attempts fail until this number exceeds
-    // `route_restart_frame`. After a success, the number starts again at 0 or at a random negative value, so
-    // that the distances between people vary.
+    // For each route, a counter that rises whenever an idle person tries to take the route, and restarts when
+    // a person succeeds. The route is closed until the counter exceeds `route_restart_frame`.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;

@@ -25,8 +25,8 @@ public:
     // Updates the person; called in every frame. People within `in_length_alpha_radius` metres of the target
     // are invisible.
     void UpdateBackgroundNpc(const Ref<SceneObject>& in_target, float in_length_alpha_radius);
-    // Sets the model's opacity to `in_alpha` * `in_length_alpha`. Returns `in_alpha`, clamped to the range
-    // from 0 to 1.
+    // Sets the model's opacity to `in_alpha` * `in_length_alpha`. `in_alpha` fades the person in and out, and
+    // `in_length_alpha` hides people near the player. Returns `in_alpha`, clamped to 0 to 1.
     float SetAlpha(float in_alpha, float in_length_alpha);
     // FadeOut hides the person gradually, DissembleObject at once.
     void FadeOut();

@@ -57,8 +57,7 @@ void FieldContentObject::OnPlayerEnter() {
 Task<> FieldContentObject::Invite() {
     const auto balloon = co_await ShowBalloon();
     if (!balloon) co_return;
-    // `icon_data` is the position of the speech balloon. The object's icon is at `over_head` too, so show the
-    // balloon below the icon.
+    // Show the speech balloon (`icon_data`) below the object's icon, which is also at `over_head`.
     icon_data.Get()->offset = over_head;
     icon_data.Get()->ui_offset = {0, -80};
     balloon->SetMessage(FIELD_MESSAGE_TABLE, content->message_key);

@@ -139,8 +139,8 @@ Task<> FreeChallengeList::CreateData() {
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    // Hide the list if the selected challenge isn't open yet, or if the server has sent no challenges for
-    // free mode.
+    // No challenge can be shown. Hide the list if a challenge is selected that the server hasn't sent yet, or
+    // if the server has sent no challenges for free mode at all. Otherwise all challenges are cleared.
     if (FreeModeChallenge(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
         std::ranges::none_of(free_challenge_list, [](const auto& mission) {
             return bool(FreeModeChallenge(mission.challengeId));

@@ -49,9 +49,9 @@ private:
     void HearReply(const ClientAPI::ApiResponseStructBase& reply);
     Task<> Refresh();
     Task<> CreateData();
-    // Returns the challenge that is selected in the save data. If none is selected, selects and saves a
-    // challenge that the player hasn't cleared. Returns null if the player has cleared all challenges, or if
-    // the selected challenge isn't open yet.
+    // Returns the challenge that is selected in the save data. If none is selected there, writes an uncleared
+    // challenge into the save data and returns that challenge. Returns null if all challenges are cleared, or
+    // if the selected challenge isn't open yet.
     const ClientAPI::MissionData* EnsureSelection() const;
     const ClientAPI::MissionData* Find(int challenge_id) const;
 

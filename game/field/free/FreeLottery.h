@@ -16,7 +16,8 @@ template <class Rows> auto PickWeighted(const Rows& rows) -> std::decay_t<declty
     return {};
 }
 
-// Whether the player controls this character now. Such a character must not stand in the field as well.
+// Whether the player controls this character now. Don't also place such a character in the field as an NPC:
+// the character would appear twice.
 bool IsSteered(int another_character_id);
 
 }

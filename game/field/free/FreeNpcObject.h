@@ -51,8 +51,8 @@ private:
     int _idleFacialId = 0;
     std::vector<std::string> _groupList;
     std::vector<SpecifiedGroup> _specifiedGroupList;
-    // Number of talks so far. `_specifiedStyleCount` has separate numbers for character styles with their own
-    // lines.
+    // Number of talks so far, except talks with special lines for the player's character style.
+    // `_specifiedStyleCount` counts those talks, by style id.
     int _eventCount = 0;
     std::map<int, int> _specifiedStyleCount;
 

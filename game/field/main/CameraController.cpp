@@ -82,7 +82,7 @@ void CameraController::ResetCameraRotation() {
     const Transform& target = target_object->transform;
     free_look_camera->ForcePosition(
         camera_target_obj->transform.Position() - target.Forward() * camera_pos_offset, target.Rotation());
-    // The next step isn't damped, so the camera jumps to its new position.
+    // Skip the damping once, so that the camera jumps to the new position.
     free_look_camera->SetPreviousState(false);
     free_look_camera->yAxis.value = cemra_param.y_axis.default_value;
     free_look_camera->xAxis.value = cemra_param.x_axis.default_value;
@@ -134,8 +134,8 @@ void CameraController::KeepSteeringView() {
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // Stop using `steering_view` once the new camera and the displayed view (`view`) both look in about the
-    // same direction as `steering_view`. The displayed view reaches the new camera only after a blend.
+    // Stop using `steering_view` once the camera looks in about the same direction. Check both the new camera
+    // and the displayed view (`view`), because the view reaches the new camera only after a blend.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };

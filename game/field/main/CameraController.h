@@ -29,7 +29,7 @@ public:
     // Effects for the whole picture, such as motion blur. MotionBlur() switches all of them on or off.
     Ref<Camera> post_process_camera;
     Ref<EffectsVolume> post_process_settings;
-    // Set once the camera follows the player. The field's own camera settings are applied only then.
+    // FieldCameraSetting waits until this is true, and then applies the field's own camera settings.
     bool init_camera_setting = false;
 
     // Target and rotation
@@ -37,8 +37,8 @@ public:
     // Follows the point at `in_look_at_offset` in the target's space. `in_reset_rotation` puts the camera
     // behind the target.
     void SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset, bool in_reset_rotation);
-    // Lets the camera follow another object. With `in_fixed`, the overload above does nothing until this
-    // overload is called with false.
+    // Lets the camera follow another object. `in_fixed` locks this target: the SetTarget above then does
+    // nothing until this SetTarget is called with `in_fixed` = false.
     void SetTarget(Ref<SceneObject> in_target, bool in_fixed);
     void SetLookAt(SceneObject& in_target);
     void SetLookAt(SceneObject& in_target, float in_damping);
@@ -50,7 +50,8 @@ public:
     // Turns the player's character towards the beginning of the path to `in_goal`, and puts the camera behind
     // the character.
     void ShowWay(glm::vec3 in_goal);
-    // Moves the camera to this place. If `in_previous_state` is false, the camera's next step isn't damped.
+    // Moves the camera to this place. The camera then turns to its target: gradually, or at once if
+    // `in_previous_state` is false.
     void SetCameraPos(const Transform& in_place, bool in_previous_state);
 
     // Settings
@@ -79,7 +80,8 @@ public:
     void StartLockOn(SceneObject& in_target);
     void EndLockOn();
     bool IsLookOn() const;
-    // Whether `in_object` is locked on. Without a lock-on, true for the player's character.
+    // The lock-on point (GetLookOnTarget) is a child of the locked-on object or, without a lock-on, of the
+    // player's character. IsLockOnParent returns whether `in_object` is this parent.
     bool IsLockOnParent(const SceneObject& in_object) const;
     const Ref<SceneObject>& GetLookOnTarget() const { return camera_lock_on_obj; }
     // The locked-on object; without a lock-on, the player's character.
@@ -136,8 +138,8 @@ private:
     void KeepSteeringView();
     // Returns to the orbiting camera if the player's character is far from the camera's path.
     void LeaveRail();
-    // Returns the camera input that is needed in a battle: towards a near enemy that is out of view, or away
-    // from one that the player's character hides. 0 if no turn is needed.
+    // Returns the camera input that brings a near enemy into view during a battle: towards the enemy, or
+    // sideways if the player's character hides the enemy. 0 if no turn is needed.
     float TurnToEnemy() const;
 
     Ref<SceneObject> target_object;

@@ -28,7 +28,8 @@ void HudButtons::Connect(PlayerUI& hud) {
         return Callback<>(&hud, [&hud, action] { hud.PushActionButton(action); });
     };
     if (attack_button) {
-        // Trigger `Take` rather than `AttackStarted`, as this button also starts talks and opens doors.
+        // `Take` attacks during battles, and otherwise starts talks and opens doors. `AttackStarted` would
+        // only attack.
         attack_button->button->AddClickEvent(push(Action::Take));
         attack_button->button->AddLongTapEvent(push(Action::Take));
         Hold(attack_button->button, {}, push(Action::AttackHoldEnd));

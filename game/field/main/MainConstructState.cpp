@@ -134,8 +134,8 @@ int MainConstructState::ChooseField() {
     return step ? step->fieldId : game.continued.field_id;
 }
 
-// Whether the player is in `quest`, and this quest has the field to itself, like a daily quest or an arena
-// battle. The characters and events of other quests are then left out.
+// Whether `quest` is the player's current quest and keeps all other quests out of the field, like a daily
+// quest or an arena battle.
 static bool IsFoughtAlone(const CurrentQuestParameter& quest) {
     using enum QuestTypes;
     const auto type = QuestTypes(quest.questType);
@@ -154,7 +154,8 @@ void MainConstructState::LoadQuest(int in_field_id) {
     const auto master = MasterDataAccessor::instance();
     const auto events = EventManager::instance();
     bool has_quest = false;
-    // The templates of quest steps load in the background, so that the player needn't wait for them.
+    // If the quest step takes place in this field, loads the step's objects in the background, so that the
+    // player needn't wait.
     const auto add = [&](int quest_id, int step) {
         const auto row = master->GetQuestStepMaster(quest_id, step);
         if (!row || row->fieldId != in_field_id) return;
@@ -177,8 +178,8 @@ void MainConstructState::LoadQuest(int in_field_id) {
         events->LoadEvent(field->object_addressable_name).Forget();
 }
 
-// Sets `place` to the position in `start`. If `map_warp_2d` is false, uses the field's start position with
-// the index `start_index` instead.
+// Sets `place` to where the player starts. If `map_warp_2d` is true, `start` contains the position, such as a
+// point chosen on the map. Otherwise `start_index` selects one of the field's start positions.
 static void GoToStart(ContinuedGameData& place, const MapStartParameter& start) {
     place.player_position = start.position;
     place.player_rotation = start.rotation;

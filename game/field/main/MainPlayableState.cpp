@@ -161,7 +161,8 @@ void MainPlayableState::ExplainFreeMode() const {
 // Updating
 
 void MainPlayableState::Update() {
-    // While the player leaves the scene, update nothing: interrupted events would count as done.
+    // Update nothing while the field is still being prepared, or while the player leaves the scene. Events
+    // that the change of scene interrupts would otherwise count as done.
     if (is_enter_proc || SceneManager::instance()->IsLeaving()) return;
     if (const auto way = EventManager::instance()->FrameUpdate()) return Leave(*way);
     PlayerUI::instance()->Load();
@@ -188,7 +189,7 @@ void MainPlayableState::Leave(MainStateEvent way) {
 void MainPlayableState::FadeInWhenSettled() {
     constexpr int WaitTime = 15;
     if (fadeWaitTime >= WaitTime || ++fadeWaitTime < WaitTime) return;
-    // An event may have faded the screen in already.
+    // Fade the screen in, unless an event has already done so.
     if (UIManager::instance()->GetFadeState() != Fade::State::Idle) {
         LookAhead();
         UIManager::instance()->FadeIn();

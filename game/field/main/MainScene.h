@@ -24,16 +24,16 @@ public:
     Ref<BackgroundNpcManager> background_npc_manager;
     // Explains the HUD when the player is in free mode (walking around without a quest) for the first time.
     Ref<TutorialMaskOrganizer> tutorial_mask_organizer;
-    // The player's place before a quest that isn't saved, such as a daily quest (`save_valid` is false). The
-    // saved game continues at this place.
+    // Where the player was before a quest that blocks saving (`save_valid` is false), such as a daily quest.
+    // If the game is closed during such a quest, the player continues at this place after the restart.
     int save_field_id = 0;
     glm::vec3 save_position = {0, 0, 0};
     glm::quat save_rotation = {1, 0, 0, 0};
     // Blocks all buttons and keys while one field is replaced by another.
     std::shared_ptr<const void> held;
 
-    // During a quest that isn't saved, makes the saved game continue at `save_field_id`, `save_position` and
-    // `save_rotation`. Does nothing during other quests.
+    // During a quest that blocks saving, makes the saved game continue at `save_field_id`, `save_position`
+    // and `save_rotation`. Does nothing during other quests.
     void KeepSavePlace() const;
     // For menus that replace the field: CloseField unloads the field, and ReopenField loads it again with the
     // player at the same place.

@@ -48,8 +48,8 @@ void PlayerUI::OnStart() { FlickInitialize(); }
 
 void PlayerUI::OnFrame() {
     visibility->Update(object().GetRequired<Canvas>(), joystick_move, joystick_camera);
-    // Hide the ring for the thumb while a finger moves the stick: `joystick_move` then shows the stick below
-    // the finger.
+    // Hide the resting joystick (`joystick_move_transform`) while the player steers: `joystick_move` then
+    // draws a joystick below the finger.
     if (joystick_move && joystick_move_transform)
         joystick_move_transform->object().GetOrAdd<CanvasGroup>().alpha =
             joystick_move->background->object().ActiveSelf() ? 0 : 1;
@@ -268,7 +268,7 @@ void PlayerUI::SetFieldMenusActive(bool in_active) {
     buttons->SetMenusActive(in_active && data->IsFreeMode());
     SetMiniMapButtonActive(is_guided);
     SetMainStoryButtonActive(is_guided);
-    // Quests may have advanced while the panel was hidden.
+    // Update the story's panel, because quests may have advanced while the panel was hidden.
     if (owner && owner->story_progress_ui) owner->story_progress_ui->Initialize();
 }
 

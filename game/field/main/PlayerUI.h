@@ -133,8 +133,8 @@ public:
     void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
     void CancelCharaChangeCoolTimeEvent() { character->ResetChangeCooldown(); }
-    // While one character leaves and the next arrives, InputIsProhibited blocks the camera's stick, menus,
-    // team attacks and further changes of characters.
+    // Called when the player switches to another character: blocks the camera's stick, menus, team attacks
+    // and further switches until InputIsAccepted is called.
     void InputIsProhibited();
     void InputIsAccepted();
     void AutoChangePlayerChara(int in_dead_index) { character->Replace(in_dead_index); }
@@ -197,13 +197,13 @@ public:
     void SetPartyButtonActive(bool in_interactable);
     // Opens the button's menu. Ignored while an event pauses the field, and where the menu isn't available.
     void PushMenuButton(MenuButtonID in_id);
-    // Whether gamepad and keyboard select the HUD's buttons (cursor mode). Also returns true outside free
-    // mode (walking around without a quest), where callers must not start cursor mode.
+    // Whether gamepad and keyboard select the HUD's buttons (cursor mode). Always true outside free mode
+    // (walking around without a quest), so that callers don't start cursor mode there.
     bool GetCursolFlag() const;
     // Starts cursor mode, in which gamepad and keyboard select the HUD's buttons instead of controlling the
     // character.
     void SetControllerFieldUI();
-    // Lets gamepad and keyboard control the character. This also ends cursor mode.
+    // Lets gamepad and keyboard control the character instead of selecting the HUD's buttons.
     void SetController();
     void RemoveController();
     // While enabled, the attack button tramples on an enemy that lies on the ground.

@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// Turns a virtual camera so that its target stays inside the screen guides. A target straight above or below
-// the camera doesn't turn it.
+// Turns a virtual camera to keep its target inside an area of the screen (see ScreenGuides). The camera
+// doesn't turn while the target is straight above or below the camera.
 class SVCameraComposer final : public CameraModifier, public ScreenGuides {
 public:
     // The point of the target that the camera looks at, in the target's own space.

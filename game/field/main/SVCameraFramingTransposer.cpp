@@ -56,8 +56,8 @@ void SVCameraFramingTransposer::Apply(CameraState& state, float seconds) {
     m_InheritingPosition = false;
 }
 
-// Converts an area of the screen to camera space, at the target's distance. `size` is half the picture's
-// height there.
+// Converts an area of the screen to metres from the middle of the camera's view, measured at the target's
+// distance. `size` is half the height of the view at that distance, in metres.
 static ScreenArea ScreenToOrtho(ScreenArea area, float size, float aspect) {
     return {2 * size * aspect * (area.xMin - 0.5f), 2 * size * (0.5f - area.yMax),
             2 * size * aspect * (area.xMax - 0.5f), 2 * size * (0.5f - area.yMin)};
@@ -138,7 +138,8 @@ glm::vec3 SVCameraFramingTransposer::ComputeGroupBounds(const CameraTargetGroup&
     return seen.position + state.rotation * seen.bounds.Center() - forward * depth;
 }
 
-// Centres the group in the view by moving `LastBounds.position`, and updates `LastBounds.bounds`.
+// Moves `LastBounds.position` so that the group is in the middle of the view, and stores the group's bounding
+// box, as seen from that position, in `LastBounds.bounds`.
 void SVCameraFramingTransposer::GetScreenSpaceGroupBoundingBox(const CameraTargetGroup& group) {
     GroupView& view = LastBounds;
     const auto off = group.Seen(view.position, view.rotation);

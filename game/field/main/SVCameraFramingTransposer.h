@@ -8,8 +8,9 @@
 
 namespace solvane {
 
-// Moves a virtual camera without turning it, so that the followed object stays inside the screen guides and
-// at a certain distance. If the camera follows a CameraTargetGroup, the whole group stays in view.
+// Moves a virtual camera without turning it, so that the followed object stays inside an area of the screen
+// (see ScreenGuides) and at a certain distance. If the camera follows a CameraTargetGroup, the whole group
+// stays in view.
 class SVCameraFramingTransposer final : public CameraModifier, public ScreenGuides {
 public:
     enum class FramingMode { Horizontal, Vertical, HorizontalAndVertical, None };

@@ -16,22 +16,24 @@ struct ScreenArea {
     ScreenArea Middle() const { return Around(Center(), {0, 0}); }
 };
 
-// Where on the screen a camera keeps its target. The camera doesn't follow the target inside the dead zone.
-// The target can't leave the larger soft zone, unless SVCameraFramingTransposer::m_UnlimitedSoftZone is set,
-// or the camera's `followAttachment` or `lookAtAttachment` is below 1.
+// Where on the screen a camera keeps its target. While the target is in the dead zone, the camera doesn't
+// follow. In the larger soft zone around the dead zone, the camera follows gradually.
 struct ScreenGuides {
     float m_ScreenX = 0.5f, m_ScreenY = 0.5f;
     float m_DeadZoneWidth = 0, m_DeadZoneHeight = 0;
+    // The camera keeps the target inside the soft zone, unless SVCameraFramingTransposer::m_UnlimitedSoftZone
+    // is set, or the camera's `followAttachment` or `lookAtAttachment` is below 1.
     float m_SoftZoneWidth = 0.8f, m_SoftZoneHeight = 0.8f;
-    // Shifts the soft zone right and down. At -0.5 and 0.5, an edge of the soft zone touches the dead zone.
+    // Shifts the soft zone right and down, relative to the dead zone. At 0.5 the left or upper edges of both
+    // zones coincide, at -0.5 the right or lower edges.
     float m_BiasX = 0, m_BiasY = 0;
 
-    // The soft guide is the edge of the dead zone, in which the camera doesn't follow the target.
-    // If the new dead zone is larger than the soft zone, SetSoftGuideRect also enlarges the soft zone.
+    // The dead zone. If the new dead zone is larger than the soft zone, SetSoftGuideRect also enlarges the
+    // soft zone.
     ScreenArea SoftGuideRect() const;
     void SetSoftGuideRect(ScreenArea area);
-    // The hard guide is the line that the target usually can't cross: the edge of the soft zone.
-    // If the new soft zone is smaller than the dead zone, SetHardGuideRect also shrinks the dead zone.
+    // The soft zone. If the new soft zone is smaller than the dead zone, SetHardGuideRect also shrinks the
+    // dead zone.
     ScreenArea HardGuideRect() const;
     void SetHardGuideRect(ScreenArea area);
 };
