@@ -42,7 +42,7 @@ void DailyQuestDifficultyListCellView::ChangeFocusCellEvent(bool focused) {
 // The list of difficulties
 
 void DailyQuestDifficultyList::OnCreate() {
-    // The page needs no border around a focused control: up and down select a difficulty, and each button has
+    // The page needs no cursor for gamepad and keyboard: up and down select a difficulty, and each button has
     // a key of its own.
     _hasCursor = false;
     _scrollView->InitScrollView({this, &DailyQuestDifficultyList::ShowSelected});

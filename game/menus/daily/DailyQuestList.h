@@ -36,7 +36,7 @@ public:
     // The tiles of a page, in reading order.
     std::vector<Ref<DailyQuestListCellViewInfo>> _infos;
 
-    // `callback` gets the position of the pressed tile on the page.
+    // `callback` gets the index of the pressed tile in `_infos`.
     void Initialize(Callback<int> callback);
     void SetData(std::span<const DailyQuestListCellData> datas);
 };

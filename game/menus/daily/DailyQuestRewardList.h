@@ -47,7 +47,7 @@ public:
     void Show() { ShowRows(); }
     // Scrolls by this fraction of the list's length.
     void Scroll(float part);
-    // Scrolls until the last heading is at the top, or to the end of the list.
+    // Scrolls the last heading to the top, or as close to the top as the end of the list allows.
     void ShowLastTitle();
 
 protected:

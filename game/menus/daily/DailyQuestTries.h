@@ -15,8 +15,8 @@ struct DailyQuestTries {
     // If false, the player can play the quests any number of times, and the numbers below stay 0.
     bool is_limited = false;
     int remaining = 0;
-    // `on_sale` is the number of tries that the player may still buy today. `buyable` is how many can be
-    // bought now without raising `remaining` above the group's daily number of tries.
+    // `on_sale` is the number of tries that the player may still buy today. `buyable` is how many of them can
+    // be bought now: `remaining` may not exceed the group's `maxClearCount`.
     int on_sale = 0, buyable = 0;
 
     bool IsPlayable() const { return !is_limited || remaining > 0; }

@@ -13,7 +13,7 @@ class EquippedStyleIcon;
 class SortFilterButtons;
 enum class SoulType;
 
-// The interface of menus that change a character's equipment. The lists of equipment use it.
+// The character whose equipment EquipList changes. The equipment menus implement this interface.
 class EquipWearer {
 public:
     virtual ~EquipWearer() = default;

@@ -53,12 +53,12 @@ protected:
     virtual EquipCellData CreateCurrentEquioData(int64_t instance_id, int slot) const;
     virtual void UpdateStatus();
     virtual void UpdateResetButton();
-    // Hides the buttons that change to another member if the party has only one.
+    // If the party has only one member, hides the buttons that switch between members.
     virtual void InitializeCharacterChangeButton();
     virtual void SetEnabledChangeButton(bool enabled);
     std::vector<EventSpecialEffectData> GetEventSpecialEffectDatas(int equip_id) const;
 
-    // The bonuses in the event for which this menu was opened, by the id of the equipment.
+    // Maps each equipment id to the equipment's bonuses in the event for which this menu was opened.
     std::map<int, std::vector<EventSpecialEffectData>> _eventSpecialEffects;
 
 private:

@@ -104,7 +104,8 @@ std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id, const Markers& ques
     return places;
 }
 
-// Collects the main and side quests in progress, and returns markers for them and for quests on offer.
+// Adds the main and side quests in progress to `quests_`. Returns markers for these quests and for the quests
+// that the player can accept.
 MapMenuScene::Markers MapMenuScene::FindQuests() {
     const auto master = MasterDataAccessor::instance();
     const auto hud = PlayerUI::instance();

@@ -11,7 +11,8 @@ namespace solvane {
 
 class CommonTabBar;
 
-// A line in the list of chances: the chance of a rarity, the chance of a style, or a heading.
+// A line in the list of drop rates: the rate of a rarity, the rate of a single style (a version of a
+// character), or a heading.
 struct GachaRate {
     std::string heading;
     int rarity = 0;
@@ -38,7 +39,7 @@ public:
     void Show(const GachaResultData::StyleResultData& style) override;
 };
 
-// The page that describes a gacha, and lists the chances of its styles.
+// The page that describes a gacha, and lists the drop rates of its styles (versions of characters).
 class GachaDetailPage final : public MenuPage {
 public:
     enum class TabIndex { GachaDetail, OfferRatio };
@@ -54,7 +55,7 @@ public:
 
     // Loads the page's texts. Call it once, before anything else.
     Task<> Setup();
-    // Loads the gacha's chances from the server. Returns false if the request fails.
+    // Loads the gacha's drop rates from the server. Returns false if the request fails.
     Task<bool> Load(GachaInfo gacha);
 
 protected:

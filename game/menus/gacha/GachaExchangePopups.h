@@ -21,7 +21,7 @@ public:
     struct InitData {
         bool is_confirm = false;
         int style_id = 0;
-        // Whether the player didn't have the style before. Otherwise the player also gets amulets.
+        // Whether the style is new to the player. Players who already have the style also get amulets.
         bool is_new = false;
         Count piece, amulet, exchange_point;
         // How many more times the player can exchange points for the style; negative if there is no limit.

@@ -13,11 +13,11 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
     }
     // Whether one of the two hints above promises a UR style.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
-    // In the animation, each drawn style (a version of a character) arrives on a bike. Choose the rarity that
-    // the bike's headlight shows at first.
+    // In the animation, each drawn style (a version of a character) arrives on a bike, whose headlight
+    // hints at the style's rarity. Choose these hints, which may be wrong.
     for (int rarity : rarities_) {
-        // If a UR style is promised, the headlight of the first UR style shows UR. If only one style was
-        // drawn, the promise makes its headlight show UR even if the style's real rarity is lower.
+        // If the hints have promised a UR style, the headlight of the first UR style must show UR. If only
+        // one style was drawn, its headlight then shows UR even if the style's real rarity is lower.
         const bool keeps_promise = is_promised && (rarity >= UR || rarities_.size() == 1);
         style_rarity_list.push_back(keeps_promise ? UR : ChooseLight(rarity));
         if (keeps_promise) is_promised = false;
@@ -38,8 +38,8 @@ int GachaHints::Choose(int flow_id, int rarity) const {
 }
 
 int GachaHints::ChooseLight(int rarity) {
-    // R styles always get a headlight with their real rarity, and UR styles get a random rarity. Of the SR
-    // styles, only this many get a random rarity. Otherwise too many headlights would have to change later.
+    // The colour of a bike's headlight hints at a style's rarity, and changes later if the hint was wrong. So
+    // that few headlights change, at most this many SR styles get a random hint.
     constexpr int most_choices = 3;
     if (rarity == R || (rarity < UR && random_headlights_ >= most_choices)) return rarity;
     if (rarity < UR) ++random_headlights_;

@@ -18,15 +18,15 @@ public:
         std::vector<int> table;
     };
 
-    // `rarities` are those of the drawn styles, in their order.
+    // `rarities` are the rarities of the drawn styles (versions of characters), in the order of the draw.
     GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> rarities);
 
-    // The rarity that the colour of the approaching headlights announces, and the pattern of the shot
-    // "Gacha_4_<pattern>" that follows. Patterns above 1 announce a UR style.
+    // The animation begins with approaching headlights. Their colour hints at this rarity.
     int flow_2_rarity = 1;
+    // Selects the camera shot "Gacha_4_<pattern>". Patterns above 1 promise a UR style.
     int flow_4_pattern = 1;
-    // For each drawn style, the rarity that the headlight of the style's bike shows at first. The style's
-    // real rarity may be different.
+    // Later in the animation, each drawn style arrives on a bike. These are the rarities that the bikes'
+    // headlights show at first. The styles' real rarities may be different.
     std::vector<int> style_rarity_list;
     // The camera shot "Gacha_8_<pattern>" reveals the real rarity of a style. Returns the pattern for the
     // style with the index `drawn`, or 0 if the style needs no such shot.
@@ -40,7 +40,8 @@ private:
 
     std::vector<RatioData> ratio_data_list_;
     std::vector<int> rarities_;
-    // How many SR styles have got a headlight of a random rarity. ChooseLight limits this number.
+    // How many SR styles arrive on a bike whose headlight hints at a random rarity. ChooseLight keeps this
+    // number small.
     int random_headlights_ = 0;
 };
 

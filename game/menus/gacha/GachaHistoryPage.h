@@ -12,7 +12,8 @@ public:
     void Show(const GachaHistoryData& use) override;
 };
 
-// The page about one earlier draw, with its cost and the drawn styles.
+// Shows one earlier draw of a gacha: what the player paid, and which styles (versions of characters) the
+// player got.
 class GachaHistoryDetailPage final : public MenuPage {
 public:
     Ref<Label> _gacha_name_label, _date_label, _use_item_count_label;

@@ -26,7 +26,8 @@ static constexpr const char* CONTROLLER_NAME = "GachaPerformance";
 static constexpr const char* musicSheet = "Sound/bgm_gacha";
 static constexpr const char* soundSheet = "Sound/gacha";
 
-// Returns the name of the shot in which a UR style makes its entrance. Not every UR style has one.
+// Returns the name of the camera shot in which a UR style (a version of a character) appears. Some UR styles
+// have no such shot: Play then does nothing.
 static std::string EntranceOf(int style_id) {
     const auto style = MasterDataAccessor::instance()->GetStyleMaster(style_id);
     return fmt::format("Gacha_09_02 _TL_c{}_{}", style ? style->another_character_id() : 0, style_id);
@@ -49,8 +50,8 @@ Task<> GachaPerformanceMenuScene::Begin() {
     Open();
     PlayMusic("sv_bgm_gacha", musicSheet);
     SetControllerData();
-    // Wait for IsDone, which doesn't throw if the player skips the animation or if it fails: the scene must
-    // close in any case, so that the player sees the result.
+    // Don't use `co_await show`, which throws if the animation fails or the player skips it: the scene must
+    // close in any case.
     const Task<> show = Perform();
     co_await Until([show] { return show.IsDone(); });
     _skip_button->object().SetActive(false);

@@ -22,11 +22,11 @@ class ModelStage;
 class StylePreview;
 class TextAppearFade;
 
-// Plays the animation of a draw, from the first hint about the styles' rarities to the last style. The gacha
-// menu opens this scene with the drawn styles, and shows the result when the scene has closed.
+// Plays the animation of a gacha draw, which presents the drawn styles (versions of characters) one after the
+// other. When this scene has closed, the gacha menu lists the styles.
 //
 // The animation is a series of camera shots: templates named "Gacha_<flow>_<pattern>", each with a sequence.
-// A tap leads to the next shot, and a button to the end.
+// A tap skips to the next shot, and `_skip_button` skips the whole animation.
 class GachaPerformanceMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {
@@ -38,7 +38,7 @@ public:
     std::vector<GachaHints::RatioData> _ratio_data_list;
     // The parent of the animation's camera shots.
     Ref<SceneObject> _sequence_root;
-    // Covers the screen. A tap leads to the next shot.
+    // Covers the screen. A tap skips to the next camera shot of the animation.
     Ref<CustomButton> _any_input_button;
     Ref<CustomButton> _skip_button;
     // Shows the characters of the drawn styles, one after the other.

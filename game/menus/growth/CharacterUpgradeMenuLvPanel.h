@@ -24,10 +24,11 @@ public:
     // While the player chooses a level, `_restingParts` are disabled and `_hiddenPart` is hidden.
     std::vector<Ref<SceneObject>> _restingParts;
     Ref<SceneObject> _hiddenPart;
-    // Stays usable for touch and mouse while the player chooses a level; may be null.
+    // The part of the menu that touch and mouse can still use while the player chooses a level. The rest of
+    // the menu is locked meanwhile. May be null.
     Ref<SceneObject> _usablePart;
 
-    // Sets the callbacks of the buttons. `awakening` is null for a character, and `potential` for a style.
+    // Sets the callbacks of the buttons. `awakening` is null for characters, `potential` is null for styles.
     void Initialize(Callback<> levelUp, Callback<> potential, Callback<> awakening);
     void SetCharacterData(const CharacterParameter& character);
     void SetStyleData(const StyleParameter& style);

@@ -4,10 +4,11 @@
 
 namespace solvane {
 
-// Loads and plays advertising films, for which the player gets a reward.
+// Loads and plays video ads for which the player gets a reward.
 class ADMovieReward final : public Behaviour {
 public:
-    // Both return whether they have succeeded. PlayMovie returns false if the player stops the film early.
+    // Both functions return whether they have succeeded. PlayMovie returns false if the player stops the
+    // video early.
     Task<bool> LoadMovie();
     Task<bool> PlayMovie();
 

@@ -30,7 +30,7 @@ Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show, std::functi
             MenuScene::EventMarathon,
             std::make_shared<EventMarathonMenuSceneInitParameter>(eventQuestScheduleId), show, true, false,
             std::move(beforeShown));
-        // Let the home screen open the list of events again.
+        // The player has closed the event's menu. Make HomeContentMenu open the list of events.
         data->temp->home_content_open = true;
         co_return true;
     case EventQuestType::MulitiCoop:

@@ -25,7 +25,7 @@ private:
     struct FadeState;
     struct IdleState;
 
-    // Makes the other of the two images the current one, and gives it the next picture.
+    // Exchanges `_currentImage` and `_prevImage`, and shows the next sprite in `_currentImage`.
     void ChangeImage();
     int GetSprite() const;
 

@@ -19,8 +19,7 @@ public:
     // The last part of a motion, as a fraction of its length, during which it blends into the next motion.
     float _blend_out_normalized_time = 0.1f;
 
-    // Adds a character. The one that is added first is the one that talks. Does nothing if all places are
-    // taken.
+    // Adds a character. The first character talks to the player. Does nothing if all places are taken.
     void CreateCharacterModel(int in_style_id, const ModelGenerator::CostumeDatas& in_costume_data_list,
                               Callback<> in_on_loaded_action = {});
     void ClearData();
@@ -33,7 +32,7 @@ public:
     void AddClickTalkButtonAction(Callback<> in_action) {
         _main_character->AddClickTalkButtonAction(std::move(in_action));
     }
-    // Does what a tap on the talking character does, for gamepad and keyboard.
+    // Has the same effect as a tap on the talking character. Called for gamepad and keyboard.
     void OnClick() { _main_character->OnClick(); }
 
 protected:

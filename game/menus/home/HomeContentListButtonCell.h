@@ -19,8 +19,8 @@ public:
         std::string name_text, description_text, lock_text;
         bool has_badge = false;
         bool is_campaign = false;
-        // The tutorial about the entry. The entry is locked until the tutorial is due; without a tutorial it
-        // is always open.
+        // The tutorial that introduces the entry. The entry is locked until this tutorial can begin. Null for
+        // an entry that is never locked.
         const MenuTutorial* tutorial = nullptr;
     };
 

@@ -56,7 +56,7 @@ void HomeContentMenu::Open() {
         TutorialStart();
 }
 
-// Builds the entries each time the menu opens, as events begin and end meanwhile.
+// Builds the entries again each time the menu opens, because events may have begun or ended.
 void HomeContentMenu::SetContentListDataList() {
     const auto data = GameDataAccessor::instance();
     const auto master = MasterDataAccessor::instance();

@@ -24,8 +24,8 @@ class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // The event that leads to the next state. Once this is StartInfo, it stays so: if the player has hidden
-    // the notices for one day, HomeStartInfoState must run again on the next day to show them.
+    // The event that leads to the next state. Don't reset StartInfo to Next: HomeStartInfoState must run
+    // again, to show the notices on the day after the player has hidden them.
     Event next_stete_event = Event::Next;
 };
 

@@ -177,8 +177,8 @@ void HomeConstructState::Exit() {
     if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();
-    // Remove the load screen if the home screen stays open (`GachaInfo`), or if the content menu opens after
-    // the co-op lobby (`IsBackFromContentMenu`). Other menus remove the load screen when they have loaded.
+    // Most menus remove the load screen when they have loaded. Remove the load screen here if no menu opens
+    // (`GachaInfo`), or if HomeContentMenu opens after the co-op lobby (`IsBackFromContentMenu`).
     if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
         ui->SystemUI()->DisplayLoadScreen(false);
     scene._uiSimpleAnimationPlayer->Play("In");

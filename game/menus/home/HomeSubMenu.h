@@ -43,8 +43,8 @@ public:
     // The menu's own buttons. Disabled while the player is in another menu.
     Ref<CanvasGroup> _topDisplay;
     Ref<SubMenuGrid> _homeSubMenuGrid;
-    // The buttons that open another menu or window, each with the event that makes this menu's state machine
-    // enter the state for it. `_galleryButton` and `_friendButton` are also in this map.
+    // The buttons that open another menu or window. The key is the event that a press of the button sends to
+    // this menu's state machine. `_galleryButton` and `_friendButton` are also in this map.
     std::map<StateEvent, Ref<CustomButton>> _stateButtons;
     Ref<BadgeButton> _galleryButton, _friendButton;
     Ref<CustomButton> _achievementButton, _officialSiteButton, _variousSnsButton, _youTubeButton,

@@ -109,8 +109,8 @@ void AbilitySetTop::SetHaveAbility(const StyleMasterData& style, const std::vect
 
 void AbilitySetTop::SetEquipAbility(const CharacterParameter& character, const std::vector<int>& set) {
     const auto master = MasterDataAccessor::instance();
-    // For each slot, the step of the character's potential that opens the slot. 0 if the slot is open from
-    // the beginning.
+    // For each ability slot, how many potential releases the character needs to open the slot. 0 if the slot
+    // is open from the beginning.
     std::vector<int> potentials(GameDefine::ABILITY_DEFAULT_SLOT_COUNT);
     constexpr int opens_slots = 4;
     for (const auto& row : master->GetAllPotentialReleaseMaster(character.character_id))

@@ -22,7 +22,7 @@ public:
     Ref<StyleIcon> _icon;
     // Visible if the style (a version of a character) is in the party.
     Ref<SceneObject> _partyMemberMark;
-    // The number of the style's place in the party. May be null.
+    // Shows the style's position in the party, counted from 1. May be null.
     Ref<Label> _memberNumLabel;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
 

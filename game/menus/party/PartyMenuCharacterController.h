@@ -13,12 +13,13 @@ public:
 
     // Shows all members of one of the player's parties in their costumes.
     void CreateModels(int party_index);
-    // Shows the character of the style `style_id` at the member's place, or nobody if `style_id` is 0. If
-    // `strikes_pose` is set, the character poses and speaks as soon as its model has loaded. If
-    // `has_changed_costumes` is set too, the character speaks about the costumes.
+    // Shows the party member `member_index` in the style `style_id` (a version of a character). Style 0 shows
+    // nobody. If `strikes_pose` is set, the character poses and speaks when its model has loaded:
+    // about the costumes if `has_changed_costumes` is set.
     void CreateModel(int member_index, int style_id, ModelGenerator::CostumeDatas costumes = {},
                      bool strikes_pose = false, bool has_changed_costumes = false);
-    // Shows only the member at `member_index`, who poses and speaks if `strikes_pose` is set.
+    // Hides the other members while the camera zooms in on the member at `member_index`. If `strikes_pose` is
+    // set, this member poses and speaks.
     void PlayZoomIn(int member_index, bool strikes_pose = true);
     // Shows all members again. Pass the same `strikes_pose` as to PlayZoomIn. If `strikes_pose` is set, the
     // member at `member_index` ends the pose. If `is_changed` is set too, this member then plays the motion
@@ -31,10 +32,10 @@ protected:
 private:
     void StrikePose(size_t member_index);
 
-    // Whether the character must strike a pose as soon as its model has loaded, and the voice line for its
-    // next pose.
     struct Greeting {
+        // Whether the character must strike a pose as soon as its model has loaded.
         bool is_due = false;
+        // The voice line for the character's next pose.
         SoundManager::SystemVoiceType voice = SoundManager::SystemVoiceType::PartySet;
     };
     std::array<Greeting, 3> _greetings;

@@ -23,7 +23,8 @@ private:
     LatestRequest icon_;
 };
 
-// An ability that belongs to a style. `parameter.level` is 0 until the player has learned the ability.
+// An ability that belongs to a style (a version of a character). `parameter.level` is 0 until the player has
+// learned the ability.
 struct PartyMenuStyleAbilityCellData {
     MasterRow<AbilityMasterData> masterData;
     SkillParameter parameter;
@@ -70,7 +71,8 @@ private:
     int skill_id_ = 0;
 };
 
-// The list of a member's abilities: those of the style, and those in the slots.
+// Lists a party member's abilities: those that belong to the character's style, and those that the player has
+// put into the ability slots.
 class PartyMenuSetAbilityScrollView final : public Behaviour {
 public:
     Ref<SceneObject> _styleAbilities, _slots;

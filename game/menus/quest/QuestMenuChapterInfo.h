@@ -14,9 +14,9 @@ class LevelCapMask;
 // The quest menu's data about one scene of the main story.
 struct FreeSceneData final : CustomScrollItemData {
     int questId = 0, mainEpisodeId = 0;
-    // The position of the scene within its episode, from 1.
+    // The number of this story scene within its episode, counted from 1.
     int step = 0;
-    // Keeps the picture loaded, so that all panels share it.
+    // Keeps the scene's image loaded, so that it isn't loaded again for each panel that shows the scene.
     AssetHandle<Picture> banner;
     QuestStatusType statusType = QuestStatusType::Unopened;
     // Whether this scene has a battle for which the player chooses the party. Only such battles have
@@ -33,7 +33,7 @@ class QuestMenuChapterInfo final : public Behaviour {
 public:
     // Caption and colour for one kind of scene.
     struct Detail {
-        // Key in the table "MainStoryMenu".
+        // Key of the caption in the text table "MainStoryMenu".
         std::string _titleKey;
         Color color;
     };
@@ -62,7 +62,7 @@ public:
     void ChangeFocusCellEvent(bool focused) override { _chapterInfo->SetFocus(focused); }
 };
 
-// Shows a QuestMenuChapterInfo as a row of the pop-up about a battle.
+// The row of QuestMenuBattleInfoPopup that shows the story scene to which the battle belongs.
 class QuestChapterInfoCellView final : public QuestRewardCellViewBase {
 public:
     Ref<QuestMenuChapterInfo> _chapterInfo;

@@ -68,8 +68,8 @@ void AddTransitions(QuestMachine& machine) {
     lead.operator()<CheckTutorial, Close>(Event::Close);
 }
 
-// Returns the next quest of the main story. Returns nullptr if the player hasn't cleared any quest yet, or
-// has reached the end of the story.
+// Returns the next story quest: after the quest that the player has just played, or else after the latest
+// cleared quest. Returns nullptr if no quest is cleared yet, or at the end of the story.
 MasterRow<MainStoryQuestMasterData> StartQuest() {
     const auto come_from = MenuManager::instance()->GetSceneInitParameter<QuestMenuSceneInitParameter>();
     const int last = come_from ? come_from->questId : QuestUtility::GetLatestClearedMainQuest();

@@ -2,7 +2,7 @@
 
 #include "game/menus/quest/QuestMenuScene.h"
 
-// The states of the story menu that aren't pages: loading, battles, results and closing.
+// The states of the quest menu that aren't pages: loading, battles, results and closing.
 namespace solvane {
 
 class QuestMenuBattleInfoPopup;

@@ -226,7 +226,7 @@ Task<> EquipUpgrade::Upgrade() {
             CharacterUpgradeMenuLvUpToast::ShowRise(height, now, look.rise);
         }
     }
-    // Deselect pieces that a party uses now. Keep also deselects pieces that the player no longer owns: the
+    // Deselect pieces that a party uses now. `Keep` also deselects pieces that the player no longer owns: the
     // server may have used up pieces although the reply was lost.
     _selectDatas.Keep([](const EquipParameter& piece) { return piece.partyUseStatus.empty(); });
     co_await UpdateStatus();

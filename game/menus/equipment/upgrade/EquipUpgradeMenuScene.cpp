@@ -113,7 +113,7 @@ Task<> EquipUpgradeMenuScene::Display(int equip_id) {
 void EquipUpgradeMenuScene::ShowKind(int equip_id) {
     const auto kind = MasterDataAccessor::instance()->GetEquipMaster(equip_id);
     if (!kind) return;
-    // Hide the small icons of the status panel, as a large picture is shown beside it.
+    // Hide the status panel's small icons, because a large image of the equipment is shown beside the panel.
     _equipUpgradeStatus->_equipUpgradeStatusBaseInfo->_icon->object().SetActive(false);
     _equipUpgradeStatus->_equipUpgradeStatusMemorySoulBaseInfo->_memorySoulIcon->object().Parent()->SetActive(
         false);
