@@ -43,8 +43,8 @@ uniform sampler2D depths;
 uniform sampler2D soft;
 uniform sampler2D shine;
 uniform float shineStrength;
-// `focus` has the distance in focus and the strength of the blur. `range` has the distances of the camera's
-// near and far planes; the latter is negative if the camera is orthographic.
+// `focus`: the distance in focus, and the strength of the blur. `range`: the distances of the camera's near
+// and far planes. `range.y` is negative if the camera is orthographic.
 uniform vec2 focus;
 uniform vec2 range;
 uniform vec2 motion;
@@ -136,8 +136,8 @@ void main() {
         }
     }
     float nearest = min(way1, way2), end = way1 < way2 ? end1 : end2;
-    // Blend only if this pixel is brighter than `mean` and the rows at the edge's nearer end are darker, or
-    // the reverse. Only then does the edge cross this pixel's row.
+    // Blend only if the edge turns into this pixel's row at the nearer end. Beyond that turn, both rows are
+    // as bright as `other`, so `end` and `middle - mean` have opposite signs.
     float shift = (end < 0.0) != (middle < mean) ? 0.5 - nearest / (way1 + way2) : 0.0;
     // Also blend single points and thin lines, which differ from all pixels around them.
     float around = (2.0 * (up + down + left + right) + upLeft + upRight + downLeft + downRight) / 12.0;
