@@ -45,8 +45,8 @@ public:
                 // SetUICommonCameraMoveValueChange.
                 MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
-    // True for the controls with which the player walks through a field. Their action map stays on even
-    // without a gamepad. False for menus.
+    // If true, the action map stays on without a gamepad. Set for the controls with which the player walks
+    // through a field, but not for menus.
     bool onlyConextController = false;
     // While this returns false, only the action bound to Cancel and the callbacks for stick values run.
     std::function<bool(const ControllerData&)> is_controll;
@@ -70,7 +70,8 @@ public:
     // Binds an input to OnDecideTmpInput or OnCancelTmpInput.
     void SetUIDecideTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void SetUICancelTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
-    // Both functions end the typing in a text field, and select `next` unless `next` is a text field too.
+    // Both functions end the typing in a text field, and then select `next`. If `next` is a text field,
+    // nothing is selected, because selecting the current text field again wouldn't end the typing.
     // OnCancelTmpInput does nothing while the backspace key is pressed, because this key deletes a character.
     void OnDecideTmpInput(const Ref<SceneObject>& next = {});
     void OnCancelTmpInput(const Ref<SceneObject>& next = {});
@@ -106,8 +107,8 @@ public:
     void AddOffControllerEvent(Callback<> listener) { OffControllerEvent.Add(std::move(listener)); }
     void RemoveOffControllerEvent(const Callback<>& listener) { OffControllerEvent.Remove(listener); }
     void ChangeKeyGuide(KeyGuideType type);
-    // Set this while the confirm button (Decide) does something other than the key guide of this screen says.
-    // The key guide then shows a general text for this button.
+    // Call this with true while the confirm button (Decide) does something that this screen's key guide
+    // doesn't describe. The key guide then shows a general text for the button.
     void SetDecidesElse(bool decidesElse);
     bool DecidesElse() const { return decidesElse_; }
 

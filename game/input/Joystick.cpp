@@ -116,8 +116,8 @@ void FloatingJoystick::LetGo() {
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
     const bool was_waiting = std::exchange(is_waiting, WaitsForFlick());
-    // If the stick is pushed, stop the character or let it move on. At the stick's centre, report nothing: a
-    // 0 would stop a character that the player moves with keys or a gamepad.
+    // Report nothing while the stick is at its centre: a 0 would stop a character that the player moves with
+    // keys or a gamepad.
     if (is_waiting != was_waiting && glm::length(Direction()) > middle)
         Tell(is_waiting ? glm::vec2(0) : Direction());
 }

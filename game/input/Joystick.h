@@ -94,8 +94,8 @@ private:
     bool is_held = false;
 };
 
-// The stick that moves the character. While the character guards, the stick reports no direction until the
-// touch can no longer become a flick, which means a dodge. Otherwise a character who dodges backwards would
+// The stick that moves the character. While the character guards, a flick is a dodge, so the stick reports no
+// direction until the touch can no longer become a flick. Otherwise a character who dodges backwards would
 // turn round first.
 class SVJoystick final : public FloatingJoystick {
 protected:

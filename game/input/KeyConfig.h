@@ -41,9 +41,9 @@ public:
 
     // Loads the saved assignment of gamepad buttons to actions, and shows it on `buttons`.
     void Initialize(std::vector<Ref<KeyButton>> buttons);
-    // Starts waiting for the player to press a gamepad button, which is then assigned to the action of
-    // `button`. If another action already uses that gamepad button, the two actions swap their buttons. The
-    // input Option cancels the wait, and so does a timeout after `waitTime` seconds.
+    // Assigns the next gamepad button that the player presses to the action of `button`. If another action
+    // already uses that gamepad button, the two actions swap their buttons. Nothing changes if the player
+    // presses the input `Option`, or no button within `waitTime` seconds.
     void InputStandbyStart(Ref<KeyButton> button);
     bool IsWaiting() const { return waitingForKey; }
     void SetInput(KeyButton& button, int key);

@@ -91,8 +91,8 @@ bool PageCursor::IsOffered(const Control& control) {
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }
 
-// Returns whether a control for which IsOffered is false is the open tab. The open tab can't be pressed, but
-// keeps the focus, so that the player can move on to other tabs.
+// Call this only if IsOffered returns false for the control: a tab that can't be pressed is the open tab. The
+// open tab keeps the focus, so that the player can move on to other tabs.
 bool PageCursor::IsOpenTab(const Control& control) {
     return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
 }
@@ -271,7 +271,7 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*focused_));
     const float width = AreaOf(object()).size.x;
-    // True for a sideways move, until the loop finds another control in the row of the focused control.
+    // Whether the focused control is the only control in its row. Always false for moves up and down.
     bool is_alone = ahead == 0;
     Ref<Control> best;
     bool is_beside = false;
@@ -310,15 +310,16 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         best = control;
         is_beside = gap(ahead) >= 0;
     }
-    // If a row has only one control, a sideways move doesn't lead to a control above or below. Tab bars and
-    // lists are an exception, because they may be as wide as the page.
+    // If the focused control is alone in its row, a sideways move doesn't lead to another row. Tab bars and
+    // lists are an exception: they often fill the whole width, and a sideways move must still be able to
+    // leave them.
     const bool is_long = focused_.As<ItemListBase>() || focused_->object().GetInParents<CommonTabBar>();
     return is_alone && !is_beside && !is_long ? nullptr : best;
 }
 
 void PageCursor::EndDebounce() {
-    // While the player holds a direction, keep Decide disabled: the player may not have noticed yet that the
-    // focus has moved.
+    // Enable Decide again, unless the player is still holding a direction (IsRepeating): the player may not
+    // have noticed yet that the focus has moved.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) debounce_.reset();
 }
@@ -354,8 +355,8 @@ bool PageCursor::IsEvident() const {
         clicked = clicked->Parent();
     if (clicked) return true;
     if (!DecidesForPage()) return false;
-    // Return true if Decide can only mean the main button `decide_`: the button covers the whole page
-    // (Controls() leaves out such buttons), or no other control can be pressed.
+    // Decide presses the main button `decide_` now. The player expects this if the button covers the whole
+    // page (Controls() leaves out such buttons), or if no other control can be pressed.
     const auto controls = Controls();
     return std::ranges::find(controls, decide_) == controls.end() ||
            std::ranges::none_of(controls, [this](const Ref<Control>& control) {
@@ -400,8 +401,8 @@ bool PageCursor::FollowTyping() {
         focused_ = field;
         Show();
     }
-    // In the first frame in which the field has the focus, ignore the arrow keys. Otherwise the key press
-    // that moved the focus to the field would move the focus on to the next control.
+    // `typed` is false in the first frame in which the field has the focus. Ignore the arrow keys then:
+    // otherwise the key press that moved the focus to the field would move the focus on to the next control.
     if (!typed) return true;
     const int way = Input::WasPressed("<Keyboard>/upArrow") - Input::WasPressed("<Keyboard>/downArrow");
     if (way == 0 || field->IsComposing()) return true;
@@ -419,8 +420,8 @@ void PageCursor::OnFrame() {
     if (carousel_ && carousel_->IsTurning()) return;
     if (StartsAnew()) hasPlayerActed_ = false;
     if (hasPlayerActed_ || decide_) expected_ = nullptr;
-    // Until the player acts, a focused tab is the open tab, which can't be pressed. If the focused tab can be
-    // pressed now, another tab has been opened: move the focus to the content of the new tab.
+    // The open tab can't be pressed. If the focused tab can be pressed, the page has opened another tab
+    // since: move the focus to the content of the new tab, unless the player has already moved the focus.
     if (!hasPlayerActed_ && focused_ && IsOffered(*focused_)) LeaveTabs();
     if (returns_ && focused_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
@@ -452,8 +453,8 @@ void PageCursor::Show(bool scrolls) {
     middle_ = place.min + place.size / 2.0f;
     // The main button shows the key for Decide. Hide the key while Decide presses another control.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    // The key guide's text for the key Decide describes the page's main button or, without a main button, the
-    // list. If Decide presses another control, the key guide must show a general text.
+    // Whether Decide presses a control that the page's key guide doesn't describe. The key guide describes
+    // the main button `decide_` or, on pages without a main button, the list.
     const bool decides_else =
         decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);

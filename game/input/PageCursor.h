@@ -14,16 +14,16 @@ class KeyGuideImage;
 // focused control. A text field takes the keyboard's letters as soon as it is focused.
 class PageCursor final : public Behaviour {
 public:
-    // From now on, the direction inputs of `data` move the focus, and the input Decide presses the focused
-    // control. Directions that `data` has already bound keep their actions, and so does Decide if it is bound
-    // to a function. If `data` has bound Decide to a button, that button becomes the page's main button and
-    // gets the focus first.
+    // Binds the inputs of `data` that have no action yet: directions move the focus, and Decide presses the
+    // focused control. A button that `data` has bound to Decide becomes the page's main button: the button
+    // gets the focus first, and Decide can also press other controls.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
-    // Lets the focus wrap around among the controls of `part`: from the end of a row to its beginning, from
-    // the last row to the first, or both. Controls outside the part can be reached only in a direction that
-    // doesn't wrap, or by keys of their own. A page may have several such parts.
+    // How the focus wraps around: with `Rows` from the end of a row to the beginning of the row, with
+    // `Columns` from the last row to the first.
     enum class WrapAxis : uint8_t { Rows, Columns, Both };
+    // Lets the focus wrap around among the controls of `part`. Moves in the wrapping directions then usually
+    // don't leave `part`.
     void WrapAround(Ref<SceneObject> part, WrapAxis axis);
     // Whether a control of the page was focused before. When the page is used again, the focus returns to
     // that control.
@@ -31,17 +31,17 @@ public:
     // Whether the control has the focus, even if the border around the focused control is hidden because the
     // player uses neither keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
-    // Moves the focus to the page's main button. If the player has just pressed Decide, also disables Decide
-    // for a moment, so that a second press doesn't hit the main button. Pass false for `has_changed` after a
-    // press that changed no value: if an earlier call has disabled Decide, Decide then stays disabled.
+    // Moves the focus to the page's main button. If the player has just pressed Decide, Decide then does
+    // nothing for a moment, so that a second press doesn't hit the main button. If the player has changed a
+    // value (`has_changed`), such a pause from an earlier call ends.
     void ReturnToDecide(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
     // Focuses the control as soon as the control can be used. Does nothing if the player has moved the focus
     // by then, or if the page has a main button, which gets the focus instead.
     void Expect(const Ref<Control>& control) { expected_ = control; }
-    // The focused control, or the focused cell of a list. Null while neither gamepad nor keyboard drives the
-    // page.
+    // The focused control, or the focused cell of a list. Null while the player uses neither gamepad nor
+    // keyboard.
     const SceneObject* Focused() const { return driven_ && focused_ ? &PlaceOf(*focused_) : nullptr; }
     // Whether the focus is on `part` or one of its children, and was shown before this frame, so that the
     // player saw the focus before pressing a key.
@@ -80,8 +80,8 @@ private:
     // Lets Decide work again after ReturnToDecide has disabled Decide. Called when the player has moved the
     // focus or changed a value.
     void EndDebounce();
-    // Whether Decide works even while the border around the focused control is hidden: the player clicked the
-    // focused control last, or Decide can only mean the page's main button.
+    // Whether Decide works even while the focused control has no visible border. True if the player clicked
+    // that control last, or if the page's main button covers the whole page or is the only button.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();

@@ -6,7 +6,7 @@
 namespace solvane {
 
 // Moves a cursor through the items of a scrolling list, and shows a border around the current item while the
-// gamepad or keyboard drives the screen.
+// player uses the gamepad or keyboard.
 class ScrollControllerSetting final : public Object {
 public:
     // If `data` is given, the inputs MoveUp and MoveDown of `data` move the cursor in `view`.
@@ -27,10 +27,11 @@ public:
     void SelectCell(int index, bool frame = true);
     void SelectBackCell();
     void SelectNextCell();
-    // Shows the border around the item's cell, or around the last visible cell if the item is out of view.
+    // Shows the border around the item's cell. If the item is out of view, shows the border around the lowest
+    // cell in view.
     void OnSelectFlame(int index);
     void ClearSelectFlame();
-    // From now on, whenever the player scrolls to another item, the list scrolls back to the selected item.
+    // From now on, if the player scrolls the list by touch or mouse, the list returns to the cursor's item.
     void AddUpdateSelectEffect();
 
     CustomScrollViewCell* GetCell(int index) const;

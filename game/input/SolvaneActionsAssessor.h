@@ -7,7 +7,7 @@ namespace solvane {
 
 class ControllerData;
 
-// Owns the game's input: which action map is on, whether a gamepad drives the game, and which screen gets the
+// Owns the game's input: which action map is on, whether a gamepad is in use, and which screen gets the
 // input. Screens register a ControllerData while they are open.
 class SolvaneActionsAssessor final : public SingletonBehaviour<SolvaneActionsAssessor>,
                                      private SolvaneActions::IUIActions {
@@ -34,12 +34,13 @@ public:
     void DisableActionMap() { actions->Disable(); }
     SolvaneActions& GetActions() const { return *actions; }
 
-    // Whether a gamepad drives the game. On phones, the player must also have allowed it in the options.
+    // Whether a gamepad is connected. On phones, the player must also have allowed gamepads in the options.
     static bool GetIsControllerMode();
     // Whether the buttons on the screen are labelled with the key or gamepad button that presses them. In the
     // field, the labels stay when a player who uses the keyboard also uses the mouse.
     static bool ShowsKeys();
-    // Whether a gamepad or the keyboard drives the screens.
+    // Whether menus show the cursor for gamepad and keyboard: GetIsControllerMode returns true, or the player
+    // used the keyboard last.
     bool IsDriven() const { return keyboard_ || GetIsControllerMode(); }
     bool IsConnectGamepad() const { return current_gamepad; }
     bool SelectableUI() const { return current_gamepad; }

@@ -68,9 +68,9 @@ private:
     static void Feed(Controllers& controllers, float value, const Callback<float>& listener);
 
     std::shared_ptr<Callbacks> _callbacks;
-    // Each list contains the controllers for one axis of a stick. The first two controllers in a list repeat
-    // their actions ten times a second. Any further controllers run the _moveUpdate… actions about 30 times a
-    // second.
+    // Each list contains the controllers for one axis of a stick. The first two controllers of a list repeat
+    // their actions ten times a second. _moveXControllers and _moveYControllers contain two more, which run
+    // the _moveUpdate… actions about 30 times a second.
     Controllers _moveXControllers, _moveYControllers, _cameraXControllers, _cameraYControllers;
 };
 

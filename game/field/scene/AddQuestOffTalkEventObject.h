@@ -10,7 +10,7 @@ class InteractionPrompt;
 // step of that QuestEventObject.
 class AddQuestOffTalkEventObject final : public Behaviour {
 public:
-    // The story to play.
+    // The ID of the story script that contains the talk.
     int event_id = 0;
 
 protected:

@@ -33,7 +33,7 @@ private:
 // older ones up.
 class FieldLog final : public Behaviour {
 public:
-    // The row of the topmost line; the lowest is 0.
+    // The number of the topmost row. The lowest row has the number 0.
     static constexpr int LOG_MAX = 5;
 
     // Set by the object's template in content/.
@@ -56,7 +56,7 @@ private:
     float log_next_time = 0.3f;
     float timer = log_next_time;
     int insert_index = LOG_MAX;
-    // In rows per second.
+    // The speed at which a new line pushes the older lines up, in rows per second.
     float pushout_speed_scale = 1 / 0.3f + 0.1f;
 };
 

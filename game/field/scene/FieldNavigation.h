@@ -12,14 +12,13 @@ struct CurrentQuestParameter;
 class FieldNavigation final : public Object {
 public:
     struct NavigationInfo {
-        // The marker's offset from the place that it marks.
+        // The marker's position relative to the marked place.
         glm::vec3 offset = {0, 0, 0};
         // For exits: all fields that can be reached through this exit, also those behind the next field.
         std::vector<int> field_ids;
     };
 
-    // Set by the object's template in content/: the offsets that markers can have from their places, and the
-    // templates of the markers.
+    // Set by the object's template in content/. AddNavigationInfo selects a marker's offset from this list.
     std::vector<glm::vec3> field_navigation_offset_list;
     std::string main_quest_ui_addressable_name, sub_quest_ui_addressable_name;
     // False during battles, when all markers are hidden.
@@ -31,16 +30,16 @@ public:
                            int in_quest_step, int in_offset_index);
     void ClearNavigationInfo();
     // Marks the places of the quests in progress, except main, event and co-op quests. The markers appear
-    // once the templates of the quest steps have loaded. To mark the places again, call ClearNavigationInfo
-    // first.
+    // later, when EventManager has loaded the objects of the quest steps. To mark the places again, call
+    // ClearNavigationInfo first.
     void CreateValidNavigationList() { MarkQuests().Forget(); }
     // Marks the places of this quest, and forgets all other places. Does nothing for main, event and co-op
     // quests.
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);
     // Updates the markers. Called once per frame.
     void UpdateFieldNavigation(glm::vec3 in_player_position);
-    // The type of the quests for which nothing is marked in this field, not even an exit: Main if one of them
-    // is a main quest, otherwise Sub, and None if there are none.
+    // Returns Sub if UpdateFieldNavigationInfo has found no place to mark for a quest, and None otherwise.
+    // Main quests aren't marked, so the result is never Main.
     QuestTypes GetOffFieldQuestType() const;
 
 private:

@@ -144,8 +144,9 @@ bool ArbitraryOrderQuestEventObject::IsVisited() const {
     // One step for each place that the player must visit, so `steps.size()` is the number of places.
     std::set<int> steps(arbitrary_order_step_list.begin(), arbitrary_order_step_list.end());
     steps.insert(quest_step);
-    // All places can be visited here only if the game was closed during the event at the last place. The
-    // first place (index 1) then counts as not visited: the player repeats that place to continue the quest.
+    // If all places are marked as visited but the quest hasn't continued, the game was closed during the
+    // event at the last place. Return false for the first place (index 1) then, so that the player can start
+    // the event again there and continue the quest.
     return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();
 }
 

@@ -46,7 +46,7 @@ private:
     Ref<InteractionPrompt> prompt;
 };
 
-// Offers its quest step when the player comes near, without waiting for an NPC.
+// Offers its quest step as soon as the player comes near.
 class TriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     std::optional<InteractionPrompt::Look> FindOffer() override;
@@ -67,7 +67,8 @@ private:
 // One of several places that the player visits in any order, each once.
 class ArbitraryOrderQuestEventObject final : public OfferingQuestEventObject {
 public:
-    // The number of the flag in the quest's `questParam` that records the visit, from 1 to 32; 0 for none.
+    // The bit of the quest's `questParam` that a visit to this place sets: 1 is the lowest bit, 32 the
+    // highest. If 0, a visit sets no bit.
     int param_flag_index = 0;
     // The steps in which the player can visit this place, besides `quest_step`.
     std::vector<int> arbitrary_order_step_list;

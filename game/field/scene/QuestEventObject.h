@@ -25,7 +25,7 @@ public:
     int next_field_id = 0, next_start_index = 0;
     EventType type{};
     TutorialEventType tutorial{};
-    // The story to play.
+    // The ID of the story script to play.
     int event_id = 0;
     // The template of a cut scene in the field.
     std::string timeline_addresable_name;
@@ -80,8 +80,8 @@ private:
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;
-    // Creates the tutorial's event. OnFrame calls this once, as soon as the player can move. Null if no
-    // tutorial is waiting.
+    // Set while a tutorial waits until the player can move. OnFrame then calls this function once, to begin
+    // the tutorial.
     Callback<> UpdateTutorial;
 };
 

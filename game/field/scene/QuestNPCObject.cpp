@@ -110,8 +110,8 @@ void QuestNPCObject::FollowMove() {
     if (glm::distance(player, follow_positon) > 1e-5f) SetDestination(player);
     const float left = nav_agent->RemainingDistance(), enough = nav_agent->stoppingDistance;
     nav_agent->stopped = left <= enough;
-    // Within the distance `enough` the agent brakes. Let it move the character until half of that distance is
-    // left.
+    // Within the distance `enough` of the player, the character brakes. Within half of that distance, stop
+    // the character at once.
     nav_agent->updatePosition = left > enough * 0.5f;
 }
 

@@ -75,7 +75,8 @@ void StoryProgressUI::Show(Story& story, MasterRow<QuestStepMasterData> step) {
 }
 
 Task<> StoryProgressUI::AskToMove(Story story) {
-    // Don't ask during a battle, and let no enemy attack while the player is being asked.
+    // Don't offer to move the player during a battle. While the window with the offer is open, `hold` keeps
+    // enemies from starting a battle.
     if (!popup || BattleManager::IsAnyBattle()) co_return;
     const auto hold = BattleManager::instance()->BlockFieldBattles();
     popup->quest_icon->sprite = story.icon->sprite;

@@ -336,8 +336,8 @@ void WorldSpaceUI::MakeWay(float seconds) const {
             icons.emplace_back(piece.position - glm::vec2(0, piece.pivot.y * area.y), area);
         }
     }
-    // Place speech balloons first, then gauges from narrow to wide. Elements that are placed later move up to
-    // make room, so a boss's wide gauge is above the gauges of the other enemies.
+    // Place speech balloons first (only they have an icon), then gauges from narrow to wide. Elements that
+    // are placed later move up to make room, so a boss's wide gauge is above the gauges of the other enemies.
     std::ranges::sort(pieces, {}, [](const auto& piece) {
         const auto& [distance, data] = piece;
         return std::pair(IconOf(*data) ? 0 : data->room.x, distance);

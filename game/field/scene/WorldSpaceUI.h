@@ -97,9 +97,8 @@ private:
     // drawn behind all balloons.
     int FirstBalloon() const;
     static Ref<SuggestIcon> IconOf(const ObjectData& data);
-    // Returns the other icons and speech balloons with the same target as the new icon `made`. If `made` is
-    // an icon for a talk, also returns nearby speech balloons, icons for talks, and groups that contain an
-    // icon for a talk or a quest marker.
+    // Returns the icons and speech balloons at the same place as the new icon `made`: those with the same
+    // target and, if `made` is an icon for a talk, some of those at nearby targets.
     std::vector<ObjectDataPtr> SpotOf(const ObjectDataPtr& made) const;
     void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// The icon for an effect that the player can buy in the field, with the time for which it still works.
+// The icon of an effect that the player can buy in the field, with the effect's remaining time.
 class EffectIcon final : public Behaviour {
 public:
     // Set by the object's template in content/.

@@ -16,7 +16,7 @@ public:
     Ref<ArenaTicketInfoView> _arenaTicketInfoView;
     Ref<ArenaTicketInfoViewButton> _arenaTicketInfoViewButton;
     Ref<FriendUserInfoCell> _friendUserInfoCell;
-    // Shows the time until the characters in the field offer new tickets to the player.
+    // Shows the time until the player can get new arena tickets from characters in the field.
     Ref<TimeLimitInfo> _timeLimitInfo;
 
     Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) override;

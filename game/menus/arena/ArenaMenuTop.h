@@ -9,12 +9,16 @@ class ArenaTicketListCellView;
 // The arena's first page: its menu buttons, the price of a new ticket, and the ticket that the player shares.
 class ArenaMenuTop final : public Behaviour {
 public:
-    // Whether the player can pay points to create a ticket, or why not. With `Created` and `ShortagePoint`,
-    // the player can still pay gems.
+    // Whether the player can create a ticket now.
     enum class CrateTicketState {
+        // The player can pay with points.
         Possible,
+        // The player has already paid points for a ticket today. Another ticket costs gems.
         Created,
+        // The player has too few points, but can pay with gems.
         ShortagePoint,
+        // In the last three states, the player already has the maximum number of tickets. With fewer tickets,
+        // the state would be `Possible`, `Created` or `ShortagePoint`, in this order.
         OverTicket,
         OverTicketDia,
         OverTicketDiaShortagePoint

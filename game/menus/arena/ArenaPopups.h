@@ -20,14 +20,14 @@ public:
     void Initialize(const std::string& ticket_id);
 };
 
-// Asks whether to fight the battle of an arena ticket, before the player chooses a party. Shows how many
-// reputation or retry points the battle costs. The player pays the points only after a victory.
+// Asks whether to fight against the enemies of an arena ticket, before the player chooses a party. Shows the
+// price in reputation or retry points, which the player pays only after a victory.
 class ArenaTicketUseCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeCheckPopup.prefab";
 
-    // Shown in place of the cost if the battle is free, because the player has created the ticket and hasn't
-    // won its battle yet.
+    // Shown in place of the price if the battle is free. With a ticket that the player has created, battles
+    // are free until the first victory.
     Ref<Label> _warningLabel;
     Ref<SceneObject> _useItemObject, _reputationPointIcon, _retryPointIcon;
     HoldingLabels _itemCount;

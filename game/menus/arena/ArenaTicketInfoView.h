@@ -39,8 +39,8 @@ public:
         Ref<Label> label;
         Ref<SceneObject> mask;
     };
-    // The first button starts a battle with the ticket, accepts the ticket or shares it. The second deletes
-    // the ticket, stops sharing it, or cancels. The third lets the player pay gems to repeat a won battle.
+    // What the buttons do depends on SetType. For `Select`, the first starts a battle with the ticket, the
+    // second deletes the ticket, and the third repeats a won battle for gems.
     std::vector<Part> _buttons;
     // These show what a battle costs. All are null on pages where no battle can be started.
     Ref<SceneObject> _costObj, _retryPointImage, _reputationPointImage;

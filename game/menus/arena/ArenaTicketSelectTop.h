@@ -22,7 +22,7 @@ public:
     // Shows the power of the party with which the player would fight.
     Ref<SceneObject> _powerObj;
 
-    // Returns when the player has left the page.
+    // Opens the page with the tickets for `type`. The task ends when the player has left the page.
     Task<> VisitTickets(Type type);
 
 protected:
