@@ -36,7 +36,7 @@ public:
     Ref<CustomButton> _skip_button;
     Ref<LoginBonusRewardPopup> _login_bonus_reward_item_popup;
     const Own<LoginBonusCharacterAction> _character_controller;
-    // The character and the speech window, shown only beside the daily sheet.
+    // The character and the speech window, shown only with the daily login bonus.
     Ref<SceneObject> _character_place;
 
     LoginBonusMenuScene();

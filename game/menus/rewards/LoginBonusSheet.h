@@ -21,7 +21,7 @@ class LoginBonusDailyReward final : public Behaviour {
 public:
     Ref<Label> _day_label;
     Ref<ItemIcon> _item_icon;
-    // "InFocus" marks the day, "InCheck" ticks it off.
+    // Plays "InFocus" to highlight this day, and "InCheck" when the player has received the day's reward.
     Ref<UISimpleAnimationPlayer> _ui_state_animation_player;
     // Marks a day whose reward the player has received.
     Ref<CanvasGroup> _check_image;

@@ -117,7 +117,8 @@ const ClientAPI::MissionData* ProfileMenuTitleChange::MissionOf(int challenge_id
     return mission == _titleMission.end() ? nullptr : &*mission;
 }
 
-// `title` has no master data if no title is selected.
+// Shows `title` and how to earn this title. If the player uses no title yet, `title` has no master data, and
+// the page shows a hint instead.
 void ProfileMenuTitleChange::SetTitleSelected(const ProfileTitleData& title) {
     _select_title->SetData(title._honour_master_data, title._isCondition).Forget();
     // Show the lock on a title that the player doesn't have, unless the title is secret. `true` removes the

@@ -14,8 +14,8 @@ class CustomButton;
 class StylePreview;
 struct CostumeMenuSceneInitParameter;
 
-// The menu where the player chooses the costumes of a style. When the menu closes, the caller receives the
-// costumes and stores them.
+// The menu where the player chooses costumes for a style (a version of a character). When the menu closes,
+// the caller receives the costumes and stores them.
 class CostumeMenuScene final : public MenuSceneBase {
 public:
     // Whether the menu skips its first page, on which the player chooses what to change. The player can then
@@ -35,7 +35,7 @@ public:
 
     int StyleId() const;
     bool IsFromAr() const;
-    // Key in the table "Menu".
+    // Returns the key of the menu's title in the text table "Menu".
     const char* Title() const { return IsFromAr() ? "COSTUME__STYLE_MENU_TITLE" : "COSTUME_MENU_TITLE"; }
     const WornCostumes& Worn() const { return worn_; }
     bool IsChanged() const { return !worn_.IsSame(WornCostumes(_originalCostumeList)); }

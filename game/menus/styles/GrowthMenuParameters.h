@@ -7,7 +7,8 @@
 namespace solvane {
 
 struct CharacterUpgradeMenuSceneInitParameter final : MenuSceneInitParameter {
-    // The character that is selected when the menu opens.
+    // The id of the character (in AnotherCharacterMasterData) that is selected when the menu opens. 0 selects
+    // the first character in the list.
     int _anotherCharacterId = 0;
     bool _isNoStyleTab = false, _isNoProfileTab = false;
     // The characters to list. If empty, all characters are listed.

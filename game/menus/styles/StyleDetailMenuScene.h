@@ -15,7 +15,7 @@ struct SkillParameter;
 struct StyleMasterData;
 
 // Shows the details of a style (a version of a character), even if the player doesn't own the style. A button
-// switches between the style's values without upgrades and after all upgrades.
+// switches between the values of a new style and those of a fully upgraded style.
 class StyleDetailMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {
@@ -23,8 +23,8 @@ public:
         int style_id;
     };
 
-    // Shows the style's level, potential and awakening, and the button that switches between the values
-    // without upgrades and after all upgrades.
+    // Shows the level, potential and awakening of a new style. `_max_upgrade_button` switches to the highest
+    // possible values, and back.
     struct UpgradeInfo {
         Ref<Label> _level_num_label, _potential_num_label;
         Ref<StyleUpgradeCapUnlockCell> _stars;

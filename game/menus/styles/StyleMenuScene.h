@@ -9,7 +9,7 @@ class MemberSelectInfo;
 class SortFilterButtons;
 class StylePreview;
 
-// The menu with all of the player's styles, where the player chooses one to strengthen.
+// The menu where the player chooses a style (a version of a character) to strengthen.
 class StyleMenuScene final : public MenuSceneBase {
 public:
     Ref<SortFilterButtons> _sort_filter_buttons;

@@ -17,7 +17,7 @@ void StylePreview::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
     stage_->Show(style_id, std::move(costumes), std::move(motions));
 }
 
-// Moves the camera to the height of the model's head. Starts the pose if no motion is playing yet.
+// Moves the camera to `_fromHead` metres above the model's head. Starts the pose if no motion is playing yet.
 void StylePreview::Pose() {
     if (const auto head = HeadHeight(); head && _camera) {
         glm::vec3 place = _camera->transform.LocalPosition();

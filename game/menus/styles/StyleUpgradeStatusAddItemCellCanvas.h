@@ -4,15 +4,14 @@
 
 namespace solvane {
 
-// Shows what a style adds to its character's stats at a certain level, and the resulting stats in battle.
+// Shows by how many percent a style (a version of a character) raises the character's stats at a level.
 class StyleUpgradeStatusAddItemCellCanvas final : public Behaviour {
 public:
-    // Each cell shows by how many percent the style raises a stat. The first seven cells also show the
-    // resulting value.
+    // One cell for each stat. The first seven cells also show the resulting value in battle.
     std::vector<Ref<StatusAddItemCell>> _cells;
 
     void SetParameterData(int style_id, int level) { Show(style_id, level, &StatusAddItemCell::SetData); }
-    // Previews a level. Stats that differ from the present ones have another colour.
+    // Previews a level. Stats that would change have another colour.
     void SetUpgradeParameterData(int style_id, int level) {
         Show(style_id, level, &StatusAddItemCell::SetUpgradeData);
     }

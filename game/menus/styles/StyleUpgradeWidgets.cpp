@@ -56,8 +56,7 @@ static Task<std::string> SourcesOf(std::vector<ItemData> items) {
     const auto texts = LocalizeManager::instance();
     for (const char* table : {"Menu", "ItemName", "ItemMainObtain", "PieceName", "PieceMainObtain"})
         co_await texts->LoadStringTableAsync(table);
-    // For each source, the names of the items that the player gets there. The text names these items
-    // together.
+    // Group the items by source, because the label names each source only once.
     std::map<std::string, std::vector<std::string>> names;
     for (const ItemData& item : items) {
         const auto type = ItemType(item.itemType);

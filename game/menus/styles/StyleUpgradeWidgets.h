@@ -10,7 +10,7 @@ namespace solvane {
 class ItemIcon;
 struct ItemData;
 
-// Shows the player's money, and how much is left after paying.
+// Shows the player's money, and in `_consumeMoneyLabel` the money that remains after paying.
 class StyleUpgradeMoneyChangeList final : public Behaviour {
 public:
     Ref<Label> _currentMoneyLabel, _consumeMoneyLabel;
@@ -18,7 +18,8 @@ public:
 
     // Returns how much money it costs to give a style this much experience.
     static int MoneyForStyleExp(int64_t experience);
-    // Shows the cost of this much experience. Returns true if the cost isn't 0 and the player can pay it.
+    // Shows how much money remains after buying `styleExp` experience. Returns true if the cost isn't 0 and
+    // the player has enough money.
     bool SetData(int64_t styleExp) { return SetSkillUpgradeData(MoneyForStyleExp(styleExp)); }
     bool SetSkillUpgradeData(int money);
 };
@@ -50,7 +51,8 @@ private:
     LatestRequest sources_;
 };
 
-// Shows how often the player has awakened a style (raised its highest possible level), as lit stars.
+// Shows a lit star for each time that the player has awakened a style. Each awakening raises the style's
+// maximum level.
 class StyleUpgradeCapUnlockCell final : public Behaviour {
 public:
     std::vector<Ref<Label>> _stars;

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Shows how much damage a fighter has dealt with skills, and how much damage the fighter has taken, also as
-// shares of the party's totals.
+// Shows the damage that a fighter has dealt with skills, and the damage that the fighter has taken. The bars
+// show the fighter's shares of the party's totals.
 class TeamConflictBattleReporChara final : public Behaviour {
 public:
     Ref<StyleIcon> style_icon;
@@ -32,7 +32,7 @@ public:
     void SetData(BattleReportData& in_data);
     // 1 for the winner and 2 for the loser; 0 shows neither.
     void SetResult(int in_result);
-    // Limits the damage to values from 0 to 99999, as the labels only have room for five digits.
+    // Limits the damage to values from 0 to 99999, because the labels only have room for five digits.
     static int64_t ClampDamage(int64_t in_damage);
 };
 

@@ -40,7 +40,7 @@ public:
     // The texts and sprites of the result, loaded before the battle.
     std::vector<std::string> string_tables;
     std::vector<SpriteAtlasNameEnum> sprite_atlases;
-    // How many words for sounds, such as "Bam", can be on the screen at once.
+    // How many onomatopoeias (such as "BAM!") can be on the screen at once.
     int max_onomatopoe = 3;
     std::vector<TeamConflictBattleController::SkillLottery> skill_lottery_list;
     // The waits between attacks, in seconds.

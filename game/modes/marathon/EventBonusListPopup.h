@@ -17,8 +17,8 @@ struct EventSpecialEffectIconData {
     std::vector<EventSpecialEffectData> datas;
     // Whether the player owns the item.
     bool have = false;
-    // For a style, its awakening. For equipment, the highest level of extra abilities among the pieces that
-    // the player owns.
+    // For a style, how often the player has awakened the style. For equipment, the highest level of extra
+    // abilities among the player's copies of this piece.
     int awaking = 0;
 };
 
@@ -28,9 +28,9 @@ public:
     // Covers items that the player doesn't own.
     Ref<SceneObject> _cover;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
-    // Shown only if the bonus belongs to equipment.
+    // Shown only in cells for equipment.
     Ref<ExtraAbilityLevelIcon> _extraAbilityLevelIcon;
-    // Shown only if the bonus belongs to a style.
+    // Shown only in cells for a character's style.
     Ref<SceneObject> _styleInfoRoot, _capUnlockIcon;
     Ref<Label> _capUnlockLabel;
     Ref<Image> _styleRareIcon;

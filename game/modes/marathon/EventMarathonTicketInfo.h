@@ -30,7 +30,7 @@ public:
     Ref<Image> _skipTicketIcon;
 
     void Initialize(MasterRow<EventStaminaMasterData> inStamina, ItemData inSkipTicket = {});
-    // Copies the stamina's recovery times from the server's reply. Doesn't change the stamina.
+    // Despite its name, copies only the recovery times from the server's reply, not the amount of stamina.
     void UpdateStamina(const ClientAPI::BattleTicketInfo& inBattleTicketInfo);
 
 protected:

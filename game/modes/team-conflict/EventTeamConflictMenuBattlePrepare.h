@@ -63,9 +63,8 @@ private:
     void ShowTeam();
     void ShowOpponents();
 
-    // Whether the page has fetched the current opponents because new ones were due, not because the player
-    // asked for them. Until the page is opened again, the player can then ask for other opponents without
-    // waiting.
+    // If true, the player can ask for other opponents once without the usual waiting time. Set when the page
+    // has replaced the opponents automatically.
     bool _isUpdateOpponent = false;
     bool is_set_up_ = false;
 };

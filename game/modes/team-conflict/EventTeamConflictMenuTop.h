@@ -20,7 +20,7 @@ public:
 };
 
 // Shows the player's rank in the season, the best players, and the remaining time. After the season's end,
-// ranks are being computed and no battle can be prepared.
+// no battle can be prepared while the server computes the final ranks.
 class EventTeamConflictMenuTop final : public Behaviour {
 public:
     Ref<ItemList<ClientAPI::IoTeamStruggleRankingInfo>> _scroller;
@@ -30,7 +30,8 @@ public:
     Ref<Image> _gradeIcon;
     Ref<Label> _remainingDayTime, _remainingTime;
     Ref<CustomButton> _rewardButton, _perpationButton;
-    // Cover the ranking and the button to prepare battles, once the season is over.
+    // Shown after the season's end. `_totallingObject` covers the ranking, and `_buttonTotallingBaseObject`
+    // covers the button to prepare battles.
     Ref<SceneObject> _totallingObject, _buttonTotallingBaseObject;
 
     void Initialize(const ClientAPI::ResponceTeamStruggleGetRanking& season);

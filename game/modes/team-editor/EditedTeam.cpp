@@ -35,7 +35,8 @@ Task<bool> EditedTeam::ChangeMembers(std::vector<int> styles) {
         members.push_back({int(members.size()), style});
     if (!co_await IsAccepted(SendMembers(members))) co_return false;
     TeamData team = Get();
-    // A new member takes over the equipment at this place, but brings its own costumes.
+    // Equipment belongs to the place in the team, so a new member takes over the equipment. Costumes belong
+    // to the member.
     for (const ClientAPI::TeamIndexData& member : members) {
         PartyStyleParameter& place = team.members.at(size_t(member.teamIndex));
         place.style_id = member.styleId;

@@ -29,7 +29,7 @@ protected:
     Task<> CheckDay() override;
 
 private:
-    // Returns the places of members whose abilities were changed on this page.
+    // Returns the indices, in the team, of the members whose abilities were changed on this page.
     std::vector<int> Changed() const;
     void ShowTeam();
     void ShowMember();

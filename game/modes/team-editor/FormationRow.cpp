@@ -33,8 +33,7 @@ std::vector<bool> FormationRow::IsInFront(int formation) {
         foremost = std::max(foremost, place->formationPositionZ);
         hindmost = std::min(hindmost, place->formationPositionZ);
     }
-    // The front row reaches back from `foremost` by half of the distance between the formation's middle and
-    // `hindmost`. The middle is at 0, so `hindmost` is negative.
+    // The front row contains the places that are at most `-hindmost / 2` behind `foremost`.
     std::vector<bool> are_in_front;
     for (const auto& place : places)
         are_in_front.push_back(place->formationPositionZ >= foremost + 0.5f * hindmost);
@@ -97,8 +96,8 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // From outside the formation, the focus may only move to the selected place. If the focus came from
-        // `list_`, return it to `list_`. Otherwise move it to the selected place.
+        // The focus has entered the formation at a place that isn't selected. To keep the selection, return
+        // the focus to `list_` if the focus came from there, and otherwise move it to the selected place.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;

@@ -26,7 +26,7 @@ public:
     void SetData(const StyleParameter* style, int event);
 };
 
-// Shows a team in its formation, with a front row and a back row.
+// Despite its name, shows a team's whole formation: the front row and the back row.
 class FormationRow final : public Behaviour {
 public:
     // One icon for each place that a row can have.
@@ -47,14 +47,12 @@ public:
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
-    // Returns the control that gets the focus when the player goes from the formation to the controls that
-    // edit the selected place (`list` in Drive()). `last` is the control in `list` that last had the focus.
-    // If the function returns null, the focus stays where it is.
+    // Chooses the control in `list` (see Drive) that gets the focus when the player leaves the formation.
+    // `last` is the control in `list` that had the focus before. Return null to keep the focus where it is.
     using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
-    // Sets up gamepad and keyboard. Moving the focus to a place in the formation selects the place. Pressing
-    // the place moves the focus to `list`, which contains the controls that edit the selected place. From any
-    // control outside the formation except the back button, the back key returns the focus to the selected
-    // place instead of closing the page.
+    // Sets up gamepad and keyboard. The player first selects a place in the formation, and then edits the
+    // place with the controls in `list`. Outside the formation, the back key usually returns the focus to the
+    // selected place.
     void Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
 
     // Returns for each place of a formation whether it is in the front row.

@@ -17,9 +17,9 @@ class EventTeamConflictMenuPartyMemberSelect;
 //                                 [menu = Ref(this)]() -> auto& { return menu->Team(); });
 //     });
 //
-// The lambda returns the team in the menu's data. The pages call the lambda whenever they need the team, as
-// the menu may have loaded its data again. The pages also update the team there, as soon as the server has
-// accepted a change.
+// The lambda returns the team in the menu's data. The pages call the lambda whenever they need the team,
+// because the menu may have loaded its data again. The pages also update the team there, as soon as the
+// server has accepted a change.
 class TeamEditor : public Behaviour {
 public:
     enum class StateMenu : uint8_t { MemberSelect, EquipTop, FormationTop, AbilityTop };
@@ -30,7 +30,7 @@ public:
     Ref<EventTeamConflictMenuPartyAbilityTop> _abilityTopMenu;
 
 protected:
-    // Shows a page until the player has left it.
+    // Opens the page `menu`, on which the player edits `team`. Ends when the player leaves the page.
     Task<> Edit(StateMenu menu, Own<EditedTeam> team);
 };
 

@@ -5,14 +5,14 @@
 
 namespace solvane::Battle::Training {
 
-// Starts a battle in a training scene. The scene must have one object with the data and rules of its battles,
-// and one TrainingEnemyGroupAI.
+// Starts a battle in a training scene. The scene must have a BattleContextComponent2, a
+// TrainingBattleContextDataComponent and a TrainingEnemyGroupAI.
 class TrainingBattleEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
 
-    // Prepares a battle around `in_battle_obj`. The enemies behave according to `in_enemy_group_data`, or,
-    // without it, to the settings of their group.
+    // Prepares a battle for BattleStart. The first overload uses the AI settings of the enemy group
+    // `battle_enemy_group_id`. The second overload uses `in_enemy_group_data`.
     void StartEvent(int battle_enemy_group_id, SceneObject& in_battle_obj, float in_battle_area_range);
     void StartEvent(int battle_enemy_group_id, EnemyGroupAISettingData in_enemy_group_data,
                     GoadData in_goad_data, SceneObject& in_battle_obj, float in_battle_area_range);

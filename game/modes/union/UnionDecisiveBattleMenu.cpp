@@ -110,8 +110,8 @@ void UnionDecisiveBattleMenu::BindButtons() {
     bind(_staminaAndGem->_gemButton, [this] { return VisitMenu(MenuScene::GemShop); });
 }
 
-// Runs the action of a button. Then shows rewards that have arrived meanwhile, and if a new contest has
-// begun, lets the player choose a union.
+// Runs the action of a button. Then Arrive shows new rewards (HasNews). If a new contest has begun, the
+// player has no union yet (HasTheme), and Arrive lets the player choose a union.
 Task<> UnionDecisiveBattleMenu::Use(std::function<Task<>()> work) {
     co_await work();
     if (HasNews() || !HasTheme()) co_await Arrive(false);
@@ -239,8 +239,8 @@ Task<bool> UnionDecisiveBattleMenu::Join(int theme_id) {
 }
 
 Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_missing) {
-    // Load the current stamina, because a new day may have refilled it. If `is_missing` is set, the caller
-    // has just loaded it.
+    // Load the current stamina, because a new day may have refilled it. If `is_missing` is set (the player
+    // has too little stamina for a battle), the caller has already loaded the current stamina.
     if (!is_missing && !co_await UpdateInfo()) co_return;
     const int before = UnionData().stamina + UnionData().addStamina;
     const int points = co_await StaminaPurchasePopup::AskPoints(

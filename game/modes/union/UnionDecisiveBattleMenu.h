@@ -25,7 +25,7 @@ public:
         ClientAPI::ResponseUnionStruggleGetInfo info;
         // The player's reward for the last day on which the player took part.
         ClientAPI::IoItemResult oneDayReward;
-        // The id of the player's union on the day of `oneDayReward`. The union's theme has the same id.
+        // The id of the theme that the player's union had on the day of `oneDayReward`.
         int oneDayRewardThemaId = 0;
         // The union's points at the beginning of the day of `oneDayReward`.
         int64_t beforeThemaPoint = 0;

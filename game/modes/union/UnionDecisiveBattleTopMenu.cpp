@@ -27,7 +27,7 @@ void UnionDecisiveBattleOpponentCell::Show(const UnionDecisiveBattleOpponentCell
     _isDestroyImage->SetActive(data.isDestroy);
 }
 
-// The tab with the number of beaten opponents, and the leader of each ranking in the player's union
+// The tab with the goals of the player's union
 
 void UnionDecisiveBattleTheGoalCell::Initialize(std::string inGoal, std::string inTitle, int inReward) {
     _goalText->text = std::move(inGoal);

@@ -144,7 +144,8 @@ void BattleSession::EnemyDead(const std::string& in_enemy_user_id) {
 
 // Waves
 
-// `ready` contains the user ids of the clients that have created the enemies of the current wave.
+// Whether a client has entered the current wave, that is, has created the wave's enemies. `ready` contains
+// the user ids of these clients.
 static bool IsEntered(const std::array<FixedText<64>, 3>& ready, const std::string& user_id) {
     return std::ranges::find(ready, user_id, &FixedText<64>::Text) != ready.end();
 }

@@ -52,14 +52,14 @@ public:
 
     // Waiting for other clients
 
-    // How many seconds a client waits for other clients, all waits together. The count restarts when a battle
-    // begins or ends. The host's limit is shorter: the host begins without the missing clients before the
-    // waiting clients give up and return to the lobby.
+    // The total number of seconds that a client may spend waiting for other clients. The count restarts when
+    // a battle begins or ends. The host's limit is shorter, so that the host continues without the missing
+    // clients before the other clients give up.
     static constexpr double patience = 50, host_patience = 35;
     // Waits until the condition holds. Returns false if the time limit or the session ends first.
     Task<bool> AwaitOthers(std::function<bool()> condition);
-    // For callers that check in every frame: adds `seconds` to the time waited, and returns whether they may
-    // wait longer.
+    // Adds `seconds`, the time since the last call, to the client's waiting time. Returns false when the
+    // limit is reached.
     bool HasPatienceFor(double seconds);
 
     // Players
@@ -85,7 +85,7 @@ public:
     Ref<NetworkPawn> GetPawnObject(const std::string& user_id) const;
     Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_id) const;
     void DeleteAllNetworkPawn();
-    // Reports that an enemy has died on this client.
+    // Called on every client when an enemy dies. Only the host's call changes the battle.
     virtual void NotifyEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos);
     // On the host: announces the enemy's death and frees its pawn for another fighter.
     void EnemyDead(const std::string& in_enemy_user_id);

@@ -36,8 +36,8 @@ public:
     MultiManager();
     ~MultiManager() override;
 
-    // Creates an object from the template, which must have a SessionRunner and a NetworkInput. Returns the
-    // SessionRunner, which uses this game's application id.
+    // Creates a SessionRunner that can connect to this game's sessions, but doesn't connect yet. The template
+    // must have a SessionRunner and a NetworkInput.
     static SessionRunner& Connect(const Template& in_prefub, SceneObject& in_parent);
     // Disconnects and removes the runner. The next session can be started while this task is still running.
     static Task<> Disconnect(Ref<SessionRunner> in_runner);
@@ -52,8 +52,8 @@ public:
     void StartLobby(std::string in_lobby_id, Callback<std::vector<SessionInfo>> in_lobby_callback,
                     ResultAction in_call_back);
     void EndLobby();
-    // Both functions start in the next frame and call `in_call_back` once with the result. The property "pw"
-    // is the room's password. The lobby shows only whether a room has a password.
+    // Both functions start in the next frame and call `in_call_back` once with the result. In
+    // `in_custom_parameter`, "pw" is the room's password. Other players only see whether there is a password.
     void CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter, int in_player_max,
                        ResultAction in_call_back);
     void JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back,
@@ -68,7 +68,7 @@ public:
     const Ref<MultiSystem>& GetSystem() const { return system; }
     // Null outside a session.
     const SessionInfo* GetSessionInfo() const;
-    // The password that the player entered for the room, or set for his own; empty if there is none.
+    // The password of the current room. Empty if the room has no password.
     const std::string& GetPassward() const { return start.password; }
     // On the host: sets whether the lobby lists the session.
     void SetSessionVisible(bool in_visible);

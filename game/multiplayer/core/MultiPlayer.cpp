@@ -24,7 +24,8 @@ void MultiPlayer::SendParameter() {
         RpcSetMultiPlayerParameter(*parameter);
 }
 
-// Whether the running call comes from this user's own client. If not, the host disconnects the sender.
+// Whether the client of the user `in_user_id` has sent the current remote call. If another client has sent
+// the call, the host disconnects that client.
 bool MultiPlayer::IsCaller(const std::string& in_user_id) const {
     if (!in_user_id.empty() && runner().Token(runner().Caller()) == in_user_id) return true;
     runner().ExposeCaller(fmt::format("it acts for the user {}", in_user_id));

@@ -10,7 +10,7 @@ class MultiRoom;
 // Handles the events of the SessionRunner on the same object. On the host, MultiSystem also creates the room.
 class MultiSystem final : public NetworkInput {
 public:
-    // The key of the template from which the host spawns the room. It is set in this object's own template.
+    // The key of the template from which the host creates the room.
     std::string room_prefub;
     // Called with the lobby's rooms whenever the list changes.
     Callback<std::vector<SessionInfo>> lobby_callback;

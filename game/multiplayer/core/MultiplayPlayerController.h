@@ -59,7 +59,8 @@ private:
     // `is_auto` in the previous frame.
     bool was_auto = false;
     // `send_action_mapping` has the actions that began in this frame, to be sent to the other clients.
-    // `received_actions` has actions from another client that the character hasn't begun here yet.
+    // `received_actions` has actions that the character has begun on another client, but not yet on this
+    // client.
     Buttons send_action_mapping, received_actions;
     // Seconds until `received_actions` are dropped.
     float received_time = 0;
