@@ -28,7 +28,7 @@ void RemoveEquipments(const std::vector<int64_t>& inInstanceIds);
 void SetEquipmentExp(int64_t inInstanceId, int64_t inExp);
 void SetEquipmentExtraAbilityReleaseNum(int64_t inInstanceId, int inReleaseNum);
 void SetEquipmentReleaseNum(int64_t inInstanceId, int inReleaseNum);
-// Sets the player's rank and its bonuses as well, as they depend on the experience.
+// Sets the player's experience, and with it the player's rank and the rank's bonuses.
 void SetPlayerExp(int inExp);
 void SetCharacterExp(const std::vector<ClientAPI::CharacterExp>& in_character_exp_list);
 void UpdateEquipPartyUseStatus(int64_t in_instance_id, int in_party_num, EquipPatyUseStatusType in_party_type,

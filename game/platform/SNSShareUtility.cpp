@@ -9,7 +9,7 @@ namespace solvane {
 
 static RunLocal<Callback<bool, std::string>> shareEnded;
 
-// Saves the picture to a file that the app chosen by the player can read, and returns the file's path.
+// Saves the picture to a file, so that other apps can read the picture. Returns the file's path.
 static std::string SaveForSharing(const Pixels& picture, const std::string& fileName) {
     std::string file = "share/" + std::filesystem::path(fileName).filename().string();
     DataFolder::CreateFolder("share");

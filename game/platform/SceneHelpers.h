@@ -32,7 +32,7 @@ void ToGacha(int gacha_id);
 // Removes the back key's callbacks with AndroidBackKeyManager::RemoveAll. Then adds
 // `in_android_back_key_event`, unless that callback is empty.
 void SetAndroidBackKeyEvent(Callback<> in_android_back_key_event);
-// Makes a picture into which a camera can draw.
+// Creates a render target for a camera.
 std::shared_ptr<Picture> CreateRenderTexture(glm::vec2 in_size, float in_scale);
 std::shared_ptr<Picture> CreateRenderTextureFromScreen(float in_scale);
 void FunctionRelease();

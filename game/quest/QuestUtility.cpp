@@ -234,9 +234,9 @@ void QuestUtility::CrateSubquestActivedList() {
             else
                 list.push_back({row.subQuestId, state, 0});
         }
-    // While the player repeats a cleared quest, the server doesn't send the player's step in the newest main
-    // quest. Without that step, the code above can't find all sub quests of the newest main quest. So keep
-    // the sub quests of that main quest from the previous list (`before`).
+    // While the player repeats a cleared quest, keep the newest main quest's sub quests from the previous
+    // list (`before`). The code above can't find all of them, because the server doesn't send the player's
+    // step in the newest main quest during that time.
     if (IsCleared(GetCurrentMainQuest()))
         for (const SubQuestParameter& entry : before) {
             const auto row = MasterDataAccessor::instance()->GetSubQuestMaster(entry.sub_quest_id);

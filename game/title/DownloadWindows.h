@@ -37,7 +37,7 @@ class Downloading final : public DownloadProgressWindow {
 public:
     void Open() override;
     void ForceClose();
-    // The progress in percent, or as a part of `maxValue`.
+    // Shows the progress, given in percent or as a part of `maxValue`.
     void ChangeProgress(float value) { Reach(value / 100); }
     void ChangeProgress(double currentValue, double maxValue) { Reach(float(currentValue / maxValue)); }
     // Sets whether the bar fills by itself. If not, DownloadComplete doesn't close the window: call Close.

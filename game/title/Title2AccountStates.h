@@ -25,7 +25,7 @@ struct Title2SessionState final : TitleState {
 
 private:
     Task<> Open();
-    // Handles an account that was deleted or moved to another device, and all other errors.
+    // Handles the server's error `code`, for example if the account was deleted or moved to another device.
     Task<> Fail(std::string code);
 };
 

@@ -124,7 +124,8 @@ static void ForgetLastVisit() {
     temp.is_arena_battle_played = temp.is_team_conflict = temp.is_union_conflict = false;
     temp.jump_inventry = temp.home_content_open = false;
     temp.jump_inventry_item = {};
-    // While this is false, the home screen first delivers purchases that are paid for, but not delivered yet.
+    // False makes the home screen deliver purchases that the player has paid for but not received, before the
+    // home screen shows its notices.
     temp.home_info_view = false;
     temp.event_marathon_quest_schedule_id = temp.event_marathon_select_stage_id = temp.quest_id = 0;
 }

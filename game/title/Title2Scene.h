@@ -29,8 +29,9 @@ struct TitleContext {
     // Set if the player has tapped, but must be signed in first. After the sign-in, the flow continues into
     // the game without another tap.
     bool is_entering = false;
-    // Whether the player may skip the tutorial, having finished it once on this device. After
-    // Title2TutorialSkipState has asked the player: whether the tutorial is skipped.
+    // Whether the player may skip the tutorial, because it was finished before on this device.
+    // Title2TutorialSkipState asks the player, and sets the flag to false if the player chooses to play the
+    // tutorial.
     bool tutorial_skip = false;
 };
 
@@ -65,7 +66,7 @@ public:
     // Hides the player's id again, as when the title opened.
     void HidePlayerId();
     // Deletes the player's data, so that Title2AccountState creates a new account next. Returns false if some
-    // of the data stays on the disk, which the player must be told.
+    // of the data could not be deleted. The caller must then tell the player.
     bool DeleteLocalData();
     void FillContext();
 

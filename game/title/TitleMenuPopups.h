@@ -39,7 +39,7 @@ protected:
     void Bind(ControllerData& data) override;
 };
 
-// Asks whether to download everything at once, and shows the size of the download.
+// Asks whether to download all of the game's resources now, and shows the size of the download.
 class BatchDownloadPopup2 final : public TitleQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;

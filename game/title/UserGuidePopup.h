@@ -16,7 +16,8 @@ public:
     void Initialize(const WindowInitDataBase& data = {}) override;
     void OpenWebBrowser(std::string inUrl);
     void OpenWebViewPopup(WebViewPopup::WebID in_web_id) { ShowPage(in_web_id).Forget(); }
-    // `inCallback` runs if the account isn't deleted.
+    // Lets the player request the deletion of the account. `inCallback` runs if the player cancels, or if the
+    // request fails.
     void OpenAccountDeletePopup(Callback<> inCallback);
 
 protected:

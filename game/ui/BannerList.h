@@ -70,7 +70,7 @@ public:
     float GetCellViewSize(RecyclingList&, int) override { return _cellSize; }
     ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
     SceneObject* cursor() const override { return parentCursor.Get(); }
-    // Chooses the banner in view, unless the list is hidden.
+    // Clicks the visible banner. Does nothing while the list is hidden.
     void SelectController() override {
         if (IsActive()) OnClickBanner(GetIndex());
     }

@@ -13,8 +13,8 @@ class CarouselScroller final : public Behaviour,
 public:
     bool _autoScrollingEnabled = true;
     float _autoScrollingInterval = 3;
-    // A short drag turns the page only if the finger is faster than `_threshold` when the drag ends. In
-    // pixels per PointerEvent::endSeconds.
+    // A short drag turns the page only if the finger is still fast when the drag ends: more than `_threshold`
+    // pixels in 1/30 second (PointerEvent::endSeconds).
     float _threshold = 3;
     float _snapTweenTime = 0.3f;
 

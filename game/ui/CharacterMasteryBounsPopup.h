@@ -13,7 +13,7 @@ class CommonTabBar;
 struct MasteryBonusMasterData;
 enum class StyleType;
 
-// A row for one mastery rank of a style type: the level that it needs, and the bonuses that it gives.
+// A row for one mastery rank: the total style level that the rank needs, and the bonuses that the rank gives.
 class CharacterMasteryBounsCell final : public Behaviour {
 public:
     Ref<Label> _rankLabel, _levelLabel;
@@ -24,8 +24,8 @@ public:
     void SetData(const MasteryBonusMasterData& rank, bool is_reached);
 };
 
-// For each type of style, adds up the levels of the player's styles, and shows the bonuses that this total
-// gives to the characters.
+// Shows the bonuses that characters get for the total level of the player's character styles (outfit and
+// skills). Each type of style has its own tab, total level and bonuses.
 class CharacterMasteryBounsPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "UI/CharacterMasteryBounsPopup";

@@ -12,7 +12,7 @@ CommonWindowInitData::CommonWindowInitData() {
     _button1Parameter._cueName = _backButtonParameter._cueName = "se_sys_menu_close";
     _button2Parameter._key = "OK";
     _button3Parameter._enable = false;
-    // `_backButtonParameter` is for the button that covers the whole background. (0, 0) keeps its size.
+    // (0, 0) leaves the size of `_backgroundButton` unchanged: the button covers the whole background.
     _backButtonParameter._size = {0, 0};
 }
 
@@ -86,7 +86,7 @@ void CommonWindow::HoldPlayer(bool held) {
 }
 
 void CommonWindow::OnController() {
-    // Higher than the priorities of tutorials and tips, which lie below the pop-ups of SystemUI.
+    // SystemUI's pop-ups are shown above tutorials and tips, so these pop-ups need a higher input priority.
     constexpr int on_top = 10;
     // A small and a large pop-up may be open at the same time. The object's name in the key keeps the
     // controller data of one from replacing that of the other.

@@ -17,7 +17,8 @@ struct CommonWindowInitData : WindowInitDataBase {
     // False if the title or the text was written by a player. Markup is then shown as plain text.
     bool _readsMarks = true;
     WindowButtonParameter _button1Parameter, _button2Parameter, _button3Parameter, _backButtonParameter;
-    // Two values for `_bodyTextAlignment` with the same effect: the text is centred.
+    // Values for `_bodyTextAlignment`. Both centre the text, because neither has a bit for left (1), right
+    // (4), top (256) or bottom (1024).
     static constexpr int Center = 514, MiddleLine = 4098;
     int _bodyTextAlignment = Center;
     // Called when the pop-up has closed, with the index of the pressed button.

@@ -71,8 +71,8 @@ void CountChangeButtons::OnFrame() {
     auto held = std::ranges::find(_buttons, hits.front()->object().GetInParents<CustomButton>());
     if (held == _buttons.end() || !(*held)->interactable) return;
     Ref<CustomButton> button = *held;
-    // Enable the long tap. Otherwise the end of a press that has already changed the count several times
-    // would change it once more, as a click.
+    // Enable the long tap, so that releasing the button after a long press doesn't count as a click, which
+    // would change the count once more.
     button->_longTapTime = _press_interval;
     button->SetLongTapEnabled(true);
     _press_time += Time::Delta();

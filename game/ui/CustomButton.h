@@ -19,8 +19,8 @@ public:
     // Use it while something loads, moves or waits for the server and must not be disturbed.
     using InputLock = std::shared_ptr<const void>;
     [[nodiscard]] static InputLock LockInput(const Ref<Object>& holder);
-    // Enables input while the player is asked something. Use this if other code has disabled input and is
-    // waiting for the player's answer.
+    // AllowInput enables all buttons and the back key until its result is released or `asker` is destroyed.
+    // Use AllowInput for a question that the player must answer while other code keeps input disabled.
     [[nodiscard]] static InputLock AllowInput(const Ref<Object>& asker);
     // False disables all buttons and the back key until a call with true. If that call is forgotten, the
     // player can't press anything any more.
@@ -32,12 +32,12 @@ public:
     // By default the common animations of UIManager.
     SheetPtr _pressAnimation, _releaseAnimation;
     float _longTapTime = BUTTON_LONG_TAP_TIME;
-    // The sound of a click. It isn't played if the click's listeners have played a menu sound. If `cueName`
-    // is empty, buttons on pages and in windows have the common sound, and others have none.
+    // The sound of a click. It isn't played if a click listener has already played a menu sound.
     std::string acbAssetAddress;
+    // If empty, buttons on pages and in windows play the default click sound. Other buttons play no sound.
     std::string cueName;
-    // Leaves out the common sound: for areas that don't look like buttons, and for buttons whose listener
-    // plays a sound if the click does something.
+    // Turns off the default click sound: for areas that don't look like buttons, and for buttons whose click
+    // listener plays a sound only if the click does something.
     bool _isSilent = false;
     // Shown while the button has the focus of gamepad or keyboard.
     Ref<SceneObject> _cursorParent;
@@ -48,7 +48,7 @@ public:
     void RemoveDownEvent(const Callback<>& listener) { _onDownEvent.Remove(listener); }
     void AddUpEvent(Callback<> listener) { _onUpEvent.Add(std::move(listener)); }
     void RemoveUpEvent(const Callback<>& listener) { _onUpEvent.Remove(listener); }
-    // Raised only if long taps are enabled. A long tap doesn't also count as a click.
+    // `listener` is called only if long taps are enabled. A long tap doesn't also count as a click.
     void AddLongTapEvent(Callback<> listener) { _onLongTapEvent.Add(std::move(listener)); }
     void RemoveLongTapEvent(const Callback<>& listener) { _onLongTapEvent.Remove(listener); }
     void AddSelectEvent(Callback<> listener) { _onSelectEvent.Add(std::move(listener)); }

@@ -27,7 +27,7 @@ public:
     void AddClickEventFullScreen(Callback<> listener) { _fullscreen->AddClickEvent(std::move(listener)); }
 };
 
-// Shows the user interface over the picture of a cut scene's own camera.
+// For cut scenes with their own camera: draws the user interface on top of what `demoCamera` shows.
 class DemoCameraController final : public Behaviour {
 public:
     Ref<Camera> demoCamera;

@@ -22,7 +22,7 @@ struct FriendInfoInitData {
     Callback<FriendUserInfoCell&> callback;
     // Called when the player refuses a friend request.
     Callback<const FriendUserInfoData&> refused;
-    // Called when the icon of the other player's style is pressed.
+    // Called when the character icon in this cell is pressed.
     Callback<const FriendUserInfoData&> pictured;
 };
 
@@ -44,7 +44,8 @@ public:
     void SetStyleIconButtonEnabled(bool enabled);
     const FriendInfoInitData& Data() const { return _data; }
 
-    // The user's favourite style. If there is none, the local player's first style.
+    // The id of the user's favourite character style (outfit and skills). If the user has chosen none, the id
+    // of the local player's first style.
     static int StyleOf(const FriendUserInfoData& user);
     // The user's comment, or a default text if it is blank.
     static std::string CommentOf(const FriendUserInfoData& user);

@@ -9,7 +9,7 @@ class CustomToggle;
 class WebView;
 
 // Shows the game's notices, which are pages of the product's web site: one tab for updates, one for known
-// faults.
+// issues.
 class InfoCheckWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     enum class StateEvent { UpdateInfo, BugInfo };

@@ -94,8 +94,9 @@ void ItemReceiptPopup::OnController() {
 void ItemReceiptPopup::MoveRow(int step) {
     auto& list = *(_scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView);
     const RecyclingList& rows = *list.scroller;
-    // To move up (`step` is -1), scroll to the row half a unit above the top of the view: the row that is cut
-    // off there, or the previous row. To move down, scroll to the row after the top row.
+    // Up: scroll to the start of the row that the view's top edge cuts off, or to the previous row if no row
+    // is cut off. Down: scroll to the row after the top row. The 0.5 keeps the position off the border
+    // between two rows.
     const int top = rows.GetCellIndexAt(rows.ScrollPosition() + 0.5f * float(step));
     list.DetailJumpScrollView(step > 0 ? top + 1 : top, {});
 }

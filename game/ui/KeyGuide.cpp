@@ -23,8 +23,8 @@ static Ref<KeyGuideController> Guide() {
     return ui ? ui->SystemUI()->keyGuideController() : nullptr;
 }
 
-// Widens the image if its sprite is wide, as for keys with long names. The image becomes at most `most` times
-// as wide as high.
+// Widens the image if its sprite is wide, for example the sprite of a key with a long name. `most` is the
+// largest ratio of the image's width to its height.
 static void Widen(Image& image, float most) {
     const glm::vec2 picture = image.sprite.Size();
     Rect& place = *Rect::Of(image.object());

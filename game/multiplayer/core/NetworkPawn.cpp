@@ -48,8 +48,8 @@ void NetworkPawn::PlayOn(Ref<BattleController> in_controller) {
     SetNetworkParameter(std::move(in_controller));
     SetAutoPlay(true);
     if (!battle_contoroller) return;
-    // The player may have left while holding the guard button or the skill button. `GuardEnd` and `Skill`
-    // are the events for the release of these buttons.
+    // Release the guard button and the skill button, in case the player left while holding them. `Skill` is
+    // the event for releasing the skill button.
     for (const ButtonActionMapping release : {ButtonActionMapping::GuardEnd, ButtonActionMapping::Skill})
         battle_contoroller->PushActionButton(release);
 }
@@ -114,7 +114,8 @@ void NetworkPawn::UpdateClient() {
 
 void NetworkPawn::TakeInput(PlayerRef in_player) {
     const auto input = runner().Input<NetworkInputData>(in_player);
-    // Wait until the client of `in_player` has created the player's character.
+    // Ignore the input while the locomotion state is `None`: the client of `in_player` hasn't created the
+    // player's character yet.
     if (!input || input->locomotion_state_id == None) return;
     battle_parameter_ref = {.position = input->position,
                             .rotation = input->rotation,
@@ -130,8 +131,8 @@ static bool IsPlace(glm::vec3 place) {
 
 void NetworkPawn::UpdateProxy() {
     const NetworkBattleParameter& now = *battle_parameter_ref;
-    // The client that controls the character may not have created it yet, and a modified client may send any
-    // values.
+    // Ignore the locomotion state `None`: the client that controls the fighter hasn't created the fighter
+    // yet. Also ignore impossible positions, which a modified client may send.
     if (now.locomotion_state_id == None || !IsPlace(now.position) || !IsPlace(now.rotation)) return;
     BattleParameter* parameter = battle_contoroller->GetBattleParameter();
     // On an enemy's last gauge, don't set the HP to 0 here, as only DeadAction may kill it. Right after a

@@ -139,8 +139,8 @@ private:
     void UpdateProxy();
     void UpdateProxyRender();
     bool IsFromControllingClient() const;
-    // Whether this pawn has a fighter, and the current remote call comes from a client that may control it.
-    // If the call comes from another client, logs a warning, and the host disconnects that client.
+    // Whether the client that has sent the current remote call may control this pawn. If not, logs a warning,
+    // and the host disconnects that client. Always false while `battle_contoroller` is null.
     bool CheckSender() const;
     bool IsEnemy() const;
     // Whether the client that has sent the current remote call may report hits on this fighter.

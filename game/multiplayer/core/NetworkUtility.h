@@ -22,7 +22,7 @@ namespace NetworkUtility {
 StyleParameter CreateStyleParam(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
 CharacterParameter
 CreateCharacterParameter(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
-// A character's status at the levels in `in_character` and `in_style`, without equipment and bonuses.
+// A character's stats at the levels in `in_character` and `in_style`, without equipment and bonuses.
 BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const StyleParameter& in_style,
                                 const CharacterMasterData& in_character_master_data,
                                 const StyleMasterData& in_style_master_data);
@@ -31,7 +31,7 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const St
 
 // Whether a networked object, such as a room or a pawn, no longer exists.
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
-// Whether this client decides the pawn's state, which only the host does. False if the pawn no longer exists.
+// Whether this client is the host, which decides the pawn's state. False if the pawn no longer exists.
 bool IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn);
 // The next two functions return null if the session has no such pawn.
 Ref<NetworkPawn> GetNetworkPawnObject(const std::string& in_user_id);
@@ -45,12 +45,13 @@ float GetAutoPlayTime();
 
 // Hits
 
-// This client applies a hit's damage only if `deal` and `take` in the returned Permission are both true.
+// If `deal` and `take` are both true, this client applies a hit's damage, and sends the damage to the other
+// clients. Otherwise this client does neither.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
-// If `deal` in the returned Permission is true, this client shows the target's reaction to a hit, and sends
-// the reaction to the other clients. If only `take` is true, this client may show the reaction, but doesn't
-// send it.
+// If `deal` is true, this client shows the target's reaction to a hit, and sends the reaction to the other
+// clients. If only `take` is true, this client shows the reaction only if it controls the attacker, and
+// doesn't send the reaction.
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,
                                             const BattleController& in_target);
 

@@ -45,7 +45,8 @@ Task<std::string> CreateCoopKey(int quest_id,
     co_return registered ? registered->coopKey : "";
 }
 
-// Gets the team's key from the game server, and sends it to all members.
+// Registers the team with the game server, and sends all members the key with which they enter the battle.
+// Returns false if the server refuses.
 static Task<bool> RegisterParty(Ref<MultiRoom> room, int quest_id) {
     const std::string key = co_await CreateCoopKey(quest_id, room->Members());
     if (!key.empty() && !IsGone(room)) room->RpcSetCoopKey(key);

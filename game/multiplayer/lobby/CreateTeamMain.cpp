@@ -233,10 +233,9 @@ Task<> CreateTeamMain::TellDissolution() {
 // Takes the player into the battle that the host is starting.
 Task<> CreateTeamMain::Start() {
     is_used = false;
-    // LockInput below would also lock a pop-up that the player has open. So first wait until the pop-up is
-    // closed, or until the battle is certain to start: the host has registered the battle with the game
-    // server (`CoopKey`). The host itself must not wait for that, because StartCoopBattle below registers the
-    // battle.
+    // LockInput below would also lock an open pop-up. So wait until the player has closed the pop-up, or
+    // until the host has set `CoopKey`, with which all members enter the battle. The host doesn't wait,
+    // because StartCoopBattle below sets `CoopKey`.
     const auto is_decided = [room = Room()] {
         return NetworkUtility::IsNotAlive(room) || room->HasStateAuthority() || !room->CoopKey.empty();
     };

@@ -59,7 +59,7 @@ void MultiCoopSubSceneBase::GoTo(Ref<MultiCoopSubSceneBase> next) {
 Task<> MultiCoopSubSceneBase::TellRoomLost() {
     const auto sessions = MultiManager::instance();
     const bool is_excluded = sessions->IsExcluded();
-    // End the session, so that the player is told only once that the room is lost.
+    // End the session. Otherwise the lobby would report the lost room again.
     sessions->EndSession();
     return is_excluded ? ShowMessage("ROOM_EXCLUDED") : MultiCoopScene::ShowTrouble("ROOM_DISSOLUTION");
 }
@@ -96,8 +96,8 @@ Task<> MultiCoopScene::Play() {
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType)) {
         co_await FetchQuests();
-        // Update the player's tickets, which the battle has cost, and check whether the player has cleared
-        // the selected stage.
+        // Check whether the player has cleared the selected stage. This request also updates the number of
+        // the player's tickets for co-op battles, which the battle may have reduced.
         if (const auto quests = co_await Fetch<ClientAPI::MultiCoopQuestListApi>())
             IsClearSelectedStage = HasCleared(*quests, GameDataAccessor::instance()->game->quest_id);
     }

@@ -6,7 +6,8 @@ namespace solvane {
 
 void MultiCoopSearchRoomWindow::Initialize(const WindowInitDataBase&) {
     SetTexts("ROOM_SEARCH", "BUTTON_ALL_ROOMS", "BUTTON_SEARCH", KeyGuideType::MultiPlayPopup);
-    // Letters in room numbers are always lower-case.
+    // The player types a room number into this field. Convert capital letters, because room numbers contain
+    // only digits and lower-case letters.
     passward_input_field->validate = [](const std::string&, int, char32_t typed) {
         return typed >= 'A' && typed <= 'Z' ? typed - 'A' + 'a' : typed;
     };

@@ -66,8 +66,8 @@ void MultiplayFriendUserInfoPopup::Initialize(const PlayerInfoInitData& data) {
     ShowSteps();
 }
 
-// Shows the actions that are possible now. Set `is_new_friend` when the player has just accepted a friend
-// request: this disables the request button, because a double press could end the new friendship.
+// Shows the possible actions on both buttons. Set `is_new_friend` when the player has just accepted a friend
+// request: this disables the request button, because pressing the button again could end the friendship.
 void MultiplayFriendUserInfoPopup::ShowSteps(bool is_new_friend) {
     const auto show = [](CustomButton& button, const FriendStep& step) {
         button.interactable = step.send;

@@ -59,8 +59,8 @@ private:
 // the relation when the pop-up has closed.
 Task<CoopMemberFriendStatus> ShowPlayerInfo(Ref<SceneObject> popups, FriendUserInfoData player,
                                             CoopMemberFriendStatus status);
-// Like ShowPlayerInfo, but for a member of the player's current or a former co-op team. Loads the member's
-// profile first.
+// Like ShowPlayerInfo, but for a member of the user's current co-op team or of a former one. Loads the
+// member's profile first.
 Task<> ShowCoopMember(Ref<SceneObject> popups, std::string user_id, int combat_power);
 
 }

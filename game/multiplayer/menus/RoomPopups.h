@@ -24,7 +24,7 @@ public:
     static constexpr const char* address = "Multiplay/ConditionSetting";
 
     Ref<TextInput> terms_input_field, passward_input_field;
-    // Whether the pop-up offers the entered value again the next time.
+    // While a toggle is on, the pop-up offers the entered battle power or password again the next time.
     Ref<CustomToggle> terms_use_next, passward_use_next;
 
     using MultiPlayUIBase::Initialize;

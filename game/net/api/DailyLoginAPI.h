@@ -3,7 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// Requests for the daily login and its bonuses, the badges, and small rewards.
+// Requests for the daily login and its bonuses, the menus' notification badges, and the rewards for birthday
+// stories, advertisements and serial codes.
 namespace solvane::ClientAPI {
 
 using RequestLoginBonusData = ApiRequestStructBase;

@@ -2,7 +2,7 @@
 
 #include "game/net/api/PlayerRecords.h"
 
-// Records about quests, and about a field's enemies, objects and shared arena tickets.
+// Data about quests, the enemies and objects of a field, and the arena tickets that players share.
 namespace solvane::ClientAPI {
 
 struct EnemyDataAPI {
@@ -50,7 +50,7 @@ struct FriendTicketInfo {
            creator, shareCnt, grade)
 };
 
-// The arena tickets that the NPCs in a field offer. Other players have shared these tickets.
+// The arena tickets that other players have shared, and that the NPCs in a field offer to the player.
 struct FieldNpcInfo {
     int fieldId = 0;
     std::vector<FriendTicketInfo> fieldNpcList;

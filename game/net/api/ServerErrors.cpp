@@ -70,7 +70,8 @@ CommonWindowInitData MaintenanceWindow(const std::string& message) {
     return data;
 }
 
-// Tells the player to restart the game, as its resources are outdated. The window's button quits the game.
+// The window that tells the player to restart the game because the game's resources are outdated. The
+// window's button quits the game.
 CommonWindowInitData EndWindow() {
     auto data = ErrorWindow("");
     data._bodyTableName = "Title";

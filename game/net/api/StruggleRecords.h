@@ -33,7 +33,7 @@ struct IoTeamStruggleTeamData {
     FIELDS(IoTeamStruggleTeamData, teamNum, name, formationId, detailList)
 };
 
-// The player's result in the last season.
+// The player's result in the previous season.
 struct IoTeamStruggleResult {
     int64_t ranking = 0;
     int point = 0, battleCount = 0;

@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/StruggleRecords.h"
 
-// Requests for the team struggle, in which players' teams fight each other for points in a season. If a
-// request changes a team, the menu that sent it updates the game data.
+// Requests for the team struggle, in which players' teams fight each other for points in a season. Requests
+// that change a team don't update the client's game data: the menu that sends the request must do so.
 namespace solvane::ClientAPI {
 
 struct RequestTeamStruggleLogin : ApiRequestStructBase {
@@ -137,7 +137,7 @@ public:
     TeamStruggleLoginAPI() : ClientAPIBase("/teamStruggle/login") {}
 
 private:
-    // Stores the reply, and gives the player the rewards of the last season.
+    // Stores the reply, and gives the player the rewards of the previous season.
     void Success(const ClientAPI::ResponceTeamStruggleLogin& reply) override;
 };
 
