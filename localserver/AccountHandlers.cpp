@@ -13,8 +13,8 @@ using namespace solvane;
 // The flags of the tutorials that a new player goes through first.
 constexpr int firstTutorial = 212001, lastTutorial = 212006;
 
-// Gives a new player the first characters of the story. The third one joins during the tutorials, which
-// explain how to add party members; a player who skips them has all three from the start.
+// Gives a new player two characters, and the first items. A third character joins during the tutorials. A
+// player who skips the tutorials gets all three characters here.
 void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsTutorials) {
     UserInfo::PartyData party{.name = "パーティー1"};
     std::set<int> characters;

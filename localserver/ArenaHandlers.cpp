@@ -226,6 +226,8 @@ std::vector<FriendTicketInfo> TicketsInField(GameServer& server, const PlayerAcc
     for (const PlayerAccount& other : server.accounts.All())
         if (other.info.userData.friendCode != player.info.userData.friendCode)
             add(other.info.userData.friendCode);
+    // The few characters in a field offer only the first tickets. Begin with another ticket in each field, so
+    // that not all fields offer the same tickets.
     if (!tickets.empty())
         std::rotate(tickets.begin(), tickets.begin() + fieldId % int(tickets.size()), tickets.end());
     for (const FriendUserData& neighbour : neighbours)

@@ -82,7 +82,8 @@ IoDropReward DrawDrop(GameServer& server, PlayerAccount& player,
     return {};
 }
 
-// Gives the rewards for a battle in which the player has won these points, or for skipping a battle.
+// Gives the rewards for a battle. `points` are the points that the player has won in the battle, or for a
+// skipped battle the player's best points in this stage.
 template <class Result> void Earn(GameServer& server, PlayerAccount& player,
                                   const BattleEventQuestMasterData& stage, int points, bool skipped,
                                   ApiResponseStructBase& reply, Result& result) {

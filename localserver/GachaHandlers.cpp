@@ -90,7 +90,7 @@ void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGacha
     int price = gacha.needStoneNum * request.count;
     DateTime& discountDay = player.purchases.gachas[gacha.gacha_id].discountDay;
     if (request.usePaidStone && request.count == 1 && gacha.discountStoneNum > 0) {
-        // Refuse the draw instead of charging the full price, as the client has shown the discounted one.
+        // The client has shown the discounted price, so refuse the draw instead of charging the full price.
         if (discountDay == day) throw Refusal{"1002", "today's discounted draw was already used"};
         price -= gacha.discountStoneNum;
         discountDay = day;

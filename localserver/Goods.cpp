@@ -104,7 +104,8 @@ std::vector<ItemData> RollRewards(GameServer& server, int rewardGroupId) {
 }
 
 int64_t LimitPeriod(int resetType, int64_t time) {
-    // Weeks begin on Monday. Day 0 of DayOf is a Friday (2 January 1970 in Japan), 4 days after Monday.
+    // Weeks begin on Monday, but day 0 of DayOf is Friday, 2 January 1970: the first day that began in Japan
+    // after the Unix epoch.
     constexpr int fromMonday = 4;
     const DateTime date = DateTime::FromUnixMilliseconds(time).AddHours(24 - GameDefine::RESET_TIME.Hour());
     switch (resetType) {

@@ -32,8 +32,8 @@ bool HasReached(const PlayerAccount& player, int mainQuestId);
 // Sends today's goods of a daily pack or passport to the present box, and returns them.
 std::vector<solvane::ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player,
                                               int billingShopItemId);
-// Returns the ids of the time sales (limited-time offers) that can start now for the player. A sale that has
-// just become available is left out until the player next enters a field.
+// Returns the ids of the time sales (limited-time offers) that the client can offer to the player now. A sale
+// that this function finds for the first time is returned only after the player has entered a field.
 std::vector<int> NewTimeSales(GameServer& server, PlayerAccount& player, int64_t now);
 
 // Spends free gems first. Returns how many of each kind were spent.

@@ -46,8 +46,7 @@ struct Purchases {
     std::vector<BillingHistoryData> billing;
     std::vector<std::string> transactions;
     std::string birthMonth;
-    // When each time sale (a limited-time offer) ends, by its product's id. A sale starts when the client
-    // requests it for the player.
+    // The end of each time sale (a limited-time offer) that the client has started, by the product's id.
     std::map<int, int64_t> timeSales;
     // `comingTimeSales` are the time sales that NewTimeSales has found most recently. They are copied to
     // `nextTimeSales` when the player enters a field, and are offered only after that.
@@ -56,7 +55,7 @@ struct Purchases {
            birthMonth, timeSales, comingTimeSales, nextTimeSales)
 };
 
-// Where a present comes from. The client chooses the present's title by it.
+// Where a present comes from. This decides which title the client shows for the present.
 enum class PresentSource {
     LoginBonus = 1,
     ItemLimit,

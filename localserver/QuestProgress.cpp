@@ -71,8 +71,7 @@ static void RenewTries(GameServer& server, PlayerAccount& player) {
                                                   .recoverMaxCnt = group.clearLimitRecoverNum});
 }
 
-// Replaces the player's unopened daily quests with those that are available now. The game marks unopened
-// quests as new.
+// Replaces the daily quests that the player hasn't cleared yet with the daily quests that are available now.
 static void OfferDailyQuests(GameServer& server, PlayerAccount& player, int64_t now) {
     std::erase_if(player.info.questStatusList, [](auto& quest) {
         return quest.questType == int(QuestTypes::Daily) && quest.status == int(QuestStatusType::Unopened);

@@ -12,7 +12,8 @@ namespace localserver {
 using namespace solvane::ClientAPI;
 
 struct TeamSeason {
-    // `seasonId` begins with the year: 202612 is the season 12 of TeamStruggleMaster that began in 2026.
+    // `seasonId` is the year and the month in which the season began: 202612 is December 2026. The season's
+    // id in TeamStruggleMaster is only the month.
     int seasonId = 0, point = 0, battleCount = 0, stamina = 0;
     // The last day on which the stamina was filled.
     int64_t day = 0;
@@ -77,7 +78,7 @@ struct CoopTeam {
 };
 
 struct CoopProgress {
-    // The style that the player has chosen for co-op. The list has at most one element.
+    // The character style that the player has chosen for co-op. The list has at most one element.
     std::vector<ResponseCoopQuestList::StyleDetailData> styles;
     // The key of the current battle; empty when there is none.
     std::string coopKey;
@@ -98,7 +99,7 @@ struct FieldProgress {
     std::map<int, int> paidPlaces;
     // How often each sub quest was completed.
     std::map<int, int> subQuests;
-    // The main quest in progress, while the player repeats an old one.
+    // The main quest that is on hold while the player repeats an old main quest.
     CurrentQuestData waitingStory;
     // The best points in each stage of a battle event.
     std::map<int, int> stagePoints;

@@ -22,8 +22,9 @@ IoTeamStruggleTeamDetailData& MemberAt(IoTeamStruggleTeamData& team, int styleId
     return *found;
 }
 
-// Calls `call(piece, number)` for each equipment slot in all parties, teams and co-op styles. `piece` is the
-// id of the equipment in the slot. The client knows the party, team or co-op style by `number`.
+// Calls `call(piece, number)` for each equipment slot of the characters in the player's parties and teams,
+// and of the co-op character. `piece` is the id of the equipment in the slot. `number` is the client's number
+// for the party, the team or the co-op character.
 template <class Call> void EachWorn(PlayerAccount& player, Call call) {
     auto each = [&](auto& members, int mark) {
         for (auto& member : members)

@@ -3,7 +3,7 @@
 #include "game/platform/GameDefine.h"
 #include "localserver/GameServer.h"
 
-// Functions for a player's parties and co-op styles, and for the teams that fight against other players.
+// Functions for a player's parties and co-op character, and for the teams that fight against other players.
 namespace localserver {
 
 // Pointers to a party member's equipment slots. Each slot contains the instance id of a piece of equipment.
@@ -30,7 +30,8 @@ void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<
 // The costumes that a character style wears in the player's parties. Teams for battles against other players
 // store no costumes of their own, so their members wear the costumes from the parties.
 std::vector<UserInfo::CostumeData> CostumesOf(const PlayerAccount& player, int styleId);
-// Updates the `partyUseStatus` of all equipment: the parties, teams and co-op styles that wear each piece.
+// Updates the `partyUseStatus` of each piece of equipment: which parties and teams use the piece, and whether
+// the co-op character does.
 void MarkUse(PlayerAccount& player);
 void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);
 
@@ -77,8 +78,8 @@ std::vector<PlayerAccount> Rivals(GameServer& server);
 // opponents.
 int64_t RoughPower(const PlayerAccount& player);
 
-// Throws Refusal unless `day`, the day of the last free refill of the player's stamina, is today. On a later
-// day, the player gets the next refill for free, so must not pay for stamina.
+// Throws Refusal if the player hasn't had today's free refill of stamina yet, and so needn't buy stamina.
+// `day` is the day of the last free refill.
 void CheckStaminaDay(int64_t day, int64_t now);
 // Throws Refusal if the stamina would exceed `most`.
 void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price);

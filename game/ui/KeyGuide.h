@@ -72,13 +72,13 @@ private:
     void Return();
 
     std::string action_;
-    // The button's text beside the picture, and where that text begins while no picture is shown.
+    // The button's text beside the image, and where that text begins while no image is shown.
     Ref<Label> text_;
     float textStart_ = 0;
-    // The usual position of the picture's right end. Set only while a wide picture is moved to the right: its
-    // left part would otherwise lie outside the button.
+    // Where the image's right end was before StayInside moved the image to the right. Empty if the image
+    // wasn't moved.
     std::optional<float> end_;
-    // The picture for players who use the touch screen.
+    // The image for players who use the touch screen.
     Sprite touchPanelSprite;
 };
 

@@ -30,8 +30,8 @@ public:
     Ref<SceneObject> topics_object;
     Ref<Label> topics_title, topics_body;
 
-    // The callback runs when the screen is covered or uncovered. With `alreadyDispWipeSkip`, a loading screen
-    // that is shown already stays as it is.
+    // Covers the screen (or uncovers it if `disp` is false) with an animation, and then calls `callBack`. If
+    // the screen is covered already, `alreadyDispWipeSkip` skips the animation.
     void Display(bool disp, Callback<> callBack, bool alreadyDispWipeSkip);
     bool IsShown() const { return loadUiCanvas->ActiveSelf(); }
 

@@ -25,8 +25,8 @@ public:
     }
 
 protected:
-    // Sets which notice of the queue the banner shows. When the banner has closed, the notice is removed from
-    // the queue.
+    // Chooses the notice that the next call of `Open` shows. When the banner closes, NoticeManager removes
+    // this notice from the queue.
     void Show(int id, QuestNoticeType type);
     void Open();
     void OnDisable() override { is_show = false; }

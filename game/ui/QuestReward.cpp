@@ -28,8 +28,8 @@ void ShowPart(const Ref<SceneObject>& part, bool shown) {
     if (part) part->SetActive(shown);
 }
 
-// Ends the animation of the row that the cell showed before. If that row was scrolled out of view during its
-// animation, the animation would otherwise continue in the new row.
+// Ends an animation that stopped halfway because the cell's previous row was scrolled out of view. Otherwise
+// the animation would continue in the cell's new row.
 void EndLast(const Ref<UISimpleAnimationPlayer>& player) {
     if (!player || player->IsActive() || !player->isPlaying()) return;
     player->SetLastFrame("In");
@@ -83,8 +83,8 @@ void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
         icon->SetClear(int(i) == _data->battleChallengeIndex ? BattleChallengeStatus::Clear
                                                              : BattleChallengeStatus::None);
     }
-    // `_badge` shows the reason for the reward, either as the text `_firstLabel` or as challenge icons. Rare
-    // rewards show `_rareObj` instead of `_badge`, so `_firstLabel` is invisible there even if it is active.
+    // `_badge` contains `_firstLabel` and the challenge icons, which show the reason for the reward. Rare
+    // rewards show `_rareObj` and hide `_badge` with everything in it.
     bool reason = !_data->rare && (challenge || _data->isFirstReward);
     if (_firstLabel) {
         _firstLabel->object().SetActive(_data->isFirstReward && (_data->rare || !challenge));

@@ -43,13 +43,14 @@ private:
     std::string web_url;
 };
 
-// An unused form of the notice that the game's service has ended: the game shows ServiceEndPopup2 or
-// ServiceEndPopupForPC. OpenURL loads the web page and opens the window.
+// A notice that the game's service has ended. Not used at present: the game shows ServiceEndPopup2 or
+// ServiceEndPopupForPC instead.
 class ServiceEndPopup final : public WebViewWindow {
 public:
     Ref<Label> _playeridLabel;
 
     void Close() override;
+    // Opens the window and loads the web page in it.
     void OpenURL(const std::string& url) override;
 };
 

@@ -66,7 +66,7 @@ private:
     LatestRequest _spriteHandle;
 };
 
-// Covers a feature of the game that the player hasn't unlocked yet, and says how to unlock it.
+// An overlay for the button of a feature that the player hasn't unlocked yet. Says how to unlock the feature.
 class FunctionReleaseConditionText final : public Behaviour {
 public:
     Ref<Image> _image;

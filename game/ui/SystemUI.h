@@ -73,8 +73,8 @@ public:
                            bool alreadyDispWipeSkip = false);
     void DisplayDownLoadUI(bool disp);
     void ConnectUIDisp(bool disp) { _connectCanvas->Display(disp); }
-    // The indicator is shown while a connection of any type is pending. After an error, no connection counts
-    // as pending any more.
+    // Marks the connection of this type as pending (`disp`) or finished, and shows the indicator while any
+    // connection is pending. `isError` marks all other connections as finished.
     void ConnectUIDisp(bool disp, ConnectType type, bool isError);
     bool GetConnectUIDispEnable() const { return _connectCanvas->GetDisplay(); }
 

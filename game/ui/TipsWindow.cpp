@@ -104,10 +104,10 @@ Task<> TipsWindow::Finish() {
     if (const auto sound = SoundManager::instance(); !sound->HasPlayedMenuSound())
         sound->CommonPlayCRI(SoundManager::CommonSEType::Close);
     auto lock = LockWindow();
-    // The window closes even if the request fails.
     if (_init_data.connect && !GameDataAccessor::instance()->IsEndTutorial(_init_data.tips_group_id)) {
         auto seen = std::make_shared<ClientAPI::TutorialAPI>();
         seen->SetRequestParam({_init_data.tips_group_id});
+        // Ignore an error: the window closes anyway.
         co_await ClientAPI::ClientAPIManager::instance()->SendRequest(seen, true);
     }
     if (!IsDestroyed()) Close();

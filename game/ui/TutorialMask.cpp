@@ -22,8 +22,8 @@ void TutorialArrow::SetPostion(bool isDown, const Box& box, glm::vec2 offset) {
 void TutorialMask::OnCreate() {
     messageSize_ = _message->size;
     _button->AddClickEvent({this, [this] { std::exchange(_tapAction, {})(); }});
-    // `_unmask` and `_button` cover the screen and catch all taps. Only if the control in the hole can be
-    // used, taps in the hole reach that control.
+    // `_unmask` and `_button` catch all taps on the screen, except taps in the hole while the control there
+    // can be used (`lets_`).
     auto outside = [this](glm::vec2 point) { return !lets_ || !_unmask->hole.Contains(point); };
     _unmask->hitFilter = outside;
     _button->object().GetRequired<Image>().hitFilter = outside;
@@ -134,8 +134,8 @@ void TutorialMask::ShowKey() {
     _key->rect().AnchorAt({0, 1}, {0, 1}, {place.min.x, -place.min.y}).size = place.size;
 }
 
-// Updates the arrow, the message and the key's picture in every frame, as the control may move together with
-// its list or window.
+// Updates the arrow, the message and the key's image in every frame, because the control in the hole may move
+// together with its list or window.
 void TutorialMask::OnLateFrame() {
     ShowKey();
     Arrange();
@@ -153,8 +153,8 @@ void TutorialMask::Arrange() {
         _message->AnchorAt({0, 1}, {0.5f, 0.5f}, {at.x, -at.y}).size = {place.size.x, messageSize_.y};
         return;
     }
-    // Place the message above or below the hole. If the hole leaves no room for the message, cover the hole's
-    // lower part, so that at least the beginning of a list stays visible.
+    // Place the message above or below the hole. If a large hole leaves no room, the message covers the lower
+    // part of the hole, so that the first entries of a list in the hole stay visible.
     constexpr float above = 0.76f, below = 0.24f;
     const glm::vec2 area = Rect::Of(object())->ActualSize();
     const Box upper = {area * glm::vec2(0.5f, 1 - above) - messageSize_ / 2.0f, messageSize_};
@@ -194,7 +194,7 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     SetTapCallback([read] { read.SetResult(); });
     SetButton(true);
     SetController();
-    // Stop waiting if the player leaves the screen without reading the text, which destroys this mask.
+    // Leaving the screen destroys this mask. Stop waiting then, even if the player hasn't read the text.
     co_await Until([this, read] { return read.IsDone() || IsDestroyed(); });
     if (!read.IsDone()) throw Cancelled();
     ReleaseController();

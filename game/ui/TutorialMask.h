@@ -16,8 +16,8 @@ public:
     Ref<SceneObject> _arrowRectTransform;
 
     void SetArrowDirection(bool isDown);
-    // Places the arrow above `box` if `isDown` is true, otherwise below. The position of `box` is relative to
-    // the upper left corner of the arrow's parent.
+    // Places an arrow that points down (`isDown`) above `box`, and an arrow that points up below `box`. The
+    // position of `box` is relative to the upper left corner of the arrow's parent.
     void SetPostion(bool isDown, const Box& box, glm::vec2 offset);
 };
 
@@ -39,7 +39,7 @@ public:
     Ref<Rect> _message;
     Ref<CustomRichText> _label;
     Ref<TutorialArrow> _arrow;
-    // The symbol in a corner of the message that invites the player to tap.
+    // The arrow in a corner of the message. It tells the player to tap the screen.
     Ref<Image> _messageArrow;
     // Receives taps on the whole screen, except in a hole that lets taps through.
     Ref<CustomButton> _button;
@@ -95,8 +95,8 @@ private:
     bool IsBetterAbove() const;
     void ShowKey();
     void Arrange();
-    // Disables scrolling of `list`, and enables scrolling again for the list of the previous call. Otherwise
-    // a swipe could move the control in the hole out of view, and the player couldn't press anything.
+    // Disables scrolling of `list`, because a swipe could move the control in the hole out of view. Enables
+    // scrolling again for the list of the previous call.
     void HoldList(const Ref<ScrollView>& list);
 
     Ref<Rect> target_, arrowTarget_, messagePlace_;

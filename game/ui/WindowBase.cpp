@@ -24,8 +24,8 @@ void WindowTransition::PlayAnimation(std::string_view state) {
     _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }}, true);
 }
 
-// Whether "In" or "Out" is running. `_isPlayAnim` alone isn't enough: it stays true if another animation has
-// interrupted "In" or "Out".
+// If another animation interrupts "In" or "Out", `_isPlayAnim` stays true. Also check isPlaying(), so that
+// the window doesn't count as animated forever.
 bool WindowTransition::IsAnimated() const { return _isPlayAnim && _animationPlayer->isPlaying(); }
 
 void WindowTransition::Open() {
@@ -158,7 +158,7 @@ void PopupTransition::SetAnswer(const Ref<CustomButton>& button, Choice choice) 
 
 void PopupTransition::HearBackKey() {
     auto keys = AndroidBackKeyManager::instance();
-    // The callback is still registered if this function is called again before the pop-up closes.
+    // If the callback is registered already, remove it first, so that it isn't registered twice.
     keys->RemoveEvent({this, &PopupTransition::PressBackKey});
     keys->AddEvent({this, &PopupTransition::PressBackKey}, LiesOnTop());
 }

@@ -50,7 +50,7 @@ public:
     // If the window is closing, it opens again.
     virtual void Open();
     virtual void Close();
-    // Whether presses must still be ignored: until the opening animation has ended, and for a moment after
+    // Whether the window is still opening, and ignores presses. Also true for a moment after
     // IgnoreHastyPresses.
     bool IsOpening() const { return _is_open || pressLock_; }
     bool IsClosing() const { return _is_close; }

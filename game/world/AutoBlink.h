@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Lets a face blink at random intervals. While automatic blinking is disabled, the owner has to call
-// ManualUpdate.
+// Lets a face blink at random intervals. While automatic blinking is disabled, the face blinks only if the
+// owner calls ManualUpdate in every frame.
 class AutoBlink final : public Behaviour {
 public:
     // Factor for the speed of automatic blinking.

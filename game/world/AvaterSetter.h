@@ -16,7 +16,8 @@ public:
     // Chooses the bone of this name as the root bone. If no bone has this name, the object itself is the root
     // bone.
     void SetupRootBone(std::string_view inBoneName);
-    // Collects the root bone and all bones below it, so call SetupRootBone first. Later calls do nothing.
+    // Collects the root bone and all bones below it, so call SetupRootBone first. Only the first call of
+    // InitializeBoneDictionary has an effect.
     void InitializeBoneDictionary();
     void Set(ModelType inPartsType, const Template& inParts);
     void Remove(ModelType inPartsType);

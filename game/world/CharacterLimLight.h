@@ -17,7 +17,8 @@ public:
         int priority = 0;
         // Duration in seconds. With `is_loop`, the light then starts again from the beginning.
         float time = 0;
-        // Colour and strength of the light, from the beginning (0) to the end (1) of `time`.
+        // Colour, strength, softness and saturation of the light. All four run from 0 (the light's start) to
+        // 1 (after `time` seconds).
         Gradient color;
         Curve lim_power_curve, lim_gradation_curve, lim_chroma_curve;
         bool is_loop = true;

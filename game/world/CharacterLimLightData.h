@@ -20,9 +20,8 @@ struct CharacterLimLightDataList {
     std::map<int, CharacterLimLightData> data;
     FIELDS(CharacterLimLightDataList, reset_blend_time, default_data, data)
 
-    // Returns the entry of the preset `in_id` for the style type; null if there is no such preset. Returns
-    // the entry itself and not a copy, because CharacterLimLight compares the pointers of entries. Also sets
-    // the entry's `lim_light_id` to `in_id`, because CharacterLimLight finds the entry by this id.
+    // Returns the entry of the preset `in_id` for the style type; null if there is no such preset. Don't copy
+    // the entry: CharacterLimLight recognises entries by their pointers.
     CharacterLimLight::DataRef GetData(int in_id, int in_style_type) const;
 };
 

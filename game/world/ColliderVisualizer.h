@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Displays the colliders with which a character hits and is hit, for developers. Belongs on the character's
-// object; the pawn calls PlayableUpdate.
+// Debug display of the colliders of a character's body and attacks. Belongs on the character's object; the
+// pawn calls PlayableUpdate.
 class ColliderVisualizer final : public Behaviour {
 public:
     static constexpr Color default_color = {0.3f, 0.8f, 0.3f, 0.2f};

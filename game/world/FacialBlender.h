@@ -17,8 +17,9 @@ public:
     FacialBlender(const SceneObject& in_model, const Battle::CharacterFacialData* in_character_facial_data,
                   const std::vector<int>& in_face_id_list);
 
-    // Shows the expression once. Calls `in_finished_event` every `in_duration` seconds until the next Play or
-    // Stop, or only once and immediately if `in_duration` is 0.
+    // Shows the expression once. Despite its name, `in_finished_event` is called repeatedly: every
+    // `in_duration` seconds until the next Play or Stop. If `in_duration` is 0, the event is called
+    // immediately, and only once.
     void Play(int in_face_id, int in_duration = 0, Callback<> in_finished_event = {});
     // Repeats the expression until another one is shown.
     void Loop(int in_face_id) { Show(in_face_id, true); }

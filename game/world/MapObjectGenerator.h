@@ -42,7 +42,8 @@ protected:
     // Called in every frame while the objects exist. If the result is true, the generator is removed, for
     // example because all enemies are defeated.
     virtual bool UpdateObject() = 0;
-    // Whether the objects may be removed when the player has walked away.
+    // Whether the generator may be reset after the player has walked away. A reset deletes the objects, and
+    // the generator waits for the player to come again.
     virtual bool IsResetAllowed() const { return true; }
 
     // Moves a created object to the generator's position and rotation.

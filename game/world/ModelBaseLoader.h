@@ -18,12 +18,12 @@ public:
     void SetAnimatorControllerAddressable(std::string inKey) {
         _animatorControllerAddressable = std::move(inKey);
     }
-    // Loads the skeleton and the animator controller, and then calls back in a later frame. Another call of
-    // Load, or a call of Release, cancels an unfinished load.
+    // Loads the skeleton and the animator controller, and then calls `inOnCompleted` in a later frame.
+    // Another call of Load, or a call of Release, cancels an unfinished load.
     void Load() { Run().Forget(); }
     void Release();
 
-    // Returns the asset of a handle, or null unless the asset has loaded.
+    // Returns the handle's asset, or null if the asset hasn't loaded.
     template <class T> static std::shared_ptr<const T> GetValue(const AssetHandle<T>& inHandle) {
         return inHandle.Status() == LoadStatus::Succeeded ? inHandle.Result() : nullptr;
     }

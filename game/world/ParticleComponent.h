@@ -29,7 +29,8 @@ public:
     void Pause() { ForAll(&ParticleSystem::Pause); }
     void Stop() { ForAll(&ParticleSystem::Stop); }
     void Clear() { ForAll(&ParticleSystem::Clear); }
-    // Called when a template in content/ is built: finds all particle systems of the effect.
+    // Fills `particles` and `attach_particles` with the particle systems of the effect. The code in content/
+    // that builds the effect calls this at the end.
     void Reset();
 
 protected:

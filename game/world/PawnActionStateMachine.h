@@ -83,8 +83,8 @@ public:
     bool GetAnimParameterBool(AnimParameter parameter) const { return GetAnimParameterFloat(parameter) != 0; }
     int GetAnimParameterInt(AnimParameter parameter) const { return int(GetAnimParameterFloat(parameter)); }
     void SetAnimParameterFloat(AnimParameter parameter, float in_value);
-    // Sets the parameter, unless DelAnimPramUpdateFlag was called for `flag`: NetworkPawn then sets the
-    // parameter.
+    // Does nothing if DelAnimPramUpdateFlag was called for `flag`, because NetworkPawn sets the parameter in
+    // that case.
     void SetAnimParameterFloat(AnimPramUpdateFlags flag, AnimParameter parameter, float in_value) {
         if (IsAnimPramUpdateFlag(flag)) SetAnimParameterFloat(parameter, in_value);
     }
@@ -107,7 +107,7 @@ public:
     // clip isn't repeated. Always 0 for locomotion.
     float GetAnimNormalizedTime() const;
 
-    // Plays clips over the animator's own motion.
+    // The object that plays single clips over the animator's own motion.
     InsertAnim& insert_anim() { return *insertAnim_; }
     const InsertAnim& insert_anim() const { return *insertAnim_; }
 

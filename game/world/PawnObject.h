@@ -36,7 +36,7 @@ public:
         // Name of the bone's object in the model.
         std::string bone_name;
     };
-    // The parts of a costume that can be exchanged separately.
+    // The parts of a character's model that can be exchanged separately.
     enum class MeshType { head, Face, Top, Coat, Bottom };
     enum class AnimParameterKeyName {
         Idle,
@@ -98,8 +98,8 @@ public:
     virtual void AddPosition(glm::vec3 in_velocity);
     virtual void SetVelocity(glm::vec3 in_velocity) { velocity = in_velocity; }
     virtual void RotateToVelocityDirection(glm::vec3 in_velocity);
-    // Sets the references to the pawn's components for movement and collision. Call this in the pawn's
-    // template, after adding these components.
+    // Finds the pawn's components for movement and collision, and stores references to them. Call this in the
+    // pawn's template, after adding these components.
     virtual void Reset();
 
     // Loads a model that is a single asset, not assembled from parts, and connects the model to the pawn.

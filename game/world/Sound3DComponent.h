@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Plays cues at a position in the world. Create it from the template "Sound3DComponent".
+// Plays cues at a position in the world. Create the component by instantiating the asset "Sound3DComponent".
 class Sound3DComponent final : public Behaviour {
 public:
     // Set by the object's template in content/. If null, nothing is played.

@@ -6,9 +6,8 @@
 
 namespace solvane {
 
-// Plays a character's system voices and moves the lips. The owner calls Update, and is called back when the
-// time of a line has passed. Without any voice, each line takes a few seconds, so that the player can read
-// it.
+// Plays the lines that a character speaks in menus, and moves the lips. The owner calls Update. If the
+// character has no voice, each line lasts a few seconds, so that the player can read the text.
 class VoicePlayer final : public Object {
 public:
     explicit VoicePlayer(int in_another_character_id) : _another_character_id(in_another_character_id) {}
