@@ -246,7 +246,7 @@ TEST_CASE("skipping a story from any block leads to the final choice, with the c
         player->Skip();
         player->Skip();
         REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }, 3));
-        // The choices ignore taps until the player has had time to see them.
+        // Wait before tapping a choice: new choices ignore taps for a moment.
         game.FieldGame::Play(30);
         const std::string now = game.Places();
         if (places.empty()) places = now;
