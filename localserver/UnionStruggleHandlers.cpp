@@ -91,7 +91,7 @@ std::map<int, int64_t> ScoresAt(const UnionSeason& season, int64_t time) {
 template <class Call> void EachFighter(GameServer& server, const Contest& contest, int64_t now, Call call) {
     // The contest closes at the beginning of a day. That day isn't part of the contest any more.
     const int64_t last = std::min(now, contest.closes - 1);
-    // Rivals earn points only for some days, so that players can overtake them.
+    // Rivals earn points only in the first days of the contest, so that players can overtake the rivals.
     constexpr int64_t most_days = 14;
     const int64_t days = std::clamp<int64_t>(DayOf(last) - DayOf(contest.opens), 0, most_days);
     auto themes = ThemesOf(server, contest.groupId);

@@ -55,7 +55,7 @@ struct RandomPlayer : ErrandPlayer {
     // Returns a random errand. On average, every second errand leads into a field or a battle.
     const DailyErrand& AnyErrand();
     // Completes all tutorials and a random number of the story's first four quests, and begins the next of
-    // these quests, if any. Also sends presents.
+    // these quests, if any. Also puts presents into the player's present box.
     void FurnishAccount();
 
 private:
@@ -95,15 +95,15 @@ Ref<Control> RandomPlayer::AnyControl() {
 
 void RandomPlayer::Act() {
     ++looks;
-    // If a message offers to go to the title or the store, do so at least half of the time. The code below
-    // may retry instead.
+    // If a message has a button that leads to the title or the store, press this button in half of the cases.
+    // Otherwise the code below may press another button, such as the button for a retry.
     const CustomButton* out = WayOut();
     if (out && Below(2)) return fingers.Click(*out);
     // Don't continue with `errand` on the title screen: random actions may have opened pages there that
     // ErrandPlayer can't handle.
     if (errand && looks < 300 && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
-    // Outside fields and battles (the scene MAIN), decline most questions: accepting them would lead the
-    // player further away from home.
+    // Except in MAIN, the scene with the fields and battles, decline most questions: accepting them would
+    // lead the player further away from home.
     const auto* popup = Popup();
     const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);
     if (declines && popup->_button1->IsActiveAndInteractable()) return fingers.Click(*popup->_button1);

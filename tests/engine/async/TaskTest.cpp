@@ -50,8 +50,8 @@ TEST_CASE("a coroutine whose owner was destroyed ends without logging an error")
     LoggedErrors errors, all(LogLevel::Info);
     engine.Step();
     CHECK(*steps == std::vector<std::string>{"begun", "went on", "freed"});
-    // The worker, which owns the coroutine, was destroyed as well as the helper. So the coroutine just ends,
-    // and the log gets a message that isn't an error.
+    // Using the destroyed helper isn't an error, because the worker, which owns the coroutine, was destroyed
+    // too. The log only mentions that the coroutine ended.
     CHECK(errors.texts.empty());
     REQUIRE(all.texts.size() == 1);
     CHECK(all.texts[0] == "Worker ended: Helper was used after it was destroyed");

@@ -15,7 +15,7 @@ TEST_CASE("the resolution drops while frames are slow, and rises again when fram
         Engine engine;
         GraphicsDevice::SetQuality(quality);
         DynamicResolution& resolution = DynamicResolution::Get();
-        // A single long frame doesn't lower the resolution.
+        // A single long frame doesn't reduce the samples per pixel, which would drop before the resolution.
         resolution.Add(100);
         Frames(0.5, 1);
         CHECK(resolution.Now().samples == 4);

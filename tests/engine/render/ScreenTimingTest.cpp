@@ -14,7 +14,7 @@ class SimulatedScreen {
 public:
     SimulatedScreen(double rate, Driver driver) : rate_(rate), refresh_(1 / rate), driver_(driver) {}
 
-    // Runs the game loop for a minute. Returns for how many refreshes the screen showed each frame.
+    // Runs the game loop for a minute. Returns each frame's time on the screen, in refreshes.
     std::vector<long> Play(int frameRate) {
         // Systems report a refresh rate of 59.94 Hz as 59.
         const ScreenTiming timing(int(rate_), frameRate);

@@ -140,7 +140,8 @@ TEST_CASE("a camera's picture always shows the latest changes in the scene") {
     SceneObject& box = AddBox(scene, {0, 0, 0}, {1, 0, 0, 1});
     const auto shows = [&](glm::u8vec4 color) {
         bool is_so = true;
-        // From the second frame on nothing has changed, and the camera may reuse its picture.
+        // The scene doesn't change after the first frame, so a camera may reuse the image that it has
+        // rendered. The pixels must stay the same.
         for (int frame = 0; frame < 4; ++frame) {
             engine.Step();
             const Pixels pixels = GraphicsDevice::ReadScreen();

@@ -328,7 +328,7 @@ TEST_CASE("a list's lowest row also reacts to a touch just below the list, unles
     CHECK(tap() == 5);
     fingers.Drag({400, 400}, {400, 200});
     // A tap must not press a row of a moving list. Let the list slow down first: in a fast list, no row stays
-    // under the finger long enough to be pressed.
+    // under the finger long enough to be pressed, and the test would prove nothing.
     for (int i = 0; i < 30; ++i)
         engine.Step();
     REQUIRE(view->IsMoving());

@@ -152,7 +152,8 @@ TEST_CASE("a story uses several cameras, and restores the field's camera at its 
     // `dispose` returns the field's camera to the position before the story.
     execute(R"({"dispose": true})");
     CHECK(glm::distance(field.transform().Position(), before) < 0.05f);
-    // The field's camera must also return to that position if the story's scene is unloaded during a shot.
+    // If the story's scene is unloaded during a shot, the field's camera must also return to the position
+    // before the story.
     execute(R"({"cameraTranseform": {"startTransform": {"pos": {"y": 50}}}, "cameraEffect": {"Enable": 2}})");
     CHECK_FALSE(field.postProcessing);
     game.Run(AdventureSceneInstance::UnloadScene());

@@ -21,7 +21,8 @@ struct Somebody {
         target.transform.SetPosition({0, 1.5f, 5});
         sequence.manual = true;
     }
-    // Puts the target this many degrees to the character's left, and this many above its eyes.
+    // Moves the target that the character looks at: `left` degrees to the character's left, and `up` degrees
+    // above eye level.
     void Look(float left, float up) {
         const float around = glm::radians(-left), height = glm::radians(up);
         target.transform.SetPosition(

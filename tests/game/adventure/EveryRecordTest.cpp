@@ -40,16 +40,16 @@ using namespace solvane;
 
 namespace {
 
-// When the test checks what a record (a command of the story's script) has done. The script consists of
-// blocks. Each block has a line of text, records and a sequence of clips.
+// The story's script consists of blocks. Each block has a line of text, records (commands) and clips.
+// `Moment` says when the test checks what a record or a clip has done.
 enum class Moment {
-    // Soon after the record's block has begun.
+    // Checked when the block has just begun.
     Soon,
-    // After all records of the block are done.
+    // Checked when all records of the block have ended.
     Then,
-    // Like `Then`, but only in the test in which the block's clips play to their end, without taps.
+    // Checked when all clips of the block have ended, but not in the test that taps through the story.
     Waited,
-    // After the next block has begun.
+    // Checked when the next block of the script has begun.
     After
 };
 
@@ -79,7 +79,7 @@ struct RecordGame : FieldGame {
         PlayUntil([] { return !Player().IsStepping(); });
         Play(2);
     }
-    // Plays until all records and clips of the current block have ended.
+    // Plays until the script's current block has ended, with all its records (commands) and clips.
     void Wait() {
         PlayUntil([] {
             const auto sequence = Part<AdventureTimeline>().timelinePlayer;

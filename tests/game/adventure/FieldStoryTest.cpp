@@ -55,7 +55,7 @@ TEST_CASE("a quest advances to the next step after the story of the current step
             !TalkingField::IsTold() && UIManager::instance()->GetFadeState() == Fade::State::Idle;
         return !event;
     }));
-    // The field must not appear after the story, as it is loaded again for the next step.
+    // The field must not appear between the story and the quest's next step, which loads the field again.
     CHECK_FALSE(is_field_seen);
     CHECK(game.sent == MainStateEvent::Next);
     CHECK(game.hud.world_space_ui->object().IsActive());

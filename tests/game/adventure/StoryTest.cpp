@@ -246,7 +246,7 @@ TEST_CASE("no matter when the player skips a story, the characters stand in the 
         player->Skip();
         player->Skip();
         REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }, 3));
-        // The choices ignore taps until the player has had time to see them.
+        // Wait before tapping a choice: new choices ignore taps for a moment.
         game.FieldGame::Play(30);
         const std::string now = game.Places();
         if (places.empty()) places = now;

@@ -128,7 +128,8 @@ TEST_CASE("if two pop-ups of the same size are requested, the second opens after
     auto& window = game.WaitForWindow<CommonWindow>();
     GraphicsDevice::SavePng("build/popup.png");
     game.fingers.Click(*window._button2);
-    // While the window closes, a click on the other button must have no effect.
+    // The click on `_button2` gives the answer "x1". While the window closes, a click on `_button1` must not
+    // add the answer "x0".
     game.fingers.Click(*window._button1);
     REQUIRE(game.Until([&] { return answers == "x1 "; }));
     game.WaitForWindow<CommonWindow>();

@@ -92,7 +92,7 @@ TEST_CASE("after a failed download, a new attempt fetches only the bundles that 
     CHECK(downloads->errorType() == DownloadManager::ErrorType::DownloadError);
     // "one" and "both" were downloaded before the failure, so only "two" is missing.
     CHECK(game.Missing("Part") == game.SizeOf({1}));
-    // After a failure, the labels that follow are not downloaded.
+    // Only the assets with the label "Part" need the missing bundle, but the whole download fails.
     CHECK_FALSE(game.Download({"Part", "Rest"}));
     game.server.SetFile(game.Path("two"), good);
     // Cancelling while nothing is being downloaded has no effect.
@@ -171,7 +171,8 @@ TEST_CASE("a download reports an error if the disk is full") {
     DataFolder::CreateFolder("UNCACHE_DATA_LIST/full");
     CHECK_FALSE(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::UnableToWriteData);
-    // Unblock the folder of the bundles. The download must succeed, although the list is still blocked.
+    // Remove the file that blocks the folder of the bundles. The download must now succeed, although the list
+    // of downloaded bundles still can't be written.
     std::filesystem::remove(DataFolder::Path("bundles"));
     CHECK(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::None);

@@ -120,7 +120,8 @@ TEST_CASE("a piece of equipment has a badge when the player has the money and ma
         PlayerData().currency = money;
         return EquipBadgeInfo::CanUpgrade();
     };
-    // The second piece is worn by a party, and fully upgraded.
+    // The second piece is fully upgraded. The first piece can be upgraded with the second piece as material,
+    // but not while a party uses the second piece or the second piece is locked.
     owned = {{.instance_id = 1, .equip_id = 1, .level = 1},
              {.instance_id = 2,
               .equip_id = 1,
@@ -138,7 +139,7 @@ TEST_CASE("a piece of equipment has a badge when the player has the money and ma
     // than that. Each point of experience that the first piece gets costs 1.5, so the upgrade costs 150.
     CHECK(marked(150));
     CHECK_FALSE(marked(149));
-    // Now the second piece is a memory soul, which can't be used as material for the first piece.
+    // Now the second piece is a memory soul. This kind of equipment can't be material for the first piece.
     owned[1].equip_id = 2;
     CHECK_FALSE(marked(9999));
     owned[1].equip_id = 1;

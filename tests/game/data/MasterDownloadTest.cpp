@@ -113,11 +113,11 @@ TEST_CASE("if the disk is full, new tables are used from memory, and a later upd
     CHECK(game.Update());
     CHECK(game.Topics() == 1);
     CHECK(DataFolder::Read("TopicsMaster") == after);
-    // If a table can't be written and the device has no older copy, the update fails, unless the player
-    // already has an account.
+    // For a new player, the update fails if a table can't be written and the device has no older copy.
     DataFolder::Delete("TopicsMaster");
     DataFolder::CreateFolder("TopicsMaster.writing/full");
     CHECK_FALSE(game.Update());
+    // Now the player has an account, and can play with the tables in memory.
     GameDataAccessor::instance()->system->user.init_type = 0;
     CHECK(game.Update());
 }

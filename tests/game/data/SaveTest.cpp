@@ -17,7 +17,7 @@ namespace {
 
 Ref<SaveDataManager> Saves() { return SaveDataManager::instance(); }
 
-// The operation settings in `OtherSave`.
+// The camera and input settings from another version of the game, as a part of `OtherSave`.
 struct OtherOperation {
     bool is_flip_vertical = true;
     int camera_shake_id = 7;

@@ -125,8 +125,8 @@ TEST_CASE("the developers' filming scene shows the chosen characters in the chos
     // Open the panel with the scene's settings. While the panel is open, the character can't run.
     DebugMenu::instance()->debugAction();
     CHECK(run() < 0.3f);
-    // Press the start button during the battle, now with the HUD and the player's own party (an empty list of
-    // styles). This must end the battle.
+    // During the battle, choose other settings: the HUD, and the player's own party (an empty list of
+    // styles). The start button must end the battle, and start the scene again with these settings.
     scene.styles->SetText("");
     game.fingers.Click(*scene.shows_ui);
     game.fingers.Click(*scene.start_button);

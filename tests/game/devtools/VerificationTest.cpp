@@ -64,7 +64,8 @@ TEST_CASE("the verification scene measures the time and memory for loading the s
     engine::Input::Set("<Keyboard>/5", 1);
     game.StepFrames(2);
     CHECK(game.Find<VerificationStats>()->text_mesh->text.starts_with("----- Stats -----\nfps:"));
-    // Only one field is open at a time, and none after the developer has left the scene.
+    // Each click on this button loads the scene of a field (a place in the game's world), and closes the
+    // field's scene from the previous click. Leaving the verification scene also closes the field's scene.
     game.fingers.Click(*scene.rows.at(1).action);
     game.StepFrames(5);
     const size_t scenes = engine::Scene::All().size();

@@ -636,8 +636,8 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         if (hud->move_vertical == 0) game.fingers.Press(rest);
         game.fingers.Move(rest + 60.0f * glm::vec2(way.x, -way.y), way != glm::vec2(0));
     };
-    // The player runs along the breakwater to the lighthouse. Near it, another camera shows the harbour from
-    // the sea.
+    // The player runs along the breakwater. In front of the lighthouse, the view changes to a camera that
+    // looks at the player from the sea.
     const auto hero = hud->GetPlayerController()->GetOwner();
     const auto begin = [&] {
         hero->SetPos({19, 0, 59});
@@ -690,7 +690,7 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
     CHECK(glm::cross(way, hero->transform().Forward()).y * turned > 0.25f);
 }
 
-// Composer and transposer
+// The camera components SVCameraComposer and SVCameraFramingTransposer
 
 namespace {
 

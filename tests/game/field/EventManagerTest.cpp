@@ -60,7 +60,8 @@ TEST_CASE("only one event at a time can pause the field, and events with a highe
     high->type = EventType::None;
     queue.events.EventUpdate();
     CHECK(queue.Heard() == "high first ");
-    // The event is removed in the first update after Exit. That update returns the scene's next state.
+    // The first update after Exit removes the event. The update returns `Next`, which tells the main scene to
+    // change to its next state.
     first->Finish();
     first->Exit();
     CHECK(queue.events.EventUpdate() == MainStateEvent::Next);

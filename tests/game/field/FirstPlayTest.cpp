@@ -168,12 +168,13 @@ TEST_CASE("the first battles teach a new player every control") {
 
 namespace {
 
-// Whenever the player reaches a new scene, quest step or tutorial, makes the next request of each kind fail.
-// If an error message offers a return to the title, the player accepts.
+// A player whose requests to the server often fail. If an error message offers a return to the title, the
+// player accepts.
 struct Unlucky : FirstPlay {
     explicit Unlucky(localserver::Fault in_fault) : fault(std::move(in_fault)) {}
 
     void Act() override {
+        // At each new scene, quest step or tutorial, make the next request to each of these paths fail.
         if (Place() != SceneManager::Scene::TITLE2 && points.insert(Point()).second) {
             server.api.ClearFaults();
             for (const char* path : {"/quest/", "/user/tutorial/", "/gacha/", "/party/"}) {

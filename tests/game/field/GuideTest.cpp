@@ -89,7 +89,7 @@ TEST_CASE("an icon above a field object is hidden while a wall covers the object
     CHECK(place().x == -10000);
     SceneObject::Remove(&wall);
     CHECK(glm::length(place()) < 1);
-    // Place the icon above the object. A roof that covers only the icon doesn't hide the icon.
+    // Place the icon above the object. A roof that doesn't cover the object must not hide the icon.
     piece->offset = 2.0f * eye.Up();
     SceneObject& eaves = game.Spot(eye.Position() + 3.0f * eye.Forward() + 1.3f * eye.Up());
     eaves.layer = Layers::Number(GameDefine::WAll_01_LAYER);
@@ -284,8 +284,8 @@ TEST_CASE("an exit to a quest keeps a quest marker while the exit's sign is hidd
     game.PlayFor(0.5);
     CHECK_FALSE(is_marked(5));
     CHECK(sign.mainQuestMarker->IsActive());
-    // A story may hide all signs and markers while the exit's sign fades out. Even then, the quest's marker
-    // must be shown after the story.
+    // After the exit's sign has faded out, the quest's marker must appear, even if a story hides all signs
+    // and markers during the fade.
     sign.Close();
     game.Play();
     game.hud.world_space_ui->object().SetActive(false);

@@ -42,7 +42,7 @@ struct BareHud : GameState {
         Frames(40);
         REQUIRE(hud.visibility->IsWaiting());
     }
-    // All parts of the HUD move together, so checking one is enough.
+    // All parts of the HUD fade in and out together, so checking one part is enough.
     bool IsSeen() const {
         return hud.object().Get<Canvas>()->Enabled() &&
                hud.SafeAreaObject->Find("Left")->GetRequired<CanvasGroup>().alpha > 0.99f;
@@ -418,8 +418,8 @@ TEST_CASE("the character keeps guarding if the thumb on the guard button slides 
     buttons.sa_skill_button->object().SetActive(true);
     test.Frames(2);
     const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
-    // The thumb's movements in canvas units: up to the skill button, right to the attack button, and left,
-    // where there is no button.
+    // The directions in which the thumb slides, in canvas units: towards the skill button (up), towards the
+    // attack button (right), and to the left, where there is no button.
     for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
         const glm::vec2 pixels = way * test.hud.object().GetRequired<Canvas>().Scale();
         test.pushed.clear();

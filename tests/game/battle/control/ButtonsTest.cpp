@@ -130,7 +130,7 @@ TEST_CASE("a guarding character dodges in the direction of the player's swipe an
             float turned = 0;
             const auto play = [&](double seconds) {
                 for (int left = int(std::lround(seconds / frame)); left > 0; --left) {
-                    // Keep the enemies away, as the character would turn to an attacker.
+                    // Keep the enemies away, because the character would turn towards an attacker.
                     for (const auto& enemy : game.Enemies(id))
                         enemy->GetOwner()->SetPos({0, 0, 12});
                     game.Play();

@@ -206,7 +206,7 @@ TEST_CASE("the player can change the leader to any living member, but not during
     CHECK_FALSE(waiting.guard_gauge);
     CHECK(waiting.stack_status_effect_list.empty());
 
-    // The next change is refused until its cooldown has passed.
+    // The cooldown of the last change hasn't passed yet, so the next change must be refused.
     fight.Fight(0.6);
     fight.Press(Push::OnCharacterChangeDown);
     fight.Fight(0.3);

@@ -155,7 +155,7 @@ TEST_CASE("after the player gives up a battle, the leader speaks a line before t
 }
 
 TEST_CASE("the quest's type decides whether a lost battle can be retried") {
-    // While this event is in the queue, its quest counts as running.
+    // Simulates a running quest: after a defeat, the battle searches for an event with the name "quest".
     struct RunningQuest : EventBase {
         EventType GetEventType() const override { return EventType::Playable; }
     };

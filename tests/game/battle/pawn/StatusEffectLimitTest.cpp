@@ -165,9 +165,8 @@ TEST_CASE("other co-op clients are told when a character's status effect with an
     const auto take_calls = [&] { return std::exchange(fighter.controller->calls, {}); };
     auto effect = fighter.Give(Buff(0, 0, 10));
     CHECK(take_calls() == Calls{"sends 1_5_1", "shows 2 700 14"});
-    // Giving the same effect again only restarts the effect's time. The other clients get no message
-    // ("sends"), and no second icon appears. The last number of "shows" contains the DirectType flags: 14
-    // with the icon, 12 without it.
+    // Giving the same effect again only restarts the effect's time. The calls must not contain "sends" (a
+    // message to the other clients), and "shows" must end with 12 (no icon) instead of 14 (an icon).
     fighter.Give(Buff(0, 0, 10));
     CHECK(take_calls() == Calls{"shows 2 700 12"});
     fighter.component.DeleteStatusEffect(StatusEffect::Ability);

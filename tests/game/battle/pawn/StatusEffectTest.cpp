@@ -86,7 +86,7 @@ TEST_CASE("a buff's animation depends on the team and rank of the character who 
 
 namespace {
 
-// A character with `hp` receives a status effect with this target and condition.
+// A test case: whether a character with `hp` HP keeps a status effect with this target and condition.
 struct StayCase {
     SkillTarget target;
     SkillEffectCondition condition;

@@ -119,14 +119,19 @@ TEST_CASE("a guarding character blocks attacks only from certain directions") {
         float angle;
         bool is_blocked;
     };
-    // The defender stands at z = 3 and looks towards the origin. The attacker always looks along the z axis.
+    // The defender stands at z = 3 and looks towards the origin.
     defender.transform().SetRotation(LookRotation({0, 0, -1}));
-    // The defender blocks the attack if the attacker's line of sight deviates by less than `angle` / 2 from
-    // the direction to a point 1.2 m behind the defender (z = 4.2). An attacker who stands at this point
-    // counts as deviating by 90 degrees.
-    const Case cases[] = {{{0, 0, 0}, 90, true},      {{0, 0, 4}, 90, true},     {{0, 0, 5}, 90, false},
-                          {{0, 0, 5}, 359, false},    {{3, 0, 1.2f}, 89, false}, {{3, 0, 1.2f}, 91, true},
-                          {{0, 0, 4.2f}, 179, false}, {{0, 0, 4.2f}, 181, true}};
+    // The attacker looks along +z. The defender blocks if the direction from the attacker to a point behind
+    // the defender (z = 4.2) deviates from +z by less than `angle` / 2 degrees.
+    const Case cases[] = {{{0, 0, 0}, 90, true},
+                          {{0, 0, 4}, 90, true},
+                          {{0, 0, 5}, 90, false},
+                          {{0, 0, 5}, 359, false},
+                          {{3, 0, 1.2f}, 89, false},
+                          {{3, 0, 1.2f}, 91, true},
+                          // The attacker stands exactly at z = 4.2. The deviation then counts as 90 degrees.
+                          {{0, 0, 4.2f}, 179, false},
+                          {{0, 0, 4.2f}, 181, true}};
     for (const Case& test : cases) {
         INFO(test.attacker.x, ", ", test.attacker.z, ", ", test.angle);
         field.member.transform().SetPosition(test.attacker);

@@ -76,7 +76,8 @@ struct Spot : FieldGame {
         CHECK(FieldState() == before);
     }
 
-    // Describes a part of what a battle changes in the field and must restore at its end.
+    // Describes the music, the input and other parts of the field that a battle changes. After the battle,
+    // the text must be the same as before.
     std::string FieldState() const {
         const auto area = battle.battle_data_assessor->battle_area;
         std::string fighting;
@@ -253,8 +254,8 @@ TEST_CASE("the pause menu can't be opened after the last enemy was defeated") {
         CAPTURE(frames);
         Spot game;
         game.Come();
-        // Defeat the enemies without a hit. A last hit would start a slow motion, during which the pause menu
-        // can't be opened anyway.
+        // Defeat the enemies without a hit. A last hit would start a slow motion, which blocks the pause menu
+        // by itself, so the test would prove nothing.
         for (const auto& enemy : game.Enemies(game.id))
             enemy->GetBattleParameter()->SetCurrentHp(0);
         game.Play(frames);

@@ -117,7 +117,7 @@ TEST_CASE("during a battle, an ability raises a value by the percentage in the a
         if (one.hp_without == 0) continue;
         set_hp(one.hp_without);
         CHECK(one.gain(who) == doctest::Approx(0));
-        // The condition compares the HP with the maximum HP including buffs, as the HP bar does.
+        // Raise the maximum HP. `hp_with` and `hp_without` must then be percentages of the raised maximum.
         fight.member->AddStatusEffect(
             100, std::make_shared<StatusEffect>(StatusEffect::Values{.type = MaxHpGain, .param = 0.2f}),
             true);

@@ -72,7 +72,7 @@ struct Duel : Arena {
     Ref<EnemyController> owner, other;
     MasterRows<SkillEffectMasterData> effects;
     Own<ActiveSkill> skill;
-    // Set when the skill reports to the owner's action that the skill's animation has ended.
+    // Whether the skill has reported the end of its animation, by calling `battle_anim_end`.
     bool is_anim_end = false;
 };
 
@@ -276,9 +276,9 @@ TEST_CASE("the end of a skill's animation is reported only after the final clip"
                                      {{punch + "," + wait + "," + punch}, 1.6f},
                                      // `wait` is in a layer without clips, so it doesn't delay the end.
                                      {{punch, wait}, 0.6f},
-                                     // Without any clip, the end is reported soon after `wait`.
+                                     // A skill that only waits ends soon after `wait`.
                                      {{wait}, 1.05f},
-                                     // A missing clip ends at once.
+                                     // A step whose clip is missing ends at once.
                                      {{R"({"state_type": "PlayAttackAnimState"})"}, 0.02f},
                                      {{}, 0}};
     Duel duel;

@@ -11,7 +11,7 @@ using namespace solvane;
 
 namespace {
 
-// The id of a spawn slot, a place in the field where a group of enemies or an item appears.
+// The generate id of a spawn slot, a place in the field where a group of enemies or an item appears.
 constexpr int slot_id = 1200;
 
 struct Spawns : Playground {
@@ -105,7 +105,8 @@ TEST_CASE("each wave creates an enemy that is stronger than the previous wave's 
     Spawns field;
     field.contents.enemyDatas = {{slot_id, {501, 502, 501}}, {7, {503}}};
     field.Wait(field.spawner.CreateWaveObject(field.Slot(), 3, 0.5f, field.onLoaded, true));
-    // Creating the enemies of another spawn slot (7) between two waves doesn't affect the waves.
+    // The waves have the generate id `slot_id`. Creating enemies with the generate id 7 between two waves
+    // must not affect the waves.
     SceneObject& other = Scene::FindOpen("Field")->Add("Other");
     field.Wait(field.spawner.CreateObject({7, 1, &other}, nullptr, true, nullptr));
     field.Wait(field.spawner.RepeatCreateObject(field.onLoaded));
@@ -116,8 +117,8 @@ TEST_CASE("each wave creates an enemy that is stronger than the previous wave's 
     CHECK(field.Hp(2) == doctest::Approx(field.Hp(0) * 2));
     CHECK(field.contents.enemyDatas[0].enemyIds.empty());
 
-    // This battle has only one wave. After that wave, RepeatCreateObject creates an enemy for the spawn slot
-    // that was last passed to CreateObject: slot 7.
+    // This battle has only one wave. After that wave, RepeatCreateObject creates an enemy with the generate
+    // id that was last passed to CreateObject: 7.
     field.contents.enemyDatas = {{slot_id, {501}}, {7, {503}}};
     field.Wait(field.spawner.CreateWaveObject(field.Slot(), 1, 0.5f, nullptr, true));
     field.Wait(field.spawner.CreateObject({7, 1, &other}, nullptr, true, nullptr));
