@@ -19,7 +19,7 @@ using namespace solvane;
 
 namespace {
 
-// Players who have just left their room for the quest, and one more who has already lost the connection.
+// `players` players who start a co-op quest together, and another player whose connection is already lost.
 struct Team : CoopGames {
     explicit Team(int players) {
         for (int i = 0; i < players; ++i) {

@@ -22,7 +22,7 @@ using namespace solvane;
 
 namespace {
 
-// A player without quests in the first field.
+// A player who has no quests and stands in the first field.
 struct Wanderer : QuestWalk {
     Wanderer() : QuestWalk({}) {
         // All buttons of the HUD are unlocked, and their tutorials are completed.
@@ -110,7 +110,8 @@ TEST_CASE("while a pop-up is open, a field's exit doesn't take the player to the
     Wanderer game;
     Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2).object().SetActive(true);
     game.StepFrames(30);
-    // Put the player into the exit, and open the pop-up at once, before the field change begins.
+    // Put the player into the exit. Before the field changes, press the HUD's home button, which opens a
+    // question.
     Wanderer::Put({0, 0, 5.5f});
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::Hume);
     const auto& question = game.WaitForWindow<CommonWindow>();

@@ -135,8 +135,8 @@ TEST_CASE("if the player enters a quest place during a battle, the quest step be
         game.Place<CollisionQuestEventObject>(is_new ? subQuest : story, is_new ? 1 : 2);
         game.Fight(gang);
         const auto is_asked = [] { return bool(Game::Find<CommonWindow>()); };
-        // The player enters the place, leaves and enters again. The quest step must not begin before the
-        // battle has ended.
+        // During the battle, the player enters the quest place, leaves and enters again. No quest step may
+        // begin yet.
         for (const float place : {3, 0, 3}) {
             game.PlayerAt(place);
             CHECK(game.Begun() == 0);

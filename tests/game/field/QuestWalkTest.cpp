@@ -119,9 +119,9 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                                     {2003, Story(2003, 1), 2},
                                                     {20001, Story(2001, 2), 1},
                                                     {20002, Story(2001, 2), 3},
-                                                    // Quest 20003 starts in field 2, and quest 20004 leads
-                                                    // there. An unfinished story would continue there by
-                                                    // itself, so the player has finished it (quest 2099).
+                                                    // Quests 20003 and 20004 take the player into field 2.
+                                                    // In that field, an unfinished story would continue
+                                                    // by itself. So the story is finished (quest 2099).
                                                     {20003, Story(2099, 1), 2},
                                                     {20004, Story(2099, 1), 1}}) {
         CAPTURE(quest);
@@ -440,7 +440,8 @@ TEST_CASE("if a menu makes the field reload during a story quest, the player's p
     game.StepFrames(10);
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
     game.WaitForWindow<HomeSubMenu>();
-    // The gacha menu resets this flag as well, so that the field builds the party again.
+    // Reset this flag to make the field build the party again. Menus do this if the player has changed the
+    // party.
     GameDataAccessor::instance()->game->valid = false;
     const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
@@ -454,10 +455,11 @@ TEST_CASE("the camera looks towards the story's next place when the field opens"
         CurrentQuestParameter quest;
         int field;
         glm::vec3 place;
+        // In degrees: the player's direction at the start, and the direction to which the camera must turn.
         float looked, way;
     };
     for (const Case& test : {Case{Story(2001, 3), 2, {24, 0, 59}, 90, 255},
-                             // The camera looks towards the nearest of three flags.
+                             // The camera must turn to the nearest of the quest's three flags.
                              {Story(2002, 2), 1, {0, 0, 13}, 0, 214},
                              // The way leads around the corner of a house and up the stairs.
                              {Story(2003, 3), 3, {-18, 0, 3}, 90, 230}}) {

@@ -268,7 +268,7 @@ TEST_CASE("a quest step can be a short talk in the field, after which the player
     }
     CHECK(said.size() == 3);
     CHECK(game.Until([&] { return HasCleared(game, quest); }));
-    // The player can act again.
+    // Press Enter until the player can act again.
     const bool is_free = game.Until([&] {
         for (bool pressed : {true, false}) {
             Input::Set("<Keyboard>/enter", pressed);

@@ -6,7 +6,8 @@ using namespace solvane;
 
 // The field's camera in narrow places, and with a character in front of it.
 static const Exhibit cameras("camera", [](Gallery& gallery) {
-    // The test that presses every button skips this exhibit, as it finds the same HUD in others.
+    // `visit` is set by the test that presses every button. That test doesn't need this exhibit, because
+    // other exhibits show the same HUD.
     if (gallery.visit) return;
     ShownField field(gallery, 1);
     const auto stand = [&](const char* state, glm::vec3 place, float direction) {

@@ -18,7 +18,8 @@ using namespace solvane;
 
 namespace {
 
-// Prepares a player at a step of the story that contains a tutorial.
+// Makes `step` of the story quest `quest` the player's current step. Only the tutorials in `known` count as
+// completed.
 void Lead(Gallery& gallery, int quest, int step, std::vector<TipsType> known) {
     if (PlayerData().party.empty()) NewPlayer(gallery.game);
     UseFieldContent();

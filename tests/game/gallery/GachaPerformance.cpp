@@ -9,16 +9,17 @@ static const AuthoredScene below("Exhibit/BelowDraw", [](Scene&) {});
 
 struct Moment {
     const char *shot, *name;
-    // Frames to wait after the shot has begun.
+    // Frames between the beginning of the camera shot `shot` and the screenshot.
     int frames = 0;
 };
 
 static void Watch(Gallery& gallery, const std::vector<int>& styles, std::initializer_list<Moment> pictures) {
-    // `visit` is set by the test that presses every button. There is nothing to press here, as the animation
-    // continues by itself.
+    // `visit` is set by the test that presses every button. That test doesn't need this exhibit, because
+    // the animation continues without a button.
     if (gallery.visit) return;
     const ShownScene shown(gallery, "Exhibit/BelowDraw");
-    // Show the same hints in every run.
+    // The animation hints at the rarity of the drawn styles, and chooses these hints at random. Use a fixed
+    // seed, so that the screenshots show the same hints in every run.
     Random::Seed(2);
     GachaAnimation show(gallery.game, styles);
     for (const auto& [shot, name, frames] : pictures) {

@@ -68,7 +68,7 @@ static const Exhibit tutorials("tutorial", [](Gallery& gallery) {
     use._text = "「強化する」を押してみましょう。";
     use._isShowUnmask = use._arrowEnabled = use._arrowIsDown = true;
     use._unmask = Rect::Of(button.object());
-    // The hole in the mask has the shape of this picture.
+    // The tutorial's last step dims the whole screen except for this round picture.
     auto& sign =
         ui::Picture(ui::Panel(*gallery.room, "Sign", {300, 200}), "Picture", {160, 160},
                     Paint({.color = "#F0B429", .text = "★", .width = 160, .height = 160, .radius = 80}));

@@ -229,7 +229,7 @@ const Photo marathonPictures[] = {
     {"Bg_2", photoHarbour, {4, 1.5f, 40}, {6, 3, 60}, {}, 45},
 };
 
-// Pictures for the team conflict's menu: two teams that meet at the harbour, and the harbour without people.
+// Backgrounds for the menu of a team-conflict season: the harbour with two teams, and without people.
 const Photo seasonPictures[] = {
     {"Bg",
      photoHarbour,
@@ -247,7 +247,7 @@ const Photo seasonPictures[] = {
     {"Versus", photoHarbour, {4, 1.6f, 44}, {4, 3.4f, 60}, {}, 50},
 };
 
-// A member of each union, and the place where the unions meet.
+// A member of each union (a side in an event), and the place where the unions meet.
 const Photo unionPictures[] = {
     {"Chara_101",
      photoTown,
@@ -376,7 +376,8 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     FixGameClock({});
 });
 
-// The film that a simulated phone camera shows: a street, as if filmed by hand. It loops without a jump.
+// Renders the film that replaces the phone's camera in the AR mode: a street, as if filmed by hand. The film
+// can repeat without a visible jump.
 static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 4;

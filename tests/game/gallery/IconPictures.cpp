@@ -55,7 +55,8 @@ const IconPhoto iconPhotos[] = {
     {"EnemyIcon_513", 2001, head, 513},      {"EnemyIcon_514", 2001, head, 514},
 };
 
-// Divides colours by their opacity before saving, so that transparent edges aren't dark.
+// Converts premultiplied alpha to the straight alpha that PNG files need. Otherwise transparent edges would
+// be dark.
 void SaveIcon(const Picture& picture, const std::string& name) {
     Pixels pixels = picture.Read();
     for (size_t i = 0; i < pixels.bytes.size(); i += 4)

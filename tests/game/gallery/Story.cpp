@@ -62,9 +62,8 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
     gallery.game.Run(story->End());
 }
 
-// Places the player in front of the character who offers the quest, or who walks about the field during the
-// quest. Returns that character. If the player has to find objects for the quest, places the player at one of
-// them and returns the player's character.
+// Places the player in front of the character with whom the quest's story begins, and returns that character.
+// If the story begins at an object that the player has to find, returns the player's character instead.
 Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
     // If the player has to find objects for the quest, the story begins where the player has found one. Hide
     // the objects in the field, as the story shows its own.
@@ -121,8 +120,8 @@ struct Occasion {
         const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
                    icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");
         const size_t row = size_t(std::ranges::find(told, std::to_string(script_id)) - told.begin());
-        // Keep the members' default values for stories that can be played anywhere: those without a quest,
-        // and those of missions (quest ids above `missions`).
+        // Stories without a quest and stories of missions (quest ids above `missions`) can be played
+        // anywhere. For these stories, keep the default quest, step and field.
         constexpr int missions = 50'000'000;
         if (row == told.size() ||
             std::stoi(MasterColumn("QuestEventObjectMaster.questId").at(row)) > missions)
@@ -175,7 +174,8 @@ struct StoryField {
         // Sub quests are played in free mode, in which the game's `quest_id` is 0.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
-        // A story that needs no object in the field would begin by itself in its step. Step 0 prevents that.
+        // The exhibit starts the story. At the right quest step, a story that needs no object in the field
+        // would already begin by itself, so use step 0 for such a story.
         const int step = occasion.needs_field_object ? occasion.step : 0;
         data->system->current_quest = {{occasion.quest_id, int(type), step, 0}};
         data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
@@ -238,7 +238,8 @@ void TakeInterface(Gallery& gallery) {
 
 // Shows the story 90001, or the story whose id is in the environment variable `STORY`.
 static const Exhibit story("story", [](Gallery& gallery) {
-    // Skip the test that presses every button (it sets `visit`), because this exhibit only takes pictures.
+    // `visit` is set by the test that presses every button. That test doesn't need this exhibit, which only
+    // takes pictures.
     if (gallery.visit) return;
     UseStoryContent();
     const char* wanted = std::getenv("STORY");
@@ -266,8 +267,8 @@ static const Exhibit story("story", [](Gallery& gallery) {
         if (!wanted) TakeInterface(gallery);
         return;
     }
-    // Take pictures with the player on each of four sides of the character, as the player may come from any
-    // side.
+    // The player may come from any side, so take pictures with the player on each of the character's four
+    // sides.
     const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
     const Transform& place = talker->transform();
     const glm::vec3 met = place.Position(), from = player->transform().Position();

@@ -15,7 +15,7 @@ using namespace solvane;
 
 namespace {
 
-// A player with all styles and costumes of the game.
+// Creates a player who owns all costumes and all character styles (versions of a character).
 void RichPlayer(Gallery& gallery) {
     UseMasterContent({"StyleMaster", "StyleAwakeningMaster", "StyleLevelMaster", "CharacterMaster",
                       "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",

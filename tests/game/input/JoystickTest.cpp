@@ -125,8 +125,8 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         for (int at = 0; at < rate.steps_per_second; ++at)
             pass();
         // The stick's value is the distance that the finger moves within 1/30 s, measured in radii of the
-        // stick: `radii_per_second` / 30 = 0.3. The sum isn't exact, because the stick repeats the last value
-        // for a moment.
+        // stick: `radii_per_second` / 30 = 0.3. `turned` isn't exactly 0.3 * `seconds`, because the stick
+        // repeats the last value for a moment.
         CHECK(turned == doctest::Approx(0.3f * seconds).epsilon(0.15));
     }
 }
@@ -200,7 +200,8 @@ TEST_CASE("while the character guards, the stick reports a direction only after 
     CHECK(tells(keys));
     test.fingers.Move(down, false);
 
-    // After a swipe has ended, or the stick was switched off during it, the stick reports no direction.
+    // The stick must report no direction after the finger is lifted, or after the stick was switched off
+    // during the swipe (`is_taken`).
     for (const bool is_taken : {false, true}) {
         CAPTURE(is_taken);
         test.fingers.Press(down);

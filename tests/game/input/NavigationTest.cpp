@@ -323,7 +323,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons only in the directio
     goes({Columns, "E", "right", "D"});
     game.Press("<Keyboard>/leftArrow");
     CHECK(cursor->Focused()->name == "E");
-    // In another group, the cursor wraps round independently of the first one.
+    // The cursor wraps round within each group of buttons separately. The new group has the buttons F and G.
     SceneObject& other = ui::Area(cursor->object(), "Other").object();
     for (const auto& [name, place] : {std::pair("F", glm::vec2(900, 200)), {"G", {900, 400}}})
         button(other, name, place);

@@ -43,7 +43,8 @@ struct MonthPlayer : ErrandPlayer {
     void Act() override;
     void ComeHome();
     void Run(const DailyErrand& due, Trouble trouble);
-    // Lets the test end the program in the middle of the errand.
+    // Begins the errand, and returns when the server has received the errand's request. The test then ends
+    // the program.
     void BeginWithoutFinishing(const DailyErrand& due);
     // Advances the time by a day while the program keeps running.
     void Sleep();

@@ -75,10 +75,12 @@ Ref<Control> FirstSlot(Visit& visit, TeamMode mode) {
     return page._currentEquipList->_cells.at(0)->_button;
 }
 
-// A menu's first control, the direction key that wraps from there to the last control, and the key that leads
-// back.
+// A menu in which the cursor wraps from the first control to the last.
 struct Beginning {
+    // `beyond` is the direction key that moves the cursor from the first control to the last. `back` is the
+    // key that returns to the first control.
     const char *name, *beyond, *back;
+    // Opens the menu and returns the menu's first control.
     Ref<Control> (*find)(Visit& visit);
 };
 

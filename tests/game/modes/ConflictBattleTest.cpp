@@ -158,7 +158,7 @@ TEST_CASE("the same random seed gives the same conflict battle at every speed") 
     CHECK(records[2] == records[0]);
 }
 
-// The benchmarks run many more of these battles.
+// Two random seeds are enough for this test, because the benchmarks run many more of these battles.
 TEST_CASE("every conflict battle comes to an end, and a team with twice the power wins") {
     ConflictPlayer game;
     for (uint64_t seed : {1, 2}) {

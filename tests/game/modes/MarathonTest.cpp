@@ -82,7 +82,7 @@ struct Festival : HomePlayer {
     }
     void Settle() {
         REQUIRE(game.Until([&] {
-            // The last action may have raised the player's rank.
+            // Close the rank-up screen, which appears if the player's rank has just risen.
             if (const auto* rank = Game::Find<PlayerRankUp>(); rank && !rank->IsOpening())
                 Click(*rank->_screenButton);
             return IsOpen();
@@ -239,7 +239,7 @@ TEST_CASE("a marathon event can be played from the first day to the final day") 
     PressKey(game, "<Keyboard>/enter");
     at.Click(*game.WaitForWindow<EventMarathonSkipPopup>()._button2);
     at.Click(*game.WaitForWindow<PlayerRankUp>()._screenButton);
-    // The stamina that the skip has cost begins to recover.
+    // The skip has cost stamina, so the menu's header must show when the stamina recovers.
     const auto& header = *at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo;
     CHECK(header._recoverTimeUI->canvas_group->alpha == 1);
     REQUIRE(game.Until([] { return !Game::Find<PlayerRankUp>(); }));

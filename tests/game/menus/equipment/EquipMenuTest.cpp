@@ -188,8 +188,8 @@ TEST_CASE("the button for recommended equipment changes nothing if that equipmen
 
 TEST_CASE("recommended equipment never lowers the character's power") {
     Wardrobe game;
-    // Haru wears five strong pieces at level 1. Equipment 13 to 17 has a higher level, but gives hardly any
-    // strength.
+    // Haru wears five strong pieces of equipment at level 1. The pieces with the ids 13 to 17 have a higher
+    // level but are weaker, so the game must not recommend these pieces.
     localserver::PlayerAccount& player = game.player;
     for (int64_t id = 8; id < 18; ++id)
         player.info.equipList.push_back({.equipInsId = id,

@@ -128,7 +128,8 @@ TEST_CASE("from the enemy list, the player can travel to a defeated enemy that h
     FreeField game(2);
     UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});
     auto& away = game.server.accounts.GetBySession(PlayerData().web.session_token).field.away;
-    // Let the gang return in five minutes. Shortly before a day ends, the server would ignore a longer time.
+    // Let the enemy group `gang` return in five minutes. A longer time might end on the next day, and the
+    // server would then treat the enemies as already back.
     const int64_t now = localserver::NowMilliseconds(), back = now + hour / 12;
     FixGameClock(now);
     away = {{gang, back}};

@@ -67,8 +67,7 @@ struct GachaVisit : HomePlayer {
         game.StepFrames(10);
         return is_idle;
     }
-    // Sets the clock to `minutes_left` minutes before the end of gacha 6. The menu shows this gacha only
-    // after requesting the open gachas again.
+    // Sets the clock to `minutes_left` minutes before the end of gacha 6.
     void GoTo(int minutes_left) {
         const auto* ending = game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", 6);
         const int64_t now = FromJapanTime(ending->close_date) - minutes_left * 60000;
@@ -80,6 +79,7 @@ struct GachaVisit : HomePlayer {
         REQUIRE(game.Until([&] { return Menu()._exchange->IsActive(); }));
         game.StepFrames(40);
     }
+    // Makes the menu request the open gachas again, and selects gacha 6.
     void LookAnew() {
         OpenExchange();
         game.fingers.Click(*Menu()._exchange->_backButton->_button);

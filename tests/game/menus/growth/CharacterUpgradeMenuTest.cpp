@@ -315,8 +315,8 @@ TEST_CASE("selecting another character cancels a level-up that isn't confirmed y
     CHECK(room.Shown() != first);
     CHECK_FALSE(others_are_on());
     CHECK(is_on(menu._scrollerView->CellAt(1)->_button));
-    // The arrow keys can't reach the other characters now, and tapping the selected character changes
-    // nothing.
+    // While the player chooses a level, the arrow keys can't reach the other characters, and tapping the
+    // selected character changes nothing.
     PressKey(room, "<Keyboard>/downArrow");
     PressKey(room, "<Keyboard>/leftArrow");
     PressKey(room, "<Keyboard>/downArrow");

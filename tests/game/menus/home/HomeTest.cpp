@@ -289,7 +289,8 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     PressKey(at.game, "<Keyboard>/rightArrow");
     CHECK(Fingers::MiddleOf(*cursor->Focused()).x > Fingers::MiddleOf(eventBanners.object()).x);
 
-    // Phones also have a button for advertisements. SetAdRewardCount shows and hides this button.
+    // On phones, the home screen also has a button for advertisements, which the cursor must reach. The count
+    // 3 shows this button, and -1 hides the button.
     home._adReward->SetAdRewardCount(3);
     REQUIRE(lead_to(*home._adRewardButton));
     REQUIRE(lead_to(*home._questListButton));

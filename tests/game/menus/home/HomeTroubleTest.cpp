@@ -264,8 +264,8 @@ NAMED_ENUM(Mishap, None, Unheard, Unanswered, Busy, Refused, Late, Hurry)
 
 struct Request {
     const char* path;
-    // The error code of a refusal after which the player stays on the same screen; empty if every refusal
-    // leads to the title.
+    // An error code of the server that leaves the player on the same screen. Empty if every error code leads
+    // to the title.
     const char* refusal;
 };
 constexpr Request requests[] = {
@@ -279,7 +279,8 @@ constexpr Request requests[] = {
 struct Visitor {
     Game& game;
     Mishap mishap{};
-    // How many more extra presses the player may make. Without limits, the test might not end.
+    // How many more times the player may press buttons that the errand doesn't need. Without limits, the test
+    // might not end.
     int extra_presses = 12, extra_presses_in_menus = 30;
     int waits = 0, presses = 0;
 
@@ -399,7 +400,8 @@ void Furnish(HomePlayer& at) {
     at.player.rewards.presents.clear();
 }
 
-// Restores the account's data from `kept`, and marks the tutorial or login of `errand` as not done.
+// Restores the account's data from `kept`. If the task `errand` is a tutorial or the daily login, marks
+// that tutorial or login as not done.
 void ResetAccount(localserver::PlayerAccount& player, const localserver::PlayerAccount& kept,
                   const HomeErrand& errand) {
     player.info = kept.info;

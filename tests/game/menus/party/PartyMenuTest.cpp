@@ -51,8 +51,8 @@ struct PartyGame : Game {
         }));
         StepFrames(30);
     }
-    // Describe the selected party, and the names and members of all parties, as the game or the server knows
-    // them.
+    // Returns the index of the selected party, and the names and members of all parties, from the game's
+    // data.
     static std::string PartiesInGame() {
         std::string all = std::to_string(PlayerData().user.party_index);
         for (const PartyParameter& party : PlayerData().party) {
@@ -62,6 +62,7 @@ struct PartyGame : Game {
         }
         return all;
     }
+    // Returns the same text as PartiesInGame(), but from the server's data.
     std::string PartiesOnServer() const {
         std::string all = std::to_string(player.info.currentPartyNum);
         for (const auto& party : player.info.partyList) {
@@ -137,8 +138,8 @@ TEST_CASE("the game and the server store the same party after a successful or fa
             if (trouble == std::string_view("lost"))
                 game.server.api.InjectFault({.path = edit.path, .cut = 0});
             edit.ask(game, menu);
-            // While the request runs, a click on another button has no effect. Only the request changes the
-            // party, unless the server refuses the request.
+            // This click must have no effect, because the request is still running. So the party changes only
+            // if the server accepts the request.
             game.fingers.Click(*menu._recommendedMemberButton);
             game.Settle();
             const bool is_refused = trouble == std::string_view("refused");

@@ -54,7 +54,8 @@ struct CountedSale : ItemBag {
         for (int steps = 0; steps < 5 && cursor.Focused() != &count->_addButton->object(); ++steps)
             PressKey(*this, "<Keyboard>/upArrow");
     }
-    // Presses the focused plus button more often than there are items to sell.
+    // Raises the number of items to sell to the maximum: presses the focused plus button more often than
+    // there are items.
     void Count() {
         for (int times = 0; times < 8; ++times)
             PressKey(*this, "<Keyboard>/enter");

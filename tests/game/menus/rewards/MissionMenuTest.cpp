@@ -133,7 +133,7 @@ TEST_CASE("rewards of missions that expire while the mission menu is open are se
 
     // Date the missions back by a day, as if the next day had begun.
     game.player.rewards.missionDay -= 1;
-    // Request the missions before the menu opens, like the home screen.
+    // Request the missions before the menu opens. In the game, the home screen does this.
     game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));
     game.Open();
     game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);

@@ -65,8 +65,8 @@ template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParame
     return *Game::Find<Menu>();
 }
 
-// Loads most master tables only after the player has reached the home screen. Otherwise the home screen would
-// first show news of gachas.
+// Enters the home screen, and only then loads all master tables. If the tables were loaded earlier, the home
+// screen would first show news of gachas.
 void ComeHome(HomePlayer& at) {
     REQUIRE(at.WaitUntilUsable(at.EnterHome()));
     UseAllMasterContent();
@@ -260,7 +260,8 @@ TEST_CASE("with a full disk, a purchase is received once, and the game can still
             DataFolder::CreateFolder(file + "/inside");
         game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
         CHECK(game.Until([&] { return !menu.IsBusy(); }));
-        // No money is taken for a purchase that can't be saved.
+        // The store can't record another purchase on the full disk, so the purchase must fail before any
+        // money is taken.
         game.fingers.Click(*menu._list->CellAt(1)->_button);
         const Ref<CommonWindow> question = &game.WaitForWindow<CommonWindow>();
         game.fingers.Click(*question->_button2);

@@ -339,8 +339,8 @@ TEST_CASE("after delivering a pending purchase, the home screen announces a new 
         at.game.fingers.Click(*shop._backButton->_button);
         CHECK(at.WaitUntilUsable(home));
         CHECK(at.player.purchases.timeSales.contains(21));
-        // When the shop opens, the game asks the server to start new time sales. If a sale has already ended,
-        // the player sees one message, and the shop still opens.
+        // When the shop opens, the game asks the server to start each time sale in this list. The server
+        // refuses sale 2. The player must see a message, and the shop must still open.
         PlayerData().user.time_sale_list_ = {2, 1};
         using namespace ClientAPI;
         at.game.server.api.AddHandler<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(

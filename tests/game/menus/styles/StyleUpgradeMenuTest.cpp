@@ -81,10 +81,10 @@ std::string Growth() {
     return text;
 }
 
-// A way to upgrade the style, by the smallest amount that can be chosen.
+// A way to upgrade a character style, for example by a level.
 struct Way {
     const char* name;
-    // Opens the window that asks for confirmation, and returns the button that confirms.
+    // Opens the window for the smallest possible upgrade, and returns the button that confirms the upgrade.
     Ref<CustomButton> (*ask)(TrainingRoom& room, const StyleUpgradeMenuScene& menu);
     const char* path;
     // What Growth() must return after the upgrade has been paid for and carried out.

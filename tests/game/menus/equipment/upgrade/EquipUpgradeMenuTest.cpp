@@ -282,8 +282,7 @@ TEST_CASE(
     REQUIRE(menu._equipUpgradeStatus->_emptyLabel->IsActive());
     CHECK(menu._equipUpgradeStatus->_emptyLabel->GetRequired<Label>().text ==
           LocalizeManager::instance()->GetLocalizedString("Menu", "MEMORYSOUL_EMPTY"));
-    // The key for the gallery, which shows all memory souls, also works while equipment is chosen for
-    // removal.
+    // The key for the gallery also works while the player chooses equipment to remove from the parties.
     game.fingers.Click(*menu._removeButton);
     game.StepFrames(10);
     REQUIRE(menu._removeButtonList->ActiveSelf());
