@@ -139,8 +139,8 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
                 fmt::format("{} {} by {}", name, state, gamepad ? "gamepad" : "keyboard");
             CAPTURE(where);
             WindowWalk walk(gallery.game, gamepad);
-            // Skip the data-link window with a typed password: the Cancel key then no longer presses the
-            // cancel button, and UseEverything would report that as a fault.
+            // Once a password has been typed in the data-link window, the Cancel key doesn't press the cancel
+            // button. UseEverything would report that as a fault.
             if (name != "data-link" || state != "password-typed") walk.UseEverything();
             if (!staysOpen) walk.Leave();
             throw Visited();

@@ -157,7 +157,7 @@ TEST_CASE("daily and contest rewards use the ranking at the end of the period, a
         "UnionStruggleThemaPeriodMaster", 2);
     const int64_t closes = ReadEpoch(period->closeDate);
     // The simulated members of this union earn the fewest points each day. So the union would lose its lead
-    // if points counted that were earned after the end of the period.
+    // if points from the next day counted.
     constexpr int slowest = theme + 1;
     auto& players = game.server.accounts.All();
     players.front().unionSeason.themaId = slowest;
