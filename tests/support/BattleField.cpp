@@ -117,8 +117,8 @@ void BattleField::KillParty() {
 bool BattleField::IsPeace() {
     const auto screen = hud.resultParent->GetInChildren<BattleLoseResult>();
     if (screen && !screen->IsOpening() && !screen->IsClosing()) fingers.Click(*screen->_cancelButton);
-    // The battle also counts as over if `sent` tells the main scene to rebuild or leave the field, because
-    // that removes the battle.
+    // If `sent` is set, the main scene would now rebuild or leave the field, and so remove the battle. The
+    // battle then counts as over as soon as no event pauses the field.
     if (sent != MainStateEvent::None && !events.CheckEvent()) return true;
     return !battle.IsBattle() && !events.CheckEvent() && !events.SearchEvent("field_battle") &&
            !events.SearchEvent("BattleEndAPIEvent");

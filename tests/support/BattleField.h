@@ -30,8 +30,8 @@ struct BattleField : FieldGame {
 
     // Describes the state of the field in lines: HUD, music, input, camera, fighters and their effects.
     std::set<std::string> Look();
-    // Effects of skills take time to end, so this function waits up to a minute until `Look` returns the
-    // lines in `before` again. Returns the lines that still differ.
+    // Returns how the result of `Look` differs from `before`. Waits up to a minute for the differences to
+    // disappear, because the effects of skills take time to end.
     std::string Changes(const std::set<std::string>& before);
 
     // Creates the enemies around `place`.

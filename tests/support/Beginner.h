@@ -16,9 +16,8 @@ struct Beginner : TitlePlayer {
     // The open pop-up that waits for an answer, or null.
     static solvane::CommonWindow* Popup();
     static bool Says(const solvane::CommonWindow& window, const std::string& key);
-    // The text of the pop-up or error on the screen. Empty for two questions that new players are often
-    // asked: whether to link the account to the phone's game services, and whether to download in the
-    // background.
+    // The text of the pop-up or error on the screen. Empty for the questions about linking the account
+    // and about downloads in the background, because both belong to a normal start of the game.
     static std::string Message();
     // Presses the button that the title screen, or a window open on it, asks for. False if nothing on the
     // screen waits for the player.
@@ -28,5 +27,5 @@ struct Beginner : TitlePlayer {
     bool PlayUntil(const std::function<bool()>& done, int looks = 2000);
 };
 
-// Publishes another asset bundle on the server, so that the title has something to download.
+// Publishes another asset bundle on the server, so that the title screen has something to download.
 void PublishMore(Game& game);

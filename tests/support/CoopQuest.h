@@ -3,8 +3,7 @@
 #include "game/multiplayer/core/MultiRoom.h"
 #include "tests/support/FieldGame.h"
 
-// Several whole games in one room, each with a server of its own. The players are "player0", "player1" and so
-// on, and the first is the host.
+// Several games whose players meet in one co-op room. The player of the first game is the host.
 struct CoopGames {
     virtual ~CoopGames() = default;
 
@@ -35,8 +34,8 @@ struct CoopGames {
 
 protected:
     virtual void StepGame(size_t index) { At(index).engine.Step(); }
-    // Starts the quest for all players and brings the players into one room. Returns the character of each
-    // player.
+    // Starts the quest for all players and brings the players into one room, with the user ids "player0",
+    // "player1" and so on. Returns the character of each player.
     std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
 };
 

@@ -155,7 +155,7 @@ Goal FirstMember() {
 // Returns the plus button of a count until the count has been raised once, then null. The player may be
 // unable to pay for a higher count.
 Goal FirstStep() {
-    // If the minus button can be pressed, the count has already been raised.
+    // The minus button can be pressed only after the count has been raised.
     const Goal less = On<&CountChangeButtons::_subButton>();
     return less ? nullptr : On<&CountChangeButtons::_addButton>();
 }

@@ -5,7 +5,8 @@
 // A task for one day of a simulated player, such as receiving presents or winning a daily quest.
 struct DailyErrand {
     const char* name;
-    // The beginning of the path of the request that completes the errand. Empty if there is none.
+    // The errand is complete when the game has sent a request whose path begins with this text. If the text
+    // is empty, the errand is complete when the player has pressed the errand's last button.
     const char* request;
     // Functions that return the buttons on the way to the errand, in reverse order. The player presses the
     // first button in this list that can be reached now. If `way` is empty, the player continues the story.
@@ -22,7 +23,7 @@ struct ErrandPlayer : FirstPlay {
     static const std::vector<DailyErrand>& Errands();
     // Whether a finger could press the button now.
     static bool IsInReach(const solvane::CustomButton* button);
-    // The button of a message that leads to the title or the store, or null.
+    // Returns the open message's button that leads to the title or the store, or null.
     static const solvane::CustomButton* WayOut();
     // Describes what the player could press now, to explain a failed test.
     static std::string Sight();
@@ -30,7 +31,7 @@ struct ErrandPlayer : FirstPlay {
     static bool IsHome();
 
     const DailyErrand* errand = nullptr;
-    // Whether the player has pressed the errand's last button, which is `errand->way.front()`.
+    // Whether the player has pressed the errand's last button.
     bool is_at_end = false;
 
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }

@@ -109,13 +109,13 @@ std::string Possessions(Player& owner) {
 // Does the next step on the way from the home scene to `dailyQuest`, or in that quest.
 void OpenDailyQuest(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN) return PlayQuest(player, dailyQuest);
-    // The tutorial about daily quests leads to the menu of styles first.
+    // A tutorial has opened the style menu on the way. `GoOnWithStory` presses the menu's back button.
     if (Game::Find<StyleMenuScene>()) return player.GoOnWithStory();
     if (const auto* difficulty = Game::Find<DailyQuestDifficultyList>())
         return player.fingers.Click(*difficulty->_details->_decideButton);
     if (const auto* group = Game::Find<DailyQuestListCellViewInfo>())
         return player.fingers.Click(*group->_button);
-    // The menu of daily quests is open, but neither list (see above) exists yet: wait for the next call.
+    // The menu of daily quests is open, but doesn't list any quests yet: wait for the next call.
     if (Game::Find<DailyQuestMenuScene>()) return;
     if (const auto* content = Game::Find<HomeContentMenu>())
         return player.fingers.Click(*content->_content_list_button_cell_list.at(0)->_content_badge_button);

@@ -20,8 +20,8 @@ using namespace engine;
 struct Exhibit::Known {
     Show show;
     const char* file;
-    // Maps each state of the exhibit, such as a page of a menu, to whether a window or menu was open when
-    // `Gallery::Take` was called for that state.
+    // The exhibit's states, such as the pages of a menu, by name. The value is true if a window or menu is
+    // open in that state. `Walk` tests only the states with the value true.
     std::map<std::string, bool> states;
 };
 
@@ -139,8 +139,8 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
                 fmt::format("{} {} by {}", name, state, gamepad ? "gamepad" : "keyboard");
             CAPTURE(where);
             WindowWalk walk(gallery.game, gamepad);
-            // Once a password has been typed, the Cancel key doesn't close the data-link window. So test only
-            // `Leave`, which also tries other keys.
+            // Once a password has been typed in the data-link window, the Cancel key doesn't press the cancel
+            // button. UseEverything would report that as a fault.
             if (name != "data-link" || state != "password-typed") walk.UseEverything();
             if (!staysOpen) walk.Leave();
             throw Visited();

@@ -51,8 +51,7 @@ private:
     // The parent of windows: the part of the screen that no notch covers.
     engine::SceneObject* safe_ = nullptr;
     std::string name_;
-    // Maps each state of the exhibit, such as a page of a menu, to whether a window or menu was open when
-    // `Take` was called for that state.
+    // The states for which `Take` was called, by name. The value is true if a window or menu was open then.
     std::map<std::string, bool> taken_;
     // Parts of the pictures' file names.
     std::string folder_, suffix_;
@@ -86,8 +85,8 @@ private:
     static void Draw();
     // Tests the windows with the keyboard alone and with the gamepad alone.
     static void Walk();
-    // Tests the windows of an exhibit with WindowWalk. Shows the exhibit again for each state that has an
-    // open window, because WindowWalk closes all windows.
+    // Tests the windows of an exhibit with WindowWalk. WindowWalk closes all windows, so the exhibit is shown
+    // again for each of its states, such as the pages of a menu.
     static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };
 

@@ -9,8 +9,8 @@
 // The text of a master table's file in content/master.
 std::string MasterFile(const std::string& table);
 
-// Fills master tables with the rows in content/master, for the rest of a test. Dates in the rows are relative
-// to the game's current day, or to today if the game has no date yet.
+// Fills master tables with the rows in content/master, for the rest of a test. Moves the dates of events
+// close to the date in the game, or close to the computer's date if the game has no date yet.
 void UseMasterContent(std::initializer_list<const char*> tables);
 // Like UseMasterContent, but fills all master tables, for tests that go through the whole game.
 void UseAllMasterContent();

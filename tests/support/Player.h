@@ -27,7 +27,7 @@ inline int64_t MissionProgress(const localserver::PlayerAccount& player, int mis
 // completed tutorials. Tests can add to the account and then call `Refresh`.
 localserver::PlayerAccount& NewPlayer(Game& game);
 // Creates a new player for `game` on `server`, which belongs to another player's game, so that the two
-// players can meet. The caller must have set `server` as the host of `game`.
+// players can meet. `game` must already send its requests to `server`.
 localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& server);
 // Marks all tutorials of the first quests as completed, so that they don't interrupt the game.
 void CompleteTutorials(localserver::PlayerAccount& account);

@@ -9,7 +9,7 @@
 #include "game/world/ObjectManager.h"
 #include "tests/support/GameState.h"
 
-// Opens only the field of Playground, for a game that already runs.
+// Opens the test field as a scene in the running game.
 engine::Scene& OpenPlayField();
 // From now on the field's camera follows the player's character.
 void UseCameraRig();

@@ -16,12 +16,12 @@ using namespace engine;
 
 namespace {
 
-// The largest overlap that is allowed, as it can't be seen. In pixels, on a screen that is 720 pixels high.
+// Overlaps up to this size are allowed, because nobody notices them. In pixels at a screen height of 720.
 constexpr float slack = 3;
-// The smallest letters that can be read on a phone, in units of the canvas. The rule is 22, but animations
-// that still run may make letters a little smaller.
+// The minimum font size in units of the canvas. Texts need a size of 22 to be readable on a phone, but
+// running animations may make texts slightly smaller.
 constexpr float smallest = 21.5f;
-// The least contrast of text to its background. The rule is 4.5, less a little for rounding.
+// The minimum contrast ratio between a text and the background: 4.5, less a little for rounding.
 constexpr float leastContrast = 4.4f;
 
 Box OnScreen(const Rect& rect, const Box& own) {

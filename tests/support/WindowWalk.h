@@ -44,6 +44,6 @@ private:
     const bool gamepad_;
     std::vector<Used> controls_;
     int events_ = 0;
-    // The button that the last key has clicked, or null.
+    // The button that the latest call of `Press` has activated, or null.
     const Used* clicked_ = nullptr;
 };

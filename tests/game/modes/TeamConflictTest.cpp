@@ -51,8 +51,8 @@ struct SeasonPlayer : HomePlayer {
         ItIs(InDecember(10, 12));
         HasBeenHere();
     }
-    // Up to 1 June, returns a time in last year's December. Later in the year, returns a time in this year's
-    // December. The server's master tables use the same year.
+    // Returns a time in the nearest December, which is last year's until about the end of May. The server's
+    // master tables contain the season of that December.
     static DateTime InDecember(int day, int hour) {
         return {JapanTime(localserver::NowMilliseconds()).AddDays(-152).Year(), 12, day, hour};
     }
@@ -296,8 +296,8 @@ TEST_CASE(
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // If new opponents are due, the back button only loads the opponents. They were already loaded when the
-    // page `Versus` closed, so now one press of the back button must leave the page.
+    // While new opponents are due, the back button loads them and doesn't close the page. Here the opponents
+    // were already loaded when the page `Versus` closed, so the back button must close the page.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());

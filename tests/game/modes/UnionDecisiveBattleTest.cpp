@@ -56,7 +56,7 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int unionEvent = 4000003;
-// Two unions of the second contest, of which the player joins `melon`.
+// The ids of two unions that compete in contest 2. The player joins `melon`.
 constexpr int yakisoba = 3, melon = 4;
 
 // Loads all master tables except the table of gachas, so that the home screen doesn't advertise gachas.

@@ -175,7 +175,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
     const int striker = coop[1].Room().GetPawnObject("player1")->networkedObject().Id();
 
-    // After player1 has hurt the enemy, the enemy attacks player1.
+    // The character of player1 (`striker`) hurts the enemy. The enemy must then attack this character.
     there[0]->SendDamage({.damage = 50000, .attacker = striker});
     coop.Play(0.2);
     CHECK(coop[0].Room().chain_count == 1);
@@ -381,7 +381,7 @@ TEST_CASE("a status effect caused by one player is active on every player's devi
     CHECK(own.current_hp() > 600);
     CHECK(coop.Member(0, 1).GetBattleParameter()->current_hp() == own.current_hp());
 
-    // All players in the room share one chain of hits, and so its bonus.
+    // All players in the room share one chain of hits, so they all get the chain's bonus.
     for (const int hits : {10, 30}) {
         for (size_t i = 0; i < 2; ++i) {
             coop[i];
@@ -631,7 +631,8 @@ TEST_CASE("if a player is disconnected, the player's held buttons count as relea
 
 namespace {
 
-// Three players fight an enemy, and the client of the second one can send any message.
+// Three players fight an enemy. The tests send messages from the clients of player1 and player2, even
+// messages that the game itself would never send.
 struct Talk : Coop {
     Talk() : Coop(3) {
         AddMembers();

@@ -83,7 +83,7 @@ TEST_CASE("three players can fight a boss over a slow connection that loses mess
         }
     }
     CHECK(shown < 2 * own);
-    // All messages pass through the host's connection, in or out.
+    // The host sends or receives every message, so the host's traffic is the sum of all lines.
     const size_t host = lines[0].bytes + lines[1].bytes + lines[2].bytes;
     CHECK(host / seconds < 20'000);
     // End the automatic fighting, and wait until all messages have arrived. Then the enemies must have the

@@ -136,11 +136,12 @@ TEST_CASE("the price of an arena battle depends on how the player obtained the t
     }
     std::string before = ArenaState();
     PlayedTicket() = "gone";
-    // No battle has begun, so the server refuses the request. The client then keeps the ticket.
+    // The server refuses the request, because no battle has begun. The client must still remember the id of
+    // the played ticket, "gone".
     CHECK_FALSE(CallWithRawReply(game, NewRequest<ArenaEndBattleAPI>(true), ""));
     CHECK(PlayedTicket() == "gone");
-    // After a successful request, the client forgets the ticket. The client has no data about the ticket
-    // "gone", so the player pays no gems or points.
+    // After a successful request, the client forgets the id. The player pays nothing, because no ticket has
+    // the id "gone".
     CallWithReply(game, NewRequest<ArenaEndBattleAPI>(true), {});
     CHECK(PlayedTicket().empty());
     CHECK(ArenaState() == before);

@@ -16,7 +16,7 @@ namespace {
 
 Place CurrentPlace() { return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_; }
 
-// A player in a scene that sends no requests by itself.
+// A game whose player is in a scene that sends no requests by itself.
 struct AtPlace : Game {
     AtPlace() {
         UseMasterContent({"TipsMaster"});

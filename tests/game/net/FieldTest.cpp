@@ -137,9 +137,8 @@ TEST_CASE("beaten enemies and taken objects return if the clock is set back by a
         return Call(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}))
             ->onceFieldGenerateIdDataList.size();
     };
-    // If an enemy's time of return is too far ahead, the server assumes that the clock was set back, and lets
-    // the enemy return at once. This must not happen to enemies beaten at 3:57, although they return at 4:02,
-    // after the game's next day has begun (4:00).
+    // Enemies that are beaten at 3:57 return five minutes later, when the game's next day has already begun
+    // (at 4:00). The server must not mistake this for a clock that was set back.
     const DateTime night = JapanTime(game.server.Now()).Date().AddMinutes(24 * 60 + 3 * 60 + 57);
     for (const int days : {0, 1, 366}) {
         CAPTURE(days);

@@ -34,8 +34,8 @@ std::string PartyState() {
     return text;
 }
 
-// Gives the player two normal pieces of equipment, with the instance ids 1 and 2, and a memory soul with the
-// id 3.
+// Gives the player three pieces of equipment, with the instance ids 1 to 3. The third piece is a memory soul,
+// a special kind of equipment.
 void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "StyleMaster"});
     for (int id : {102001, 102002, 102101})
@@ -96,7 +96,8 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     CHECK(Member(3, 1).ability_ids == std::vector<int>{10018, 10019});
     CheckKept(game);
 
-    // A style loses its equipment, costumes and abilities when it is put into a slot, even into its old slot.
+    // Putting a member into a slot of the party removes the member's equipment, costumes and abilities, even
+    // if the member was already in that slot.
     REQUIRE(Call(game, NewRequest<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}})));
     CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>(7));
     CHECK(Member(3, 1).costume_datas.empty());

@@ -42,7 +42,7 @@ std::vector<Passing> PassingRows(const std::string& table) {
     return rows;
 }
 
-// For tests of the events, which repeat every six weeks.
+// A game with a new player, for tests of the events. All events repeat in rounds of six weeks.
 struct RoundPlayer {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
@@ -83,7 +83,8 @@ TEST_CASE("on each day of the six-week cycle some events are open, but never all
     for (const char* table :
          {"BannerMaster", "ChallengeGroupMaster", "GachaMaster", "SerialCodeMaster", "ShopItemMaster"})
         CHECK_FALSE(PassingRows(table).empty());
-    // Leave out the union event, which is open on nearly all days of the cycle.
+    // Leave out the union event, which is open for more than 40 days. With this event, `count` would be above
+    // 0 on nearly every day, even if no other event was open.
     std::erase_if(all, [](const Passing& row) { return row.opens.AddDays(40) < row.closes; });
     const auto page = ReadFile(ContentFolder() / "site/info/update/index.html");
     for (int day = 0; day < 42; ++day) {

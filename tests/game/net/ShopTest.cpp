@@ -67,8 +67,7 @@ TEST_CASE("in shops a player can pay with items, and can buy each product only u
         CallWithRawReply(game, NewRequest<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
     std::set<int> seen;
     // Every day, the server draws the daily shop's first product from three products. Within 40 days, all
-    // three appear. A new server starts on day 20 of the six-week cycle of events, so the loop covers the
-    // days 2 to 41 of a single cycle.
+    // three must appear.
     for (int day = -18; day < 22; ++day) {
         game.server.api.ahead = day * int64_t(86400000);
         list = Call(game, NewRequest<ShopListDataAPI>());

@@ -11,8 +11,7 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int conflictPoints = 24000001;
-// The season ids in the server's accounts contain the year: a year later, the id of the same season is higher
-// by this number.
+// The server's accounts store the season of May 2026 as 202605: the year times this number, plus the month.
 constexpr int year = 100;
 
 std::string TeamState() {
@@ -217,7 +216,7 @@ TEST_CASE(
     game.server.accounts.Create();
     auto& players = game.server.accounts.All();
     const int first = JapanTime(game.server.Now()).Year();
-    // Older accounts contain season ids without the year.
+    // Also test older accounts, whose season ids don't contain the year. The results must be the same.
     for (const bool is_old : {false, true})
         for (const auto& [enters, returns, is_over] : {Case{{first, 12, 10}, {first, 12, 20}, false},
                                                        {{first, 12, 10}, {first + 1, 1, 1, 3}, false},

@@ -156,11 +156,12 @@ TEST_CASE("daily and contest rewards use the ranking at the end of the period, a
     const auto* period = game.server.Find<&UnionStruggleThemaPeriodMasterData::themaGroupId>(
         "UnionStruggleThemaPeriodMaster", 2);
     const int64_t closes = ReadEpoch(period->closeDate);
-    // The simulated members of this union earn the fewest points each day. The player joins it. One more
-    // player is in the same union, and one in each of the others.
+    // The simulated members of this union earn the fewest points each day. So the union would lose its lead
+    // if points from the next day counted.
     constexpr int slowest = theme + 1;
     auto& players = game.server.accounts.All();
     players.front().unionSeason.themaId = slowest;
+    // Add a second player to this union, and one player to each of the two other unions.
     for (int other : {slowest, theme, theme - 1}) {
         players.push_back(players.front());
         players.back().playerId += int64_t(players.size());

@@ -86,7 +86,8 @@ TEST_CASE("SystemUtility adds items to the player's holdings, and spends free ge
     SystemUtility::AddItem(int(ItemType::Piece), 1001, 2);
     SystemUtility::AddItem(12345, 5);
     CHECK(state.System().item.size() == 2);
-    // A tutorial flag marks a tutorial as completed. Only flag 212003 sets `is_tutorial_end`.
+    // The flag 213004 marks the arena's tutorial as completed. The flag 212003 marks the tutorial at the
+    // beginning of the game as completed, and so sets `is_tutorial_end`.
     for (int flag : {213004, 212003}) {
         SystemUtility::AddItem(
             ClientAPI::InsItemData{.itemType = int(ItemType::TutorialFlag), .itemId = flag});

@@ -211,8 +211,8 @@ TEST_CASE("a player who can't sign in to the game services returns to the title"
         CHECK(Shown(game.WaitForWindow<CommonWindow>()) == TitleText("SIGNIN_FAILED_BODY"));
         game.Confirm();
         game.WaitForTitle();
-        // The game asks the player to sign in only once. So the second attempt must fail, too, although the
-        // sign-in would now succeed.
+        // The game asks the player to sign in only once. So the second attempt must show the same error,
+        // although the sign-in would now succeed.
         ServiceStubs::Set("signin.google", Outcome::Succeed);
     }
 }

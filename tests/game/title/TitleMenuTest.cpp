@@ -123,7 +123,7 @@ TEST_CASE("if a data repair can't delete all files, the player sees an error and
         for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))
             files.insert("bundles/" + bundle->hash);
     REQUIRE(files.size() > 1);
-    // In the place of one file there is a folder with contents, which can't be deleted like a file.
+    // Create a folder with contents in place of the first file. Such a folder can't be deleted like a file.
     for (const std::string& file : files)
         file == *files.begin() ? DataFolder::CreateFolder(file + "/inside") : DataFolder::Write(file, "");
     game.OpenMenu();
@@ -133,7 +133,7 @@ TEST_CASE("if a data repair can't delete all files, the player sees an error and
     game.Confirm();
     game.WaitForTitle();
     CHECK(GameDataAccessor::instance()->system->version.resource_version == 0);
-    // Only the folder with contents is left.
+    // All `files` are deleted, except the folder.
     CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
 }
 

@@ -208,8 +208,8 @@ TEST_CASE("if an error occurs while the game starts, the player sees a message a
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            // The test waits until the game has sent more than `before` requests. If `expected` is empty (no
-            // message), a request that the game sent during an earlier row of the table counts, too.
+            // If no message is expected, the earlier rows didn't stop the game either, and the game may
+            // already have sent this request. So compare with `first`, the count from before the first row.
             const size_t before = expected.empty() ? first[path] : game.server.api.CountRequests(path);
             game.MendAll();
             column.begin(game, path);

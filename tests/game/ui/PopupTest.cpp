@@ -89,7 +89,8 @@ TEST_CASE("choices in a filter window take effect only when the player presses O
     auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
     std::string result;
     FilterPopupInitData data;
-    // The stored bits come from an older version of the filter, which had an option 7 but no option 9.
+    // `_bitArray` was stored by an older version of the filter. Since then, option 7 was removed, and option
+    // 9 was added.
     data._bitArray = {false, true, false, false, false, false, false, true};
     data._datas = {Options(0, 0, 7), Options(1, 9, 1)};
     data._onEndEvent = [&](const std::vector<bool>& bits) { result = Bits(bits); };

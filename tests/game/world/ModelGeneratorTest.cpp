@@ -122,8 +122,7 @@ TEST_CASE("removing a model's generator or parent during loading cancels the loa
     const ModelGenerator::CostumeParameters none;
     wardrobe.generator->CreateModel(1001, none);
     wardrobe.generator->CreateModel(2001, none);
-    // The skeleton is still loading. The costume is put on once the skeleton has loaded, for which `Worn`
-    // waits.
+    // The model's skeleton is still loading, so the model gets the costume later. `Worn` waits for that.
     wardrobe.generator->SetCostume({CostumeType::Tops, 9002});
     CHECK(wardrobe.Worn().contains("top_9002"));
     CHECK(wardrobe.finished == 1);

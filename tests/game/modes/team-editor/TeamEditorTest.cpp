@@ -114,7 +114,6 @@ struct Editing : Game {
             all += fmt::format("\n{}: {}", piece.equipInsId, marks(piece.equipInsId));
         return all;
     }
-    // Describe the edited team as text, as the game or the server knows the team.
     std::string TeamInGame() const {
         return Describe(team->Get(), [](int64_t piece) {
             auto marks = GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus;
