@@ -123,6 +123,8 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     auto& system = canvas.Add<SystemUI>();
     system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
     system._uiCamera->renderType = Camera::RenderType::Overlay;
+    // This camera draws no objects itself, but other cameras can draw over its picture
+    // (CameraOverlaySetting).
     system._uiCamera->layers = 0;
     // Never clear the picture: in some scenes this camera is a base camera, and would erase the world, which
     // has already been drawn.

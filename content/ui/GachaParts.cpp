@@ -66,7 +66,7 @@ GachaTopView& parts::GachaPicture(ui::Parent parent) {
         auto& made = ui::Fill(area, name, color);
         made.fit = PictureFit::Cover;
         // The size of the picture's important middle part, as fractions of the picture's width and height.
-        // The edges around this part may be cut off, depending on the screen's aspect ratio.
+        // The width is what a 16:9 screen shows beside the gacha menu's banners.
         made.core = {0.73f, 0.75f};
         made.hittable = false;
         return made;

@@ -105,7 +105,7 @@ CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float midd
 UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetPtr sheet);
 // Adds an area that leaves out the parts of the screen hidden by a phone's notch, corners or system bars.
 Rect& SafeArea(ui::Parent parent);
-// Like SafeArea, but also leaves room for the key guide at the bottom.
+// Like SafeArea, but a phone's system bar may cover the lowest 64 units. Keep these free for the key guide.
 Rect& MenuArea(ui::Parent parent);
 // Gives a notice its look. Add the texts to the returned column.
 LayoutGroup& NoticeLook(NoticeBanner& notice, float seconds = 3);

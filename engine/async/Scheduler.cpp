@@ -179,7 +179,7 @@ void Scheduler::RunContinuations() {
                 state.Rethrow();
             } catch (const DeadReference& gone) {
                 // If the coroutine's object was destroyed, this exception is the normal end of the coroutine.
-                // If the object still exists, the exception is a fault.
+                // Otherwise, the exception is a fault.
                 if (!failed.isOwnerGone) throw;
                 log::Info("{} ended: {}", failed.owner, gone.what());
             }

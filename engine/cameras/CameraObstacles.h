@@ -23,7 +23,8 @@ public:
     void TargetWarped(const SceneObject& target, glm::vec3 way) override { missing_ = wait_ = 0; }
 
 private:
-    // Returns how far the camera can be from the target, which is at `from`, without a wall between them.
+    // Returns how far the camera may be from the target, which is at `from`. Walls between them reduce this
+    // distance, but those on the `fading` layers only down to `nearest`.
     float Free(glm::vec3 from, const CameraState& state) const;
     // How far the camera is moved towards its target, as a fraction of the distance between them.
     float missing_ = 0;
