@@ -7,8 +7,8 @@
 namespace solvane {
 
 // ScriptSEInfo and ScriptBGMInfo only name the cue sheets to load. The sounds are played by the animated
-// sequence that the block starts (see ScriptTimeline). `delayTime` is the block's minimum duration in
-// seconds. The game ignores the other fields.
+// sequence that the block starts (see ScriptTimeline). Until `delayTime` seconds have passed, the next
+// block doesn't begin by itself. The game ignores the other fields.
 struct ScriptSEInfo : BlockInfo {
     std::string addressableName;
     int id = 0;

@@ -12,8 +12,8 @@ bool AdventureFades::IsFading() {
 }
 
 void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
-    // If more blocks follow, their characters may speak while the screen is still dark. Show the message
-    // window above the fade.
+    // If at least two more blocks follow, characters may speak while the screen is still dark. Show the
+    // message window above the fade.
     if (!AdventureScriptBlockController::instance()->IsLastBlockData())
         object().GetInParents<AdventureMessageWindow>()->RaiseOverFades();
     const auto ui = UIManager::instance();

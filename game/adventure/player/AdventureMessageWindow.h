@@ -10,8 +10,7 @@ namespace solvane {
 // Shows the current message of a story, with the speaker's name and picture.
 class AdventureMessageWindow final : public StoryPart {
 public:
-    // Set by the scene. Hiding `messageWindow` also hides the other objects of the window, such as the
-    // speaker's name and picture.
+    // Set by the scene. Hiding `messageWindow` also hides the objects listed after it, except `invalidIcon`.
     Ref<Canvas> uiCanvas;
     Ref<SceneObject> messageWindow, nameWindow;
     Ref<Label> nameText, messageText;

@@ -11,7 +11,7 @@ namespace solvane {
 class AdvPlayableClip_CharacterFacial final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     // Selects the blend shapes to change: those whose names contain this text. After the blend-in, the clip
-    // leaves the shapes of the mouth to lip sync, unless `Key` contains "_Open".
+    // doesn't change the shapes that lip sync moves, unless `Key` contains "_Open".
     std::string Key;
     // The weight of the selected shapes. Despite its name, it is also used for shapes other than blinking.
     float BlinkMax = 0;

@@ -39,7 +39,8 @@ protected:
 class AdvPlayableClip_CharacterLookAt final : public AdvLookAtClip {
 public:
     bool ignoreBody = false;
-    // Turn the neck as well as the head. A clip without a blend-in turns only the head.
+    // Turn the neck as well as the head. If the clip has no blend-in, the neck only turns while the next clip
+    // blends in.
     bool neckCorrection = false;
 
 protected:

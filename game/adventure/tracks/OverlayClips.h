@@ -59,13 +59,13 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// During the clip, shows a mark for an emotion ("manpu") in front of the scene.
+// During the clip, shows a prop in front of the scene, such as a mark for an emotion ("manpu") or confetti.
 class AdvPlayableClip_UIObjectActive final : public AdvPlayableClip_On<AdvTrackObjectControll> {
 public:
-    // Position and scale of the visible parts (leaf objects) of the emotion mark.
+    // Position and scale of the prop's visible parts (leaf objects).
     glm::vec2 localPosition = {0, 0};
     glm::vec3 localScale = {1, 1, 1};
-    // Makes the particles of the emotion mark invisible.
+    // Makes the prop's particles invisible in every frame of the clip.
     bool isManpuTransparency = false;
 
 protected:

@@ -26,7 +26,8 @@ public:
     virtual void Exit() = 0;
     virtual void BattleEnd(BattleResult in_result) = 0;
     // Whether the battle should end now, usually because the player has won. Most defeats are reported by
-    // IsPartyDead and IsGameOver of BattleContext instead.
+    // IsPartyDead and IsGameOver of BattleContext instead. Not called for a BattleContext2, which stores its
+    // result.
     virtual bool IsEnd() { return false; }
 
     // Whether all enemies are dead; in the second function, all except `in_dead_enemy`. Some battles count
