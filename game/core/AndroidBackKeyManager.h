@@ -21,7 +21,8 @@ public:
     // pop-up is open; the page must then handle the press itself. `callback` is the page's own callback.
     bool PassToPopup(const Callback<>& callback);
     // Disables or enables all callbacks except the default and those that were added with `lies_on_top`. The
-    // callbacks stay disabled until every `holder` that disabled them has enabled them again.
+    // callbacks stay disabled until every `holder` that disabled them has enabled them again or was
+    // destroyed.
     void SetEnabled(bool enabled, Object& holder);
     void SetDefaultCallback(Callback<> callback) { _defaultCallback = std::move(callback); }
 

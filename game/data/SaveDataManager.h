@@ -31,7 +31,8 @@ public:
 private:
     static void SaveRecord(const std::string& name, const TypeInfo& type, const void* record);
     // Both functions return false if the file is missing or unreadable, and rename an unreadable file to
-    // NAME.damaged. If the disk can neither read nor rename the file, only LoadInto throws an error.
+    // NAME.damaged. If the disk can neither read nor rename the file, only LoadInto throws an error. After a
+    // failure, `record` may be partly filled.
     static bool LoadInto(const std::string& name, const TypeInfo& type, void* record);
     static bool TryLoadInto(const std::string& name, const TypeInfo& type, void* record);
 };

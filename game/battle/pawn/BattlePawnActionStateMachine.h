@@ -76,7 +76,7 @@ public:
     Ref<skill::ActiveSkill> current_skill;
     Ref<skill::NormalAttackSkill> current_normal_attack_skill;
     // During a chain of normal attacks: the index of the next attack in `normal_attack_skill_list`. Set to -1
-    // when the chain ends.
+    // when the chain ends, and to 2 by a special attack.
     int current_skill_index = -1;
     bool is_normal_attack_loop = true;
     // Whether the next attack of the chain has been requested and not handled yet.
@@ -179,7 +179,8 @@ public:
 
     // Availability and cooldowns
 
-    // Whether the character has the skill, and the skill is ready again after its last use.
+    // Whether the character has the skill, and the skill's cooldown is over. The guard has a gauge in place
+    // of a cooldown (see GuardSkill::IsAvailable).
     bool IsGrappleSkillAvailable() const;
     bool IsGuardSkillAvailable() const;
     bool IsAvoidSkillAvailable() const;

@@ -39,7 +39,8 @@ SkillLayer::SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript>
         step_name = fmt::format("{}, step {} ({})", script->name, i + 1, EnumName(step.state_type));
         CatchAndLog(step_name, [&] { AddStep(step.state_type, step.param); });
     }
-    // RunStates() needs at least one state. Without this idle state, an empty script would have none.
+    // With this idle state, the layer ends at least two frames after the script's last step. RunStates() also
+    // needs at least one state, even if the script is empty.
     static const SkillScriptParam nothing;
     AddStep(SkillStateType::IdleState, nothing);
 }

@@ -34,8 +34,8 @@ public:
         void HandOver() const;
     };
 
-    // Forgets where enemies and items appeared in the previous field, and which of them return after a
-    // cooldown.
+    // Forgets where enemies and items appeared in the previous field, and which cooldown markers were created
+    // there.
     void ResetGenerateList();
     // Creates the enemies or the item that the server lists for `in_slot.generate_id`. `in_load_end_event` is
     // called once the enemies are ready. With `is_search`, the enemies search for the player.

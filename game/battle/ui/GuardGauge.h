@@ -40,7 +40,7 @@ public:
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
     // Called after a change of characters, to show the new character's guard: GuardResetHeel if the guard
-    // recovers after a dodge, BreakCharge if the guard is broken, and otherwise ChangePlayerChara.
+    // recovers after a block or a dodge, BreakCharge if the guard is broken, and otherwise ChangePlayerChara.
     void GuardResetHeel() { BreakCharge(); }
     void BreakCharge();
     void ChangePlayerChara();

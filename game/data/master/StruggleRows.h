@@ -85,8 +85,8 @@ struct UnionStruggleColorMasterData {
 
 // A status effect added to the opponent of a union battle.
 struct UnionStruggleOpponentAdjustmentMasterData {
-    // The difficulty at which opponents get this effect. Effects with the value 4 are for weakened opponents,
-    // at every difficulty.
+    // The difficulty at which opponents get this effect. Weakened opponents also get the effects with the
+    // value 4, at every difficulty.
     int AdjustmentType = 0;
     int statusEffectId = 0, effectValue = 0;
     FIELDS(UnionStruggleOpponentAdjustmentMasterData, AdjustmentType, statusEffectId, effectValue)

@@ -124,7 +124,8 @@ Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
     for (const auto& enemy : enemies) {
         if (const auto session = BattleSession::Current()) {
             co_await session->Bind(enemy);
-            // The host gives every living enemy a network id, so treat an enemy without an id as dead.
+            // An enemy without a network id has died on the host already, or the host's NetworkPawn for the
+            // enemy didn't arrive in time. Treat the enemy as dead in both cases.
             if (enemy && enemy->GetNetworkID() == 0) SetHpToZero(*enemy);
         }
         if (!enemy) continue;
