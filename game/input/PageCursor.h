@@ -40,8 +40,8 @@ public:
     // Focuses the control as soon as the control can be used. Does nothing if the player has moved the focus
     // by then, or if the page has a main button, which gets the focus instead.
     void Expect(const Ref<Control>& control) { expected_ = control; }
-    // The focused control, or the focused cell of a list. Null while the player uses neither gamepad nor
-    // keyboard.
+    // The focused control, or the focused cell of a list. Null while the page gets no input from gamepad or
+    // keyboard, for example because a window is open above the page.
     const SceneObject* Focused() const { return driven_ && focused_ ? &PlaceOf(*focused_) : nullptr; }
     // Whether the focus is on `part` or one of its children, and was shown before this frame, so that the
     // player saw the focus before pressing a key.

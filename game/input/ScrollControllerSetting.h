@@ -6,7 +6,7 @@
 namespace solvane {
 
 // Moves a cursor through the items of a scrolling list, and shows a border around the current item while the
-// player uses the gamepad or keyboard.
+// list's screen gets the input of the gamepad or keyboard.
 class ScrollControllerSetting final : public Object {
 public:
     // If `data` is given, the inputs MoveUp and MoveDown of `data` move the cursor in `view`.

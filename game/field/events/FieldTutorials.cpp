@@ -64,7 +64,8 @@ bool HomeTutorialEvent::IsRunning() {
 }
 
 // While the tutorial waits for the home button, the type `Playable` keeps the field running. The home button
-// starts a MenuEvent, which pauses all `Playable` events. So the tutorial then changes to the type `Event`.
+// starts a MenuEvent, which pauses all `Playable` events. The tutorial then changes to the type `Event`:
+// EventManager runs the older event first, so the tutorial can end before the MenuEvent continues.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();

@@ -50,8 +50,8 @@ private:
     Task<> Refresh();
     Task<> CreateData();
     // Returns the challenge that is selected in the save data. If none is selected there, writes an uncleared
-    // challenge into the save data and returns that challenge. Returns null if all challenges are cleared, or
-    // if the selected challenge isn't open yet.
+    // challenge into the save data and returns that challenge. Returns null if there is no uncleared
+    // challenge to select, or if the selected challenge isn't open yet.
     const ClientAPI::MissionData* EnsureSelection() const;
     const ClientAPI::MissionData* Find(int challenge_id) const;
 

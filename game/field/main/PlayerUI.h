@@ -133,8 +133,8 @@ public:
     void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
     void CancelCharaChangeCoolTimeEvent() { character->ResetChangeCooldown(); }
-    // Called when the player switches to another character: blocks the camera's stick, menus, team attacks
-    // and further switches until InputIsAccepted is called.
+    // Called when another character replaces the controlled character: blocks the camera's stick, menus, team
+    // attacks and further switches until InputIsAccepted is called.
     void InputIsProhibited();
     void InputIsAccepted();
     void AutoChangePlayerChara(int in_dead_index) { character->Replace(in_dead_index); }
