@@ -24,8 +24,8 @@ public:
     // While the player chooses a level, `_restingParts` are disabled and `_hiddenPart` is hidden.
     std::vector<Ref<SceneObject>> _restingParts;
     Ref<SceneObject> _hiddenPart;
-    // The part of the menu that touch and mouse can still use while the player chooses a level. The rest of
-    // the menu is locked meanwhile. May be null.
+    // While the player chooses a level, the page is locked, but touch and mouse can still use this part of
+    // it. May be null.
     Ref<SceneObject> _usablePart;
 
     // Sets the callbacks of the buttons. `awakening` is null for characters, `potential` is null for styles.

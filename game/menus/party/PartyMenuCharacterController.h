@@ -18,8 +18,8 @@ public:
     // about the costumes if `has_changed_costumes` is set.
     void CreateModel(int member_index, int style_id, ModelGenerator::CostumeDatas costumes = {},
                      bool strikes_pose = false, bool has_changed_costumes = false);
-    // Hides the other members while the camera zooms in on the member at `member_index`. If `strikes_pose` is
-    // set, this member poses and speaks.
+    // Shows only the member at `member_index`, until PlayZoomOut is called. If `strikes_pose` is set, this
+    // member poses and speaks.
     void PlayZoomIn(int member_index, bool strikes_pose = true);
     // Shows all members again. Pass the same `strikes_pose` as to PlayZoomIn. If `strikes_pose` is set, the
     // member at `member_index` ends the pose. If `is_changed` is set too, this member then plays the motion

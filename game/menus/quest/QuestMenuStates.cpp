@@ -54,6 +54,7 @@ Task<> QuestMenuStoryResultState::Show() {
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
     // The tutorials for these menus begin on the home screen. Close the quest menu if a tutorial is due.
+    // QuestMenuScene::CheckTutorial handles the tutorial for MenuScene::CharacterUpgrade.
     constexpr MenuScene opened[] = {MenuScene::DailyQuest, MenuScene::Arena, MenuScene::EventTeamConflict,
                                     MenuScene::Quest};
     const bool is_due =

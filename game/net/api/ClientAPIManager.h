@@ -30,7 +30,8 @@ public:
     };
     // Sends a request. The Answer contains the error, if any; the reply is in `api->response()`. After some
     // errors, such as maintenance, the game goes to the title; with `toTitleError`, after most errors. If the
-    // game goes to the title before the reply arrives, the waiting coroutine is cancelled.
+    // game goes to the title before the reply arrives, the reply still updates the game data, but the waiting
+    // coroutine is cancelled.
     Task<Answer> SendRequest(EndpointPtr api, bool toTitleError = false);
     // For callers that can't continue without the reply: if the request fails, the game goes to the title and
     // the waiting coroutine is cancelled. It is also cancelled if `asker` was destroyed meanwhile.
