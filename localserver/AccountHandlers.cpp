@@ -13,8 +13,9 @@ using namespace solvane;
 // The flags of the tutorials that a new player goes through first.
 constexpr int firstTutorial = 212001, lastTutorial = 212006;
 
-// Gives a new player two characters, and the first items. A third character joins during the tutorials. A
-// player who skips the tutorials gets all three characters here.
+// Gives a new player two characters, and the first items. The party has only one member at first, because the
+// tutorials explain how to add members. A third character joins during the tutorials. A player who skips the
+// tutorials gets all three characters here, and has them in the party.
 void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsTutorials) {
     UserInfo::PartyData party{.name = "パーティー1"};
     std::set<int> characters;

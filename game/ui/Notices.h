@@ -86,8 +86,8 @@ public:
     Ref<ChallengeNotice> challenge_notice;
     // The banner in the main scene; null while there is no such scene.
     Ref<QuestNotice> quest_notice;
-    // StartNotice raises this event before it shows notices. Listeners set the argument to true if the
-    // notices must wait.
+    // StartNotice raises this event before it shows the first notice, but not before the notices that follow.
+    // Listeners set the argument to true if the notices must wait.
     Event<bool&> asks_to_wait;
 
     // Adds a notice to the queue, unless it is there already.

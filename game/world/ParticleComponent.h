@@ -29,8 +29,8 @@ public:
     void Pause() { ForAll(&ParticleSystem::Pause); }
     void Stop() { ForAll(&ParticleSystem::Stop); }
     void Clear() { ForAll(&ParticleSystem::Clear); }
-    // Fills `particles` and `attach_particles` with the particle systems of the effect. The code in content/
-    // that builds the effect calls this at the end.
+    // Fills `particles` and `attach_particles` with the effect's components of these types. The code in
+    // content/ that builds the effect calls this after adding these components.
     void Reset();
 
 protected:
