@@ -119,9 +119,10 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                                     {2003, Story(2003, 1), 2},
                                                     {20001, Story(2001, 2), 1},
                                                     {20002, Story(2001, 2), 3},
-                                                    // Quests 20003 and 20004 take the player into field 2.
-                                                    // In that field, an unfinished story would continue
-                                                    // by itself. So the story is finished (quest 2099).
+                                                    // Quest 20003 starts in field 2, and quest 20004 leads
+                                                    // there. In that field, an unfinished story would
+                                                    // continue by itself. So the story is finished (quest
+                                                    // 2099).
                                                     {20003, Story(2099, 1), 2},
                                                     {20004, Story(2099, 1), 1}}) {
         CAPTURE(quest);

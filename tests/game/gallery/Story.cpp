@@ -62,8 +62,9 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
     gallery.game.Run(story->End());
 }
 
-// Places the player in front of the character with whom the quest's story begins, and returns that character.
-// If the story begins at an object that the player has to find, returns the player's character instead.
+// Places the player in front of the character who offers the quest or walks about during the quest, and
+// returns that character. If the player has to find objects for the quest, places the player at one of the
+// objects, and returns the player's character instead.
 Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
     // If the player has to find objects for the quest, the story begins where the player has found one. Hide
     // the objects in the field, as the story shows its own.

@@ -14,8 +14,8 @@ struct PausedBattle : FieldGame {
     PausedBattle() {
         AddEnemies(id, {0, 0, 4});
         FieldGame::Fight(id);
-        // Start a main quest, because the pause menu has no retire button in free mode (walking around
-        // without a quest).
+        // Start a main quest, because the pause menu hides `retire_button` in free mode (walking around
+        // without a main quest).
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         Pause();
     }
