@@ -3,7 +3,8 @@
 #include "game/multiplayer/core/MultiRoom.h"
 #include "tests/support/FieldGame.h"
 
-// Several games whose players meet in one co-op room. The player of the first game is the host.
+// Several games whose players can meet in a co-op room. For `Meet` and `BeatBoss`, the player of the first
+// game is the host.
 struct CoopGames {
     virtual ~CoopGames() = default;
 

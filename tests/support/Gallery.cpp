@@ -140,7 +140,7 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
             CAPTURE(where);
             WindowWalk walk(gallery.game, gamepad);
             // Once a password has been typed in the data-link window, the Cancel key doesn't press the cancel
-            // button. UseEverything would report that as a fault.
+            // button. So test only `Leave`, which also tries other keys.
             if (name != "data-link" || state != "password-typed") walk.UseEverything();
             if (!staysOpen) walk.Leave();
             throw Visited();

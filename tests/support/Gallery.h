@@ -86,7 +86,7 @@ private:
     // Tests the windows with the keyboard alone and with the gamepad alone.
     static void Walk();
     // Tests the windows of an exhibit with WindowWalk. WindowWalk closes all windows, so the exhibit is shown
-    // again for each of its states, such as the pages of a menu.
+    // again for each of its states in which a window or menu is open.
     static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };
 

@@ -42,7 +42,7 @@ std::vector<Passing> PassingRows(const std::string& table) {
     return rows;
 }
 
-// A game with a new player, for tests of the events. All events repeat in rounds of six weeks.
+// A game with a new player, for tests of the events that repeat every six weeks.
 struct RoundPlayer {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);

@@ -67,7 +67,8 @@ TEST_CASE("in shops a player can pay with items, and can buy each product only u
         CallWithRawReply(game, NewRequest<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
     std::set<int> seen;
     // Every day, the server draws the daily shop's first product from three products. Within 40 days, all
-    // three must appear.
+    // three must appear. A new server starts on day 20 of the six-week cycle of events, so these 40 days are
+    // in a single cycle.
     for (int day = -18; day < 22; ++day) {
         game.server.api.ahead = day * int64_t(86400000);
         list = Call(game, NewRequest<ShopListDataAPI>());
