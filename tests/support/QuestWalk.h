@@ -7,7 +7,7 @@
 // test ends it.
 struct QuestWalk : Game {
     // `quests` are the player's current quests on the server. Without any, the player is in free mode
-    // (walking around without a quest). `known_story` is a quest of the story that counts as cleared.
+    // (walking around without a main quest). `known_story` is a quest of the story that counts as cleared.
     explicit QuestWalk(std::vector<localserver::CurrentQuestData> quests, engine::EngineOptions options = {},
                        int known_story = 0);
 

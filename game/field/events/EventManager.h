@@ -54,7 +54,7 @@ public:
     // Removes the objects of one event. `event_object` is their root.
     void UnLoadEvent(Ref<SceneObject> event_object);
 
-    // The maps to which the player can jump in free mode (walking around without a quest).
+    // The maps to which the player can jump in free mode (walking around without a main quest).
     MasterRows<Map2DMasterData> map_2d_master_data_list;
     void SetMapjumpList();
     // The positions of this field's exits, without those that are still closed to the player.

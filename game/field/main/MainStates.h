@@ -16,7 +16,7 @@ class MainInitializeState final : public MainState {
 };
 
 // Closes the field and opens the home screen. If the player came from free mode (walking around without a
-// quest), returns to free mode instead.
+// main quest), returns to free mode instead.
 class MainMenuState final : public MainState {
     void Enter() override;
     Task<> Leave();

@@ -60,7 +60,7 @@ void MissionMenuScene::SetupController(ControllerData& data) {
     BindChase();
 }
 
-// Binds the key that tracks the selected mission. In free mode (walking around without a quest), the HUD
+// Binds the key that tracks the selected mission. In free mode (walking around without a main quest), the HUD
 // shows the tracked mission. If the mission can't be tracked, the hint for the key is hidden.
 void MissionMenuScene::BindChase() {
     const auto controls = controls_.lock();
