@@ -18,9 +18,9 @@ class LatestRequest {
 public:
     LatestRequest();
 
-    // Returns the task's result, or true if the task has none. Returns an empty value or false if a later
-    // call of Await or Clear has replaced this request. Copies of this object share their requests.
+    // Returns the task's result, or nothing if a newer call of Await or Clear has replaced this request.
     template <class T> Task<std::optional<T>> Await(Task<T> task) { return Result(Begin(), std::move(task)); }
+    // For tasks without a result. Returns false if a newer call of Await or Clear has replaced this request.
     Task<bool> Await(Task<> task);
     template <std::derived_from<FrameWait> Pause> Task<bool> Await(Pause pause) {
         return Await(Run(std::move(pause)));
@@ -52,6 +52,8 @@ private:
     static Task<bool> Ended(Request request, Task<> task);
     template <class Pause> static Task<> Run(Pause pause) { co_await pause; }
 
+    // The number of the newest request. Copies of this object share the number, so a request of one copy also
+    // replaces the requests of the others.
     std::shared_ptr<int> newest_;
 };
 

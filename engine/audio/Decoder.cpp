@@ -17,7 +17,7 @@ namespace {
 class Opened {
 public:
     Opened(std::string_view file, AVMediaType kind) : file_(file) {
-        // Hides FFmpeg's warnings; failures are reported as errors.
+        // Keep FFmpeg from logging warnings and errors. If the file can't be opened, Fail reports the reason.
         av_log_set_level(AV_LOG_FATAL);
         constexpr int bufferSize = 32768;
         io_ = avio_alloc_context(static_cast<unsigned char*>(av_malloc(bufferSize)), bufferSize, 0, this,

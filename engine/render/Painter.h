@@ -66,8 +66,8 @@ private:
     struct View {
         // The camera's area in the target.
         PictureArea area;
-        // `area` times the render scale. If the camera draws into a PainterSurface first, it draws into this
-        // area, and the result is then copied to `area`.
+        // The camera's area in a PainterSurface. The picture may be drawn there first, and then copied to
+        // `area`. The size is that of `area` times the render scale.
         PictureArea renderArea;
         int samples;
         // Whether SmoothEdges is used instead of multisampling.

@@ -77,16 +77,16 @@ private:
     // in this direction.
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
-    // Lets Decide work again after ReturnToDecide has disabled Decide. Called when the player has moved the
-    // focus or changed a value.
+    // Ends the pause that ReturnToDecide has started, in which the confirm key (Decide) does nothing. Called
+    // when the player has moved the focus or changed a value.
     void EndDebounce();
     // Whether Decide works even while the focused control has no visible border. True if the player clicked
     // that control last, or if the page's main button covers the whole page or is the only button.
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();
-    // Whether the input Decide presses the page's main button: the main button is focused, or the focused
-    // control can't be pressed.
+    // Whether the confirm key (Decide) presses the page's main button. True if the focus is on the main
+    // button or on a control that can't be pressed.
     bool DecidesForPage() const;
     // Called when the player has entered a text: begins typing in the next text field. After the last text
     // field, moves the focus to the page's main button, and presses the button unless the text is empty.

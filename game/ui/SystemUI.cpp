@@ -97,8 +97,8 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     window->Open();
     const auto is_closed = [&] {
         if (!window || !window->object().ActiveSelf()) return true;
-        // An urgent pop-up must stay on top. So must a pop-up that the player has to answer before an urgent
-        // pop-up can open.
+        // Keep this pop-up on top if it is urgent, or if an urgent pop-up can't open before the player has
+        // closed this pop-up.
         if (rises || std::ranges::any_of(popup.waiting, is_urgent)) KeepOnTop(*this, window, asks);
         return false;
     };

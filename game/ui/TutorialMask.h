@@ -31,8 +31,8 @@ public:
     Ref<SceneObject> _mask;
     Ref<GuardLayerImage> _unmask;
     Ref<Image> _dark;
-    // A copy of the key icon on the control in the hole. The copy lies above the mask, because the mask dims
-    // those parts of the original icon that lie outside the hole.
+    // The icon of the key that presses the control in the hole, drawn above the mask. The control itself has
+    // the same icon, but the mask may dim a part of that icon.
     Ref<Image> _key;
     Ref<CanvasGroup> _canvasGroup;
     // The message with its background.

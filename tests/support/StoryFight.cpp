@@ -224,8 +224,8 @@ StoryFighter StoryFighter::Upgraded() const {
 }
 
 StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
-    // On the first day, the player fights the battles of the main story before any daily quest. So the party
-    // has no rewards from daily quests yet.
+    // On the first day, the player fights the battles of the main story before any daily quest. `At` returns
+    // the party without rewards from daily quests.
     if (day == 1 && type == QuestTypes::Main) return At(quest);
     // The experience points for level 40, the highest level of a style without an awakening.
     constexpr int style_level_40 = 12940;

@@ -88,9 +88,9 @@ struct StatusEffectMasterData {
     FIELDS(StatusEffectMasterData, status_effect_id, fixed_effect, effect_flag, directionLevel)
 };
 
-// `referenceEffectId` is the stat that the status effects ReferenceGain and ReferenceFall change. The amount
-// depends on the stat `referenceStatus` of the character who causes the effect. The effect's `effectValue` is
-// the `id` of this row.
+// Details of the status effects ReferenceGain and ReferenceFall, whose `effectValue` is the `id` of a row.
+// The effect changes the stat `referenceEffectId`. The amount depends on the stat `referenceStatus` of the
+// character who causes the effect.
 struct ReferenceEffectMasterData {
     int id = 0, referenceStatus = 0, referenceEffectId = 0;
     std::string upEffectIcon, downEffectIcon;

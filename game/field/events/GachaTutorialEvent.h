@@ -13,8 +13,8 @@ class GachaTutorialEvent final : public QuestBaseEvent, public ISeamlessQuestEve
     Task<> EndEvent() override { co_return; }
     Task<> Draw();
     Task<> FormParty();
-    // Waits for the change to another scene, which destroys this event, and never returns. Otherwise
-    // StartEvent would end, and the quest step would count as finished.
+    // Waits until a scene change has destroyed this event, and then throws Cancelled. If StartEvent returned
+    // normally instead, the quest step would count as finished.
     Task<> WaitForSceneChange();
 };
 

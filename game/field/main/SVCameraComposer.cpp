@@ -4,8 +4,8 @@ namespace solvane {
 
 static constexpr float nearly_nothing = 1e-4f;
 
-// Converts a position in the picture (0 to 1) into the angle from the picture's edge, divided by the field of
-// view `fov`. `fov` is in degrees.
+// Converts a coordinate in the picture into a viewing angle. Both are numbers from 0 (one edge of the
+// picture) to 1 (the opposite edge). `fov` is the field of view in degrees.
 static float AsAngle(float part, float fov) {
     return 0.5f + glm::degrees(std::atan((2 * part - 1) * std::tan(glm::radians(fov) / 2))) / fov;
 }

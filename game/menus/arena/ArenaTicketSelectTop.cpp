@@ -124,8 +124,8 @@ Task<> ArenaTicketSelectTop::Use(int button) {
         co_await Delete(ticket);
     else
         co_await Challenge(ticket, button == 2);
-    // After a deletion, empty the list, so that it starts at the top again: the next press must not act on
-    // the deleted ticket's neighbour.
+    // After a deletion, empty the list, so that ShowTickets selects the first ticket. Otherwise the next
+    // ticket would be selected, and the player might delete that ticket too by mistake.
     if (_type == Type::Select && !SystemUtility::CheckHaveArenaTicket(ticket.parameter.ticketId))
         _scrollView->Set({});
     ShowTickets();

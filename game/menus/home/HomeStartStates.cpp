@@ -147,8 +147,8 @@ HomeState::Event HomeConstructState::ChooseNext() {
         home()._transitionValue = open != 0 ? open : left;
         return Event::Event;
     }
-    // After a quest's first completion, a tutorial may be due on the home screen. Then don't open the story
-    // menu (`quest_id` 0), unless the story menu still has to show the quest's reward.
+    // The story menu opens if `quest_id` is set. Clear `quest_id` if the home screen has to show a tutorial,
+    // unless the story menu still has to show the quest's reward.
     const bool is_first_completion = !QuestCompletion::Earned().firstReward.addItemList.empty();
     if (is_first_completion && MenuTutorial::Due() && !temp.main_story_result_parameter.reward)
         temp.quest_id = 0;

@@ -96,8 +96,8 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // The focus has entered the formation at a place that isn't selected. To keep the selection, return
-        // the focus to `list_` if the focus came from there, and otherwise move it to the selected place.
+        // When the focus comes from outside the formation, the selected place must not change. Put the focus
+        // back where it was in `list_`, or else on the selected place.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;

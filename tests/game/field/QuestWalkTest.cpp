@@ -103,7 +103,7 @@ TEST_CASE("a player can walk up to a character in the town, talk, and accept a s
 TEST_CASE("every quest can be played from its first step to its last") {
     struct Played {
         int quest;
-        // The player's step of the story.
+        // The main quest that the player has reached, and the step in that quest.
         CurrentQuestParameter story;
         int start_field;
     };

@@ -138,8 +138,8 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
         player->BeginWithoutFinishing(*due.back());
         player.reset();
     }
-    // Restarts must not make the memory use grow. Day 2 and the last day are both the second day after a
-    // start.
+    // Restarts must not make the memory use grow. Compare day 2 with the last day: in both cases, the program
+    // was started on the day before.
     CHECK(memory[days] < 1.1 * memory[2]);
     // The program ran without a restart from day 21 to day 28, so growing memory use would be a leak.
     CHECK(memory[28] < 1.05 * memory[21]);

@@ -77,8 +77,8 @@ Task<> CoopWaves::FollowOne(uint8_t wave_num) {
 
 // Enemies
 
-// Enemies with the same group id are numbered from wave to wave, because enemies of earlier waves may still
-// be alive. Returns the number of this wave's first enemy.
+// Returns the number of the wave's first enemy. Enemies of earlier waves with the same group id may still be
+// alive, so their numbers aren't used again.
 int CoopWaves::FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const {
     size_t earlier = 0;
     for (const auto& other : waves->wave_data_list) {

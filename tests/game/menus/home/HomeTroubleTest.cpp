@@ -285,7 +285,7 @@ struct Visitor {
     int waits = 0, presses = 0;
 
     void Disturb() const;
-    // Presses the next button on the way to `errand`, or plays the errand's quest.
+    // Presses the next button that the task `errand` needs, or plays the task's quest.
     void TakeNextStep(const HomeErrand& errand);
     // Returns home with the back key, closing pop-ups on the way. False if that takes too long.
     bool ComesHome();
