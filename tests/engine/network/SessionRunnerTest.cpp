@@ -306,7 +306,7 @@ TEST_CASE("a session can open while another process deletes the empty sessions f
         REQUIRE_NOTHROW(SessionEntry::Open("inn"));
 }
 
-TEST_CASE("the game doesn't use a sessions folder to which other users can write") {
+TEST_CASE("the game refuses a multiplayer session folder that other users can change") {
     namespace fs = std::filesystem;
     Engine engine;
     const fs::path folder = DataFolder::Path("sessions"), link = DataFolder::Path("link");

@@ -274,7 +274,7 @@ TEST_CASE("bones and blend shapes deform a skinned mesh, and a missing bone has 
     CHECK(at(40, 20) == red);
 }
 
-TEST_CASE("renderers can be recoloured singly through OwnMaterial, or together through shared properties") {
+TEST_CASE("objects that share a material can be recoloured separately or together") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);

@@ -153,7 +153,7 @@ TEST_CASE("a story's voice clip is found by name, or by number if the name is un
     CHECK(story.Play(0) == "");
 }
 
-TEST_CASE("a clip switches off the hair's spring motion, even if the player skips the clip") {
+TEST_CASE("if the player skips a story clip, the clip still switches off the character's hair physics") {
     Stage stage;
     auto& springs = stage.root.AddChild("Haru").AddChild("Body").Add<SolvaneSpringManager>();
     stage.sequence.AddClip<AdvPlayableClip_CharacterSpringActive>("Haru", 1, 1);

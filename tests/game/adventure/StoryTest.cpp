@@ -390,7 +390,7 @@ TEST_CASE("if the player still taps to attack after a battle, the next story's f
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
-TEST_CASE("the icon that marks an ignored tap disappears when the next part of the story begins") {
+TEST_CASE("the warning that a tap had no effect disappears when the story continues") {
     StoryGame game;
     const Task<> played = game.story->Play(90003);
     const auto block = [] {

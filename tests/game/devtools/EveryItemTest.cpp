@@ -312,7 +312,7 @@ TEST_CASE(
     CHECK(std::abs(PlayerData().GetNowTime() - game.server.Now()) < 60000);
 }
 
-TEST_CASE("if no quest is in progress, the debug menu's jump to the field leads to the free field") {
+TEST_CASE("if no quest is in progress, the debug menu's jump to the field starts free mode") {
     TitlePlayer game;
     game.WaitForTitle();
     for (const char* name : {"ガチャ", "メイン"}) {

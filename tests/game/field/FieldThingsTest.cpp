@@ -170,7 +170,7 @@ TEST_CASE("no icon appears at a field object if the player walks away while the 
     }
 }
 
-TEST_CASE("for each arena ticket that a friend shares, one character appears in the field") {
+TEST_CASE("each arena ticket that a friend shares is offered by a different NPC in the field") {
     Visitor game;
     std::vector<Ref<ArenaShareMenuObject>> people;
     for (int index = 0; index < 3; ++index) {
@@ -206,7 +206,7 @@ TEST_CASE("for each arena ticket that a friend shares, one character appears in 
     CHECK(game.Offered() == "話す");
 }
 
-TEST_CASE("the free field has a shop, a challenge and a character who offers arena tickets") {
+TEST_CASE("in free mode the field has a shop and an NPC who offers arena tickets") {
     FreeField game;
     CHECK(Game::Find<ArenaShareMenuObject>());
     CHECK(game.Until([] { return Game::Find<ShopEventObject>(); }));

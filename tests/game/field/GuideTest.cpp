@@ -263,7 +263,7 @@ TEST_CASE("quest places are marked only near the player, and not while markers a
     CHECK(game.CountPieces() == 0);
 }
 
-TEST_CASE("an exit to a quest keeps a quest marker while the exit's sign is hidden") {
+TEST_CASE("if an exit's icon is hidden, a quest marker still shows that the exit leads to a quest") {
     Markers game;
     SceneObject& way = game.Place(3, {0, 0, 0}, {3});
     game.Mark({{3, sub, 1, 0}});

@@ -545,7 +545,7 @@ TEST_CASE("only one object is outlined at a time") {
     CHECK(lines() == std::vector<size_t>{0, 0});
 }
 
-TEST_CASE("two successive button tutorials use the same overlay") {
+TEST_CASE("if a tutorial starts while another tutorial is open, only one tutorial overlay is shown") {
     Game game;
     auto& hud =
         AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Tutorial")).GetRequired<PlayerUI>();

@@ -232,7 +232,7 @@ TEST_CASE("in a field cutscene, a tap shows the whole sentence while the speaker
     CHECK(hears("vo_btl_goad"));
 }
 
-TEST_CASE("a field cutscene can be paused and skipped with the same keys as a story") {
+TEST_CASE("a field cutscene can be paused and skipped with the same keys as a story scene") {
     Stage game;
     const auto event = game.Begin("Test/Speech");
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));

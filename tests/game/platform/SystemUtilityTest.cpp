@@ -131,7 +131,7 @@ TEST_CASE("the game recommends the best unused equipment, and the newest among e
     CHECK(SystemUtility::GetEquipRecommend(cells, 1001) == std::vector<int64_t>{6, 4, 3, 2, 1, 8, 0});
 }
 
-TEST_CASE("an arena ticket's list of enemies ends with the boss") {
+TEST_CASE("the list of enemies in an arena battle ends with the boss") {
     GameState state;
     UseMasterContent({"EnemyDataMaster", "EnemyStatusMaster"});
     ClientAPI::ArenaTicketInfo ticket;

@@ -121,7 +121,7 @@ TEST_CASE("in a story a character's head turns to a new target without first tur
     }
 }
 
-TEST_CASE("marking a character's head as a point for others to look at doesn't move that head") {
+TEST_CASE("adding a look-at target to a character's head doesn't move the head") {
     Body body;
     body.head.Add<LookAtTarget>();
     SceneObject& sign = AddBone(body.scene.Add("sign"), "mark", {0, 1, 0});

@@ -65,7 +65,7 @@ TEST_CASE("a motion plays its start, its loop and its end in this order") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("after a pause, a Cycler waits only for the rest of its interval") {
+TEST_CASE("after a pause, a repeating timer continues with the remaining time") {
     int count = 0;
     Cycler cycler(1, [&] { ++count; });
     cycler.Update(5);

@@ -548,7 +548,7 @@ TEST_CASE("after a gacha draw, the menu doesn't flash up before the draw's resul
     CHECK(glances == 0);
 }
 
-TEST_CASE("if a list of gachas fails to load, the player can still leave the gacha menu") {
+TEST_CASE("after a loading error, the player can still leave the gacha menu") {
     HomePlayer at;
     at.HasBeenHere();
     UseMasterContent({"GachaMaster", "GachaTopMaster"});

@@ -129,34 +129,34 @@ TEST_CASE("repeatedly pressing Confirm on the sale window's plus button doesn't 
     }));
 }
 
-TEST_CASE("after the cursor jumps to the Sell button, the player must wait before the Confirm key works") {
+TEST_CASE("when the number of items to sell reaches the maximum, the Confirm key is briefly blocked") {
     CountedSale game;
     int count = 5, left = 5;
-    SUBCASE("the wait ends when the player presses the up key") {
+    SUBCASE("the Confirm key works again when the player presses the up key") {
         game.Count();
         PressKey(game, "<Keyboard>/upArrow");
         count = 4;
     }
-    SUBCASE("the wait ends when the player lowers the number of items with an arrow key") {
+    SUBCASE("the Confirm key works again when the player lowers the number of items with an arrow key") {
         game.Count();
         PressKey(game, "<Keyboard>/leftArrow");
         left = 1;
     }
-    SUBCASE("the wait ends when the player lowers the number of items with the minus button") {
+    SUBCASE("the Confirm key works again when the player lowers the number of items with the minus button") {
         game.Count();
         game.fingers.Click(*game.count->_subButton);
         count = 3;
     }
-    SUBCASE("the wait doesn't end when the player presses an arrow key that has no effect") {
+    SUBCASE("the Confirm key stays blocked when the player presses an arrow key that has no effect") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
-    SUBCASE("the wait doesn't end when the player tries to sell more items than the player has") {
+    SUBCASE("the Confirm key stays blocked when the player tries to sell more items than the player has") {
         game.Count();
         PressKey(game, "<Keyboard>/rightArrow");
         PressKey(game, "<Keyboard>/r");
     }
-    SUBCASE("the wait doesn't end early if the player is already holding an arrow key") {
+    SUBCASE("the Confirm key stays blocked if the player is already holding an arrow key") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.StepFrames(60);
         game.Count();

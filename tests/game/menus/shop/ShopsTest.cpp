@@ -298,7 +298,7 @@ TEST_CASE("an already paid product is delivered even if the player presses a but
         10));
 }
 
-TEST_CASE("after delivering a pending purchase, the home screen announces a new limited-time sale") {
+TEST_CASE("the home screen announces a new limited-time sale in the gem shop") {
     for (const bool is_curious : {true, false}) {
         CAPTURE(is_curious);
         HomePlayer at;
