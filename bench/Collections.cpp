@@ -63,10 +63,10 @@ void Measure(benchmark::State& state, void (*work)()) {
 }
 
 // Each of the structs below gives the benchmarks access to one of the game's lists: the struct opens and
-// closes the list's menu, and returns the list's sorting buttons and filter. `commonest` is the bit of the
-// filter that hides items of the lowest rarity.
+// closes the list's menu, and returns the list's sorting buttons and filter. `lowestRarityBit` is the bit of
+// the filter that hides items of the lowest rarity.
 struct StyleList {
-    static constexpr int commonest = 1;
+    static constexpr int lowestRarityBit = 1;
     static void Approach(Game&) {}
     static void Enter() { MenuManager::instance()->Open(MenuScene::Style); }
     static void Leave() { MenuManager::instance()->GoBackScene(); }
@@ -78,7 +78,7 @@ struct StyleList {
     static std::vector<uint8_t>& Filter() { return GameDataAccessor::instance()->temp->style_filter; }
 };
 struct EquipmentList {
-    static constexpr int commonest = 6;
+    static constexpr int lowestRarityBit = 6;
     static void Approach(Game&) {}
     static void Enter() { MenuManager::instance()->Open(MenuScene::EquipUpgrade); }
     static void Leave() { MenuManager::instance()->GoBackScene(); }
@@ -90,7 +90,7 @@ struct EquipmentList {
     static std::vector<uint8_t>& Filter() { return GameDataAccessor::instance()->temp->equip_filter; }
 };
 struct MemberList {
-    static constexpr int commonest = StyleList::commonest;
+    static constexpr int lowestRarityBit = StyleList::lowestRarityBit;
     static void Approach(Game& game) {
         MenuManager::instance()->Open(MenuScene::Party);
         game.Until([] { return Game::Find<PartyMenuScene>(); });
@@ -108,7 +108,7 @@ struct MemberList {
     static std::vector<uint8_t>& Filter() { return StyleList::Filter(); }
 };
 struct WearableList {
-    static constexpr int commonest = EquipmentList::commonest;
+    static constexpr int lowestRarityBit = EquipmentList::lowestRarityBit;
     static void Approach(Game& game) {
         MenuManager::instance()->Open(MenuScene::Equip);
         game.Until([] { return Game::Find<EquipMenuScene>(); });
@@ -181,7 +181,7 @@ template <class List> static void FilterAll(benchmark::State& state) {
     Open<List>(game);
     FrameCost::Measure(state, [&] {
         // Toggle the filter for items of the lowest rarity, and reverse the order of the list.
-        List::Filter().at(0) ^= 1 << List::commonest;
+        List::Filter().at(0) ^= 1 << List::lowestRarityBit;
         List::ButtonsOf(*List::Page()).GetSortAscAndDesButton()->ClickEventController();
         game.engine.Step();
     });

@@ -26,10 +26,10 @@ IoTeamStruggleTeamDetailData& MemberAt(IoTeamStruggleTeamData& team, int styleId
 // and of the co-op character. `piece` is the id of the equipment in the slot. `number` is the client's number
 // for the party, the team or the co-op character.
 template <class Call> void EachWorn(PlayerAccount& player, Call call) {
-    auto each = [&](auto& members, int mark) {
+    auto each = [&](auto& members, int number) {
         for (auto& member : members)
             for (int64_t* piece : SlotsOf(member))
-                call(*piece, mark);
+                call(*piece, number);
     };
     for (UserInfo::PartyData& party : player.info.partyList)
         each(party.detailList, party.partyNum);
@@ -126,7 +126,7 @@ std::vector<UserInfo::CostumeData> CostumesOf(const PlayerAccount& player, int s
 
 void MarkUse(PlayerAccount& player) {
     std::map<int64_t, std::set<int>> users;
-    EachWorn(player, [&](int64_t piece, int mark) { users[piece].insert(mark); });
+    EachWorn(player, [&](int64_t piece, int number) { users[piece].insert(number); });
     for (UserInfo::EquipData& piece : player.info.equipList)
         piece.partyUseStatus = fmt::format("{}", fmt::join(users[piece.equipInsId], ","));
 }

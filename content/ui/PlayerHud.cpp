@@ -394,7 +394,7 @@ SheetPtr Nudge(glm::vec2 way) {
 }
 
 // Fades a part in without moving it. Played backwards, the animation fades the part out.
-SheetPtr RestSheet() {
+SheetPtr FadeInSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.3f;
     sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.3f, 1}}},
@@ -409,7 +409,7 @@ Rect& Part(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond)
     part.object().Add<CanvasGroup>();
     auto& look = part.object().Add<StateAnimation>();
     look.AddInOut(SlideSheet(beyond, 0.3f));
-    look.AddState("Wake", RestSheet()).AddState("Rest", RestSheet(), -1);
+    look.AddState("Wake", FadeInSheet()).AddState("Rest", FadeInSheet(), -1);
     look.AddState("BattleStart", Nudge(beyond * 0.12f)).AddState("BattleEnd", Nudge(beyond * 0.12f));
     hud.visibility->animation_list.push_back(&part.object().Add<UISimpleAnimationPlayer>());
     return part;

@@ -24,8 +24,8 @@ using parts::UnionButton, parts::UnionCaption, parts::UnionMark, parts::UnionPic
 
 namespace {
 
-// The margins of the pages: `unionFoot` at the bottom, with room for the key guide, and `side` on both sides.
-constexpr float unionFoot = 92, side = 64;
+// The margins of the pages. The bottom margin has room for the key guide.
+constexpr float bottomMargin = 92, sideMargin = 64;
 // The height of the area for buttons at the lower end of the first page.
 constexpr float buttonAreaHeight = 212;
 // The background colour of the panels in front of the event's picture.
@@ -106,7 +106,7 @@ template <class Page> void Finish(Page& page) {
 
 void Ally(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = UnionPlate(top, "Ally");
-    Stand(*Rect::Of(card), side, 480, 168, buttonAreaHeight);
+    Stand(*Rect::Of(card), sideMargin, 480, 168, buttonAreaHeight);
     card.Add<Mask>();
     top._allyTeam.back = &ui::Fill(card, "Colour", Color(1));
     top._allyTeam.back->fit = PictureFit::Cover;
@@ -152,7 +152,7 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
 
 void Powers(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = UnionPlate(top, "Powers");
-    Stand(*Rect::Of(card), side + 504, 480, 168, buttonAreaHeight);
+    Stand(*Rect::Of(card), sideMargin + 504, 480, 168, buttonAreaHeight);
     auto& title = UnionText(card, "POWER",
                             {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     PutFromCorner(title, {0, 18}, {480, 52});
@@ -259,7 +259,7 @@ void Situation(UnionDecisiveBattleTopMenu& top, ui::Parent card) {
 
 void People(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = UnionPlate(top, "People");
-    Stand(*Rect::Of(card), side + 1008, 784, 168, buttonAreaHeight);
+    Stand(*Rect::Of(card), sideMargin + 1008, 784, 168, buttonAreaHeight);
     SceneObject& tabs = ui::Area(card, "Tabs").object();
     PutFromCorner(*Rect::Of(tabs), {16, 16}, {752, 68});
     top._tabBer = &parts::TabBar(tabs, "Bar", 3, {242, 68});
@@ -283,8 +283,8 @@ void Ways(UnionDecisiveBattleTopMenu& top) {
     place.anchorMin = {0, 0};
     place.anchorMax = {1, 0};
     place.pivot = {0.5f, 0};
-    place.position = {0, unionFoot + 4};
-    place.size = {-2 * side, 96};
+    place.position = {0, bottomMargin + 4};
+    place.size = {-2 * sideMargin, 96};
     top._resultButton = &UnionButton(row, "PAST_RESULT", ui::ButtonKind::Plain, {380, 92});
     top._eventBonusButton = &UnionButton(row, "EVENT_BONUS", ui::ButtonKind::Plain, {240, 92});
     const auto badged = [&](const char* key, float width) {
@@ -316,10 +316,11 @@ void Top(UnionDecisiveBattleMenu& menu) {
     SceneObject& dates = ui::Area(menu, "Dates").object();
     menu._dates = &dates;
     menu._preiod = &ui::Text(dates, "Period", "", {.size = theme.small, .weight = FontWeight::Bold});
-    PutFromCorner(*menu._preiod, {side + 8, 122}, {800, 36});
+    PutFromCorner(*menu._preiod, {sideMargin + 8, 122}, {800, 36});
     menu._detailPreiod = &ui::Text(
         dates, "Contest", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::End});
-    Rect::Of(menu._detailPreiod->object())->AnchorAt({1, 1}, {1, 1}, {-side - 8, -122}).size = {900, 36};
+    Rect& period = *Rect::Of(menu._detailPreiod->object());
+    period.AnchorAt({1, 1}, {1, 1}, {-sideMargin - 8, -122}).size = {900, 36};
     menu._intervalColor = theme.warning;
     for (const auto& label : {menu._preiod, menu._detailPreiod})
         label->plate = theme.plate;
@@ -377,16 +378,16 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
     page._themeText->plate = theme.plate;
     Rect::Of(page._themeText->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -158}).size = {1600, 72};
     auto& row = ui::Row(page, "Unions", {.spacing = 44, .along = Align::Middle, .stretch = true});
-    Rect::Of(row.object())->Fill(0, 252, 0, unionFoot + 152);
+    Rect::Of(row.object())->Fill(0, 252, 0, bottomMargin + 152);
     for (int i = 0; i < 3; ++i)
         page._teamDatas.push_back(&UnionCard(row));
     page._joinTeamText = &ui::Text(
         page, "Task", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     page._joinTeamText->plate = theme.plate;
-    Rect::Of(page._joinTeamText->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 44}).size = {1600,
-                                                                                                        60};
+    Rect& task = *Rect::Of(page._joinTeamText->object());
+    task.AnchorAt({0.5f, 0}, {0.5f, 0}, {0, bottomMargin + 44}).size = {1600, 60};
     SceneObject& question = UnionPlate(page, "Confirmation");
-    Rect::Of(question)->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 6}).size = {1792, 132};
+    Rect::Of(question)->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, bottomMargin + 6}).size = {1792, 132};
     page._SelectedObjects = &question;
     auto& words = ui::Row(question, "Row", {.spacing = 32, .padding = {40, 0}});
     auto& lines = ui::Column(words, "Lines", {.spacing = 6, .along = Align::Middle, .stretch = true});
@@ -410,9 +411,10 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
 
 // Battles
 
-// The lower edge and the height of the button that starts a battle, and the lower edge of the two teams above
-// it.
-constexpr float startBottom = unionFoot + 8, startHeight = 100, teamsBottom = startBottom + startHeight + 24;
+// The lower edge and the height of the button that starts a battle.
+constexpr float startBottom = bottomMargin + 8, startHeight = 100;
+// The lower edge of the two teams, which are above this button.
+constexpr float teamsBottom = startBottom + startHeight + 24;
 
 UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Scene& scene, int number,
                                           bool is_enemy) {
@@ -422,7 +424,7 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     place.anchorMin = {x, 0};
     place.anchorMax = {x, 1};
     place.pivot = {x, 0.5f};
-    place.position = {is_enemy ? -side : side, (teamsBottom - 124) / 2};
+    place.position = {is_enemy ? -sideMargin : sideMargin, (teamsBottom - 124) / 2};
     place.size = {850, -124 - teamsBottom};
     root.Add<Mask>();
     auto& info = root.Add<UnionDecisiveBattleFinalUserInfo>();
@@ -501,7 +503,7 @@ UnionDecisiveBattleFinalMenu& Final(UnionDecisiveBattleMenu& menu, Scene& scene)
 
 void OwnTeam(UnionDecisiveBattlePrepareMenu& page) {
     SceneObject& card = UnionPlate(page, "Team");
-    Stand(*Rect::Of(card), side, 920, 124, unionFoot + 10);
+    Stand(*Rect::Of(card), sideMargin, 920, 124, bottomMargin + 10);
     auto& title =
         UnionText(card, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
     PutFromCorner(title, {28, 18}, {500, 52});
@@ -535,7 +537,7 @@ UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene
     page._menu = &menu;
     OwnTeam(page);
     SceneObject& card = UnionPlate(page, "Opponents");
-    Stand(*Rect::Of(card), side + 944, 848, 124, unionFoot + 10);
+    Stand(*Rect::Of(card), sideMargin + 944, 848, 124, bottomMargin + 10);
     auto& title = UnionText(card, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold});
     PutFromCorner(title, {28, 18}, {320, 52});
     page._scroller = &parts::Items<UnionDecisiveBattlePrepareOpponentCellData>(
@@ -558,7 +560,7 @@ UnionDecisiveBattleResultMenu& Results(UnionDecisiveBattleMenu& menu) {
     auto& page = parts::Page<UnionDecisiveBattleResultMenu>(menu, "Results");
     page._scroll =
         &parts::Items<UnionDecisiveBattleResultCellData>(page, "Contests", "UnionDecisiveBattle/Contest");
-    Rect::Of(page._scroll->object())->Fill(side, 124, side, unionFoot + 8);
+    Rect::Of(page._scroll->object())->Fill(sideMargin, 124, sideMargin, bottomMargin + 8);
     Finish(page);
     page._tipsButton = &parts::MenuTipsButton(page);
     return page;

@@ -40,7 +40,7 @@ std::array<Tones, bandCount> Hearing() {
 
 // Returns the shape of the spectrum, which is the same for loud and quiet sounds: the logarithm of the power
 // in each frequency band, minus the mean of all bands.
-Bands FormOf(const Tones& tones) {
+Bands SpectrumShape(const Tones& tones) {
     constexpr float quietest = -8;
     static const std::array<Tones, bandCount> hearing = Hearing();
     Bands bands = {};
@@ -67,7 +67,7 @@ constexpr Mouth mouths[] = {{0, 750, 1200}, {1, 290, 2250}, {2, 330, 1300},
 
 struct SpokenVowel {
     size_t vowel;
-    Bands form;
+    Bands shape;
 };
 
 // The spectra of all vowels, from speakers with a long and a short throat.
@@ -85,7 +85,7 @@ std::vector<SpokenVowel> SpeakVowels() {
                 }
                 tones[size_t(tone)] = power;
             }
-            spoken.push_back({mouth.vowel, FormOf(tones)});
+            spoken.push_back({mouth.vowel, SpectrumShape(tones)});
         }
     return spoken;
 }
@@ -120,12 +120,12 @@ Vowels AnalyzeVowels(const Pcm& sound, int64_t frame) {
     Tones tones = {};
     for (int tone = 0; tone < toneCount; ++tone)
         tones[size_t(tone)] = TonePower(window, ToneHertz(tone), sound.rate);
-    Bands heard = FormOf(tones);
+    Bands heard = SpectrumShape(tones);
     static const std::vector<SpokenVowel> spoken = SpeakVowels();
     Vowels differences;
     differences.fill(std::numeric_limits<float>::max());
     for (const SpokenVowel& one : spoken)
-        differences[one.vowel] = std::min(differences[one.vowel], Difference(heard, one.form));
+        differences[one.vowel] = std::min(differences[one.vowel], Difference(heard, one.shape));
     float open = std::min(loudness * 8, 1.0f), least = std::ranges::min(differences);
     for (size_t vowel = 0; vowel < vowels.size(); ++vowel)
         vowels[vowel] = open * std::exp(3 * (least - differences[vowel]));

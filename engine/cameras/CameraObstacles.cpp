@@ -5,7 +5,7 @@
 
 namespace engine {
 
-float CameraObstacles::Free(glm::vec3 from, const CameraState& state) const {
+float CameraObstacles::FreeDistance(glm::vec3 from, const CameraState& state) const {
     const float whole = glm::length(state.position - from);
     float free = whole;
     // Cast rays to the camera and to four points around the camera, so that no wall cuts into the picture.
@@ -26,7 +26,7 @@ void CameraObstacles::Apply(CameraState& state, float seconds) {
     const glm::vec3 from = follow->transform.Position(), way = state.position - from;
     const float whole = glm::length(way);
     if (whole < radius) return;
-    const float needed = 1 - Free(from, state) / whole;
+    const float needed = 1 - FreeDistance(from, state) / whole;
     wait_ = seconds < 0 ? 0 : wait_ - seconds;
     if (needed >= missing_) {
         missing_ = needed;

@@ -25,7 +25,7 @@ public:
 private:
     // Returns how far the camera may be from the target, which is at `from`. Walls between them reduce this
     // distance, but those on the `fading` layers only down to `nearest`.
-    float Free(glm::vec3 from, const CameraState& state) const;
+    float FreeDistance(glm::vec3 from, const CameraState& state) const;
     // How far the camera is moved towards its target, as a fraction of the distance between them.
     float missing_ = 0;
     // The remaining seconds for which the view must stay free before the camera moves back. Without this

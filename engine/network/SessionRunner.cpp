@@ -211,9 +211,9 @@ void SessionRunner::NotifySpawned(NetworkedObject& object) {
 // disconnected.
 int SessionRunner::TakeId() {
     const double known = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
-    if (freeIds_.empty() || freeIds_.front().second > known) return ++lastId_;
-    const int id = freeIds_.front().first;
-    freeIds_.pop_front();
+    if (removedIds_.empty() || removedIds_.front().second > known) return ++lastId_;
+    const int id = removedIds_.front().first;
+    removedIds_.pop_front();
     return id;
 }
 
@@ -263,7 +263,7 @@ void SessionRunner::Forget(NetworkedObject& object) {
     int id = std::exchange(object.id_, 0);
     if (objects_.erase(id) == 0) return;
     if (hosting_) hosting_->Despawned(id);
-    freeIds_.emplace_back(id, Time::UnscaledNow());
+    removedIds_.emplace_back(id, Time::UnscaledNow());
     for (const auto& behaviour : std::exchange(object.behaviours_, {})) {
         if (!behaviour) continue;
         CatchAndLog(*behaviour, [&] { behaviour->OnDespawned(); });

@@ -188,7 +188,7 @@ private:
     std::map<int, Ref<NetworkedObject>> objects_;
     int lastId_ = 0;
     // The ids of removed objects, with the time of the removal. New objects reuse these ids later.
-    std::deque<std::pair<int, double>> freeIds_;
+    std::deque<std::pair<int, double>> removedIds_;
     int tick_ = 0;
     int ticksRun_ = 0;
     double startTime_ = 0;

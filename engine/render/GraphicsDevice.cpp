@@ -23,8 +23,7 @@ struct OpenDevice {
     bool waits = false, catchesUp = false;
     int quality = 1;
     int frameRate = 60;
-    // Whether vsync is on.
-    bool swapWaits = false;
+    bool hasVsync = false;
 };
 
 // The smallest size of the window in pixels. At this size, the smallest letters (22 of the 1080 units of the
@@ -72,7 +71,7 @@ void Open() {
     if (options.window) {
         SDL_SetWindowMinimumSize(device->window, smallestWindow.x, smallestWindow.y);
         SDL_GL_SetSwapInterval(1);
-        device->swapWaits = SDL_GL_GetSwapInterval() != 0;
+        device->hasVsync = SDL_GL_GetSwapInterval() != 0;
     }
     device->screen = Picture::Target(size);
 }
@@ -147,7 +146,7 @@ int GraphicsDevice::ScreenRate() {
 }
 
 bool GraphicsDevice::ShowAgain() {
-    if (!device->swapWaits || !IsWindowShown()) return false;
+    if (!device->hasVsync || !IsWindowShown()) return false;
     SwapPicture();
     return true;
 }

@@ -100,7 +100,7 @@ void DrawCameras() {
     painter->BeginFrame();
     auto draw = [](const Ref<Camera>& camera, const Ref<Camera>& base) {
         if (!camera || !camera->IsActive()) return;
-        painter->Follow(*camera, base.Get());
+        painter->StoreView(*camera, base.Get());
         Camera::BeforeRender().Raise(*camera);
         if (GraphicsDevice::Draws()) CatchAndLog(*camera, [&] { painter->Draw(*camera); });
         Camera::AfterRender().Raise(*camera);
@@ -128,7 +128,7 @@ void Painter::BeginFrame() {
     bones_.clear();
 }
 
-void Painter::Follow(Camera& camera, const Camera* base) {
+void Painter::StoreView(Camera& camera, const Camera* base) {
     camera.base_ = base;
     // Store the matrices only once per frame, as GraphicsDevice::Screen() may call this function again.
     if (!camera.postProcessing || std::exchange(camera.lastFrame_, Time::Frame()) == Time::Frame()) return;
@@ -511,7 +511,7 @@ void Painter::Draw(Camera& camera) {
     last.kept = nullptr;
 
     DrawShadows(casters);
-    if (!has_effects && (items_.empty() || (!view.IsScaled() && view.samples <= 1 && !view.smooths))) {
+    if (!has_effects && (items_.empty() || (!view.IsScaled() && view.samples <= 1 && !view.smoothsEdges))) {
         if (!items_.empty()) target.AddDepth();
         Paint(camera, target.Framebuffer(), area, items_, camera.background,
               clears ? everything : GL_DEPTH_BUFFER_BIT);
@@ -530,7 +530,7 @@ void Painter::Draw(Camera& camera) {
 
 void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
                           const EffectsProfile& effects, const Picture& target) const {
-    const bool has_depth = !effects.depthOfField || view.smooths;
+    const bool has_depth = !effects.depthOfField || view.smoothsEdges;
     CopyArea(surface.framebuffer, view.renderArea, *surface.ReadablePicture(), view.renderArea,
              has_depth ? GL_COLOR_BUFFER_BIT : everything);
     // For motion blur, find where a point 10 metres in front of the camera was in the last frame. The point
@@ -543,13 +543,13 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
            effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);
 }
 
-// Draws the items into the surface's framebuffer. If `view.smooths` is set, SmoothEdges adds anti-aliasing.
+// Draws the items into the surface's framebuffer, and smooths the edges if the view asks for it.
 void Painter::PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                             std::vector<Item>& items, Color background, bool keeps_depth) {
-    Paint(camera, view.smooths ? surface.ReadablePicture()->Framebuffer() : surface.framebuffer,
+    Paint(camera, view.smoothsEdges ? surface.ReadablePicture()->Framebuffer() : surface.framebuffer,
           view.renderArea, items, background, everything);
     if (!keeps_depth) DropDepth();
-    if (view.smooths) SmoothEdges(*surface.ReadablePicture(), surface.framebuffer);
+    if (view.smoothsEdges) SmoothEdges(*surface.ReadablePicture(), surface.framebuffer);
 }
 
 void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& view,
@@ -566,7 +566,7 @@ void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& vi
         last.keptThings = still;
         CopyArea(surface.framebuffer, view.renderArea, *last.kept, view.renderArea, GL_COLOR_BUFFER_BIT);
         const unsigned painted =
-            view.smooths ? surface.ReadablePicture()->Framebuffer() : surface.framebuffer;
+            view.smoothsEdges ? surface.ReadablePicture()->Framebuffer() : surface.framebuffer;
         CopyArea(painted, view.renderArea, *last.kept, view.renderArea, GL_DEPTH_BUFFER_BIT);
     }
     const unsigned kept = last.kept->Framebuffer();

@@ -17,7 +17,7 @@ public:
     void BeginFrame();
     // Stores the camera's view for motion blur. If `camera` is an overlay camera, `base` is the base camera
     // whose `stack` contains `camera`. Otherwise, `base` is null.
-    void Follow(Camera& camera, const Camera* base);
+    void StoreView(Camera& camera, const Camera* base);
 
     int64_t Frame() const { return frame_; }
     // Whether the camera sees a sphere, given in the local space of `place`. Also stores the sphere: the next
@@ -71,7 +71,7 @@ private:
         PictureArea renderArea;
         int samples;
         // Whether SmoothEdges is used instead of multisampling.
-        bool smooths;
+        bool smoothsEdges;
 
         bool IsScaled() const { return renderArea.size != area.size; }
     };

@@ -21,7 +21,7 @@ glm::vec2 Graphic::Pivot() const {
 }
 
 bool Graphic::IsHit(glm::vec2 screenPoint) const {
-    const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * hitScale;
+    const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * pressScale;
     return Box{glm::vec2(-hitMargin), rect_->ActualSize() + 2 * hitMargin}.Contains(point) &&
            (!hitFilter || hitFilter(point));
 }
@@ -29,9 +29,9 @@ bool Graphic::IsHit(glm::vec2 screenPoint) const {
 glm::vec2 Graphic::NearestHit(glm::vec2 screenPoint) const {
     // Keep the point a little inside the graphic: points on the right and lower edges don't count as hits.
     const glm::vec2 edge = glm::min(glm::vec2(1), rect_->ActualSize() / 2.0f);
-    const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * hitScale;
+    const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * pressScale;
     const glm::vec2 nearest = glm::clamp(point, edge, rect_->ActualSize() - edge);
-    return rect_->ToScreen() * glm::vec3(Pivot() + (nearest - Pivot()) / hitScale, 1);
+    return rect_->ToScreen() * glm::vec3(Pivot() + (nearest - Pivot()) / pressScale, 1);
 }
 
 void Graphic::CrossFade(Color tint, float seconds) {

@@ -14,7 +14,7 @@ public:
     std::function<bool(glm::vec2 point)> hitFilter;
     // The current scale of a button's press animation. Hit tests ignore this scale, so that a button that
     // shrinks under a finger can still be hit at its edges.
-    glm::vec2 hitScale = {1, 1};
+    glm::vec2 pressScale = {1, 1};
     // The distance beyond the graphic's edges at which pointers still hit it.
     float hitMargin = 0;
 

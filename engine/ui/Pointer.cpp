@@ -133,13 +133,13 @@ void Drag(PointerState& state, const PointerEvent& event) {
     // longer on lists, because a finger may slip while it taps a row. Sticks and sliders don't need
     // clicks, so a shorter distance is enough for them.
     constexpr float ofLists = 1.0f / 40, ofSticks = 1.0f / 108;
-    const bool isOnlyDragged = state.drag == state.press;
-    const float threshold = float(GraphicsDevice::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
+    const bool dragsPressedObject = state.drag == state.press;
+    const float threshold = float(GraphicsDevice::Size().y) * (dragsPressedObject ? ofSticks : ofLists);
     if (!state.dragging && glm::distance(event.position, state.pressPosition) >= threshold) {
         state.dragging = true;
         // The player drags a different object than the pressed one, such as the list around a button. Release
         // the button without a click.
-        if (!isOnlyDragged) {
+        if (!dragsPressedObject) {
             Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
             state.press = nullptr;
             state.mayClick = false;

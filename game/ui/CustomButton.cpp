@@ -52,7 +52,7 @@ public:
     }
     void End() {
         if (std::exchange(isShown_, false) && !HasMoved()) transform().SetLocalScale(size_);
-        SetHitScale({1, 1});
+        SetPressScale({1, 1});
         speed_ = 0;
     }
 
@@ -82,13 +82,13 @@ private:
         if (!std::exchange(isShown_, true) || HasMoved()) size_ = transform().LocalScale();
         transform().SetLocalScale(glm::vec3(1));
         object().GetOrAdd<StateAnimation>().Show(*sheet_, std::clamp(time_, 0.0f, sheet_->seconds));
-        SetHitScale(transform().LocalScale());
+        SetPressScale(transform().LocalScale());
         shown_ = transform().LocalScale() * size_;
         transform().SetLocalScale(shown_);
     }
     // Lets a button that shrinks while it is pressed still be hit at its edges.
-    void SetHitScale(glm::vec2 scale) {
-        if (const auto graphic = object().Get<Graphic>()) graphic->hitScale = scale;
+    void SetPressScale(glm::vec2 scale) {
+        if (const auto graphic = object().Get<Graphic>()) graphic->pressScale = scale;
     }
     // Whether anything but this press animation has changed the button's scale.
     bool HasMoved() const { return transform().LocalScale() != shown_; }
