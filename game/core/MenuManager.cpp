@@ -95,10 +95,10 @@ MenuManager::ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterPtr inMe
 Task<> MenuManager::OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
                                 bool inAlreadyDispWipeSkip) {
     auto ui = UIManager::instance();
-    const int round = _round;
+    const int countBefore = _closeAllCount;
     co_await ui->Cover(fadeSeconds);
     // If all menus were closed meanwhile, don't open this menu any more.
-    if (round != _round) throw Cancelled();
+    if (countBefore != _closeAllCount) throw Cancelled();
     ui->SystemUI()->DisplayLoadScreen(true, nullptr, false, inAlreadyDispWipeSkip);
     co_await OpenScene(inMenuScene, key, inCallbacks);
 }
@@ -178,7 +178,7 @@ Task<> MenuManager::GoRoot(MenuSceneResultParameterPtr inParam, bool inIsFade) {
 }
 
 Task<> MenuManager::UnLoadAllScene() {
-    ++_round;
+    ++_closeAllCount;
     _isOpening = false;
     std::vector<Task<>> unloading;
     while (!_sceneHistoryStack.empty()) {

@@ -123,7 +123,7 @@ private:
     bool _isOpening = false;
     // Counts the calls of UnLoadAllScene. If the count changes while the screen fades out for a new menu,
     // `OpenCovered` doesn't open the new menu any more.
-    int _round = 0;
+    int _closeAllCount = 0;
 };
 
 // Switches the light on while any menu is open, and in the scenes of `_lightOnScenes`.

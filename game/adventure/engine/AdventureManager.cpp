@@ -31,9 +31,9 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        // If the previous story has left its music playing, PlayMusic doesn't start other music, but makes
-        // `field` stop that music at the end of this story, even if loading fails below.
-        if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
+        // If the previous story has left its music playing, PlayOrTakeOverMusic doesn't start other music,
+        // but makes `field` stop that music at the end of this story, even if loading fails below.
+        if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayOrTakeOverMusic();
     }
     // Show the loading screen, unless the characters and objects of the previous script are used again.
     if (is_first || !GoesOn(script_id)) Cover(true);
@@ -127,7 +127,7 @@ void AdventureManager::StateFinalize() {
 }
 
 void AdventureManager::PlayMusic() {
-    if (field) field->PlayMusic();
+    if (field) field->PlayOrTakeOverMusic();
 }
 
 void AdventureManager::HideField() {

@@ -45,7 +45,7 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
     if (!GameDataAccessor::instance()->system->current_quest.empty()) HideCrowd();
 }
 
-void BorrowedField::PlayMusic() {
+void BorrowedField::PlayOrTakeOverMusic() {
     if (std::exchange(has_music, true)) return;
     const bool is_kept = std::exchange(GameDataAccessor::instance()->temp->is_adv_keep_bgm, false);
     if (is_kept && left_music->piece == SoundManager::instance()->GetPlayingInfo())

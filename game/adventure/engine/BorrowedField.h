@@ -21,7 +21,7 @@ public:
 
     // Plays the default music of stories, unless the previous story has left its own music playing. Later
     // calls do nothing.
-    void PlayMusic();
+    void PlayOrTakeOverMusic();
     // Shows the field through `camera` in place of the field's own camera, with the same settings.
     void LookThrough(Camera& camera);
     // Hides the field's objects with FIELD_OBJECT_TAG, except for the talker.

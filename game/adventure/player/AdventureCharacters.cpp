@@ -54,7 +54,7 @@ Task<> AdventureCharacters::Prepare(BlockPtr block) {
             co_await StoryFailure::Succeeds(AdventureModelCreate(record, block->HasBackground()));
 }
 
-SceneObject* AdventureCharacters::Stage(int renderLayerId) const {
+SceneObject* AdventureCharacters::LayerParent(int renderLayerId) const {
     const int layers = int(modelPivots.size());
     if (renderLayerId >= 0 && renderLayerId < layers) return modelPivots[size_t(renderLayerId)].Get();
     log::Error("現在2d背景時のRenderLayerは{}個までしか用意されていません、0~{}までの値で設定してください",
@@ -72,7 +72,8 @@ void AdventureCharacters::MoveToStageOrField(const AdventureScriptBlock& block) 
         // If the block doesn't mention the character, the block has no start position for the character. Then
         // move the character only if it can return to an earlier position.
         if (!is_mentioned && !actor->CanReturn()) continue;
-        SceneObject* stage = block.HasBackground() ? Stage(is_mentioned ? own->renderLayerId : 0) : nullptr;
+        SceneObject* stage =
+            block.HasBackground() ? LayerParent(is_mentioned ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;
         actor->MoveToStageOrField(stage);
         const TransformParam start = is_mentioned ? own->startTransform : TransformParam();
@@ -96,7 +97,7 @@ Task<> AdventureCharacters::AdventureModelCreate(ScriptCharaModelInfo record, bo
     auto made = Make<AdventureActor>(record.bindCharacter, record.modelID, *body);
     const Ref<AdventureActor> actor = made;
     actors.push_back(std::move(made));
-    if (SceneObject* stage = is2dRender ? Stage(record.renderLayerId) : nullptr)
+    if (SceneObject* stage = is2dRender ? LayerParent(record.renderLayerId) : nullptr)
         actor->MoveToStageOrField(stage);
     // The character that the player talks to stays in place, even if the script gives a start position.
     if (record.bindCharacter != eBindType::TALKER)

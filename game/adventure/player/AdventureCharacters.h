@@ -45,7 +45,7 @@ protected:
 private:
     Task<> AdventureModelCreate(ScriptCharaModelInfo record, bool is2dRender);
     // Returns the parent object for the characters on this render layer. Null if there is no such layer.
-    SceneObject* Stage(int renderLayerId) const;
+    SceneObject* LayerParent(int renderLayerId) const;
     // Moves the characters to the stage in front of the block's background picture, or back to the field if
     // the block has no background picture.
     void MoveToStageOrField(const AdventureScriptBlock& block) const;

@@ -12,13 +12,13 @@
 
 namespace solvane {
 
-// When a tap is refused, an icon fades in, stays for a second, and fades out. `refusal` is the whole time,
-// and `fade_of_refusal` the time of each fade, in seconds.
-static constexpr float fade_of_refusal = 10 / 60.0f, refusal = 1 + 2 * fade_of_refusal;
+// When a tap is refused, an icon fades in, stays for a second, and fades out. `refusal_length` is the
+// whole time, and `refusal_fade` the time of each fade, in seconds.
+static constexpr float refusal_fade = 10 / 60.0f, refusal_length = 1 + 2 * refusal_fade;
 
 void AdventureMessageWindow::Hide() {
     messageWindow->SetActive(false);
-    refused.reset();
+    refusal_time.reset();
     ShowInvalidIcon(0);
 }
 
@@ -56,7 +56,8 @@ void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     const bool is_silent = block.messengerName.empty() && block.messegeText.empty();
     messageWindow->SetActive(!is_silent && !text->Text().IsWindowHide() && !text->Text().IsClose());
     // The icon for a refused tap belongs to the previous block, so let it fade out now.
-    if (refused) refused = std::max(*refused, refusal - std::min(*refused, fade_of_refusal));
+    if (refusal_time)
+        refusal_time = std::max(*refusal_time, refusal_length - std::min(*refusal_time, refusal_fade));
     PlayableUpdate(0);
     AddLog(block);
 }
@@ -82,13 +83,14 @@ void AdventureMessageWindow::PlayableUpdate(float in_delta_time) {
 }
 
 void AdventureMessageWindow::RefuseTap() {
-    if (!refused) refused = 0;
+    if (!refusal_time) refusal_time = 0;
 }
 
 void AdventureMessageWindow::ShowInvalidIcon(float in_delta_time) {
-    if (refused) *refused += in_delta_time;
-    if (refused && *refused > refusal) refused.reset();
-    const float shown = refused ? std::min(*refused, refusal - *refused) / fade_of_refusal : 0;
+    if (refusal_time) *refusal_time += in_delta_time;
+    if (refusal_time && *refusal_time > refusal_length) refusal_time.reset();
+    const float shown =
+        refusal_time ? std::min(*refusal_time, refusal_length - *refusal_time) / refusal_fade : 0;
     invalidIcon->color.a = std::clamp(shown, 0.0f, 1.0f);
 }
 

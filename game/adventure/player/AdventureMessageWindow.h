@@ -41,7 +41,7 @@ private:
 
     // The position in the animation of `invalidIcon`, which shows that a tap was refused. In seconds; empty
     // while the icon is hidden.
-    std::optional<float> refused;
+    std::optional<float> refusal_time;
     // The key guide's usual sorting order. Set only while the key guide is raised above fades.
     std::optional<int> guide_order;
 };

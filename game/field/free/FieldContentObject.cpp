@@ -57,9 +57,10 @@ void FieldContentObject::OnPlayerEnter() {
 Task<> FieldContentObject::Invite() {
     const auto balloon = co_await ShowBalloon();
     if (!balloon) co_return;
-    // Show the speech balloon (`icon_data`) below the object's icon, which is also at `over_head`.
-    icon_data.Get()->offset = over_head;
-    icon_data.Get()->ui_offset = {0, -80};
+    // Show the speech balloon below the object's icon, which is also at `over_head`.
+    const auto& balloon_data = icon_data.Get();
+    balloon_data->offset = over_head;
+    balloon_data->ui_offset = {0, -80};
     balloon->SetMessage(FIELD_MESSAGE_TABLE, content->message_key);
     balloon->object().GetRequired<SuggestIcon>().AddClickEvent({this, &FieldContentObject::Reaction});
 }

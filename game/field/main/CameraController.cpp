@@ -143,10 +143,10 @@ void CameraController::KeepSteeringView() {
     if (!steering_view) steered = stick;
 }
 
-void CameraController::SetCameraPos(const Transform& in_place, bool in_previous_state) {
+void CameraController::SetCameraPos(const Transform& in_place, bool in_damped) {
     if (!free_look_camera) return;
     free_look_camera->ForcePosition(in_place.Position(), in_place.Rotation());
-    free_look_camera->SetPreviousState(in_previous_state);
+    free_look_camera->SetPreviousState(in_damped);
 }
 
 // Settings

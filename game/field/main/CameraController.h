@@ -51,8 +51,8 @@ public:
     // the character.
     void ShowWay(glm::vec3 in_goal);
     // Moves the camera to this place. The camera then turns to its target: gradually, or at once if
-    // `in_previous_state` is false.
-    void SetCameraPos(const Transform& in_place, bool in_previous_state);
+    // `in_damped` is false.
+    void SetCameraPos(const Transform& in_place, bool in_damped);
 
     // Settings
 

@@ -136,7 +136,7 @@ int MainConstructState::ChooseField() {
 
 // Whether `quest` is the player's current quest and keeps all other quests out of the field, like a daily
 // quest or an arena battle.
-static bool IsFoughtAlone(const CurrentQuestParameter& quest) {
+static bool IsExclusive(const CurrentQuestParameter& quest) {
     using enum QuestTypes;
     const auto type = QuestTypes(quest.questType);
     return quest.questId == GameDataAccessor::instance()->game->quest_id && type != Main && type != Sub &&
@@ -162,17 +162,18 @@ void MainConstructState::LoadQuest(int in_field_id) {
         has_quest = true;
         events->LoadEvent(row->addressableName, false, quest_id, step).Forget();
     };
-    const bool is_alone = std::ranges::any_of(data->system->current_quest, IsFoughtAlone);
+    const bool has_exclusive_quest = std::ranges::any_of(data->system->current_quest, IsExclusive);
     for (const CurrentQuestParameter& quest : data->system->current_quest) {
         const auto type = QuestTypes(quest.questType);
         // `current_quest` may still contain aborted daily quests and the like. So quests that aren't story
         // quests are added only while the player plays them.
         const bool is_story = type == QuestTypes::Main || type == QuestTypes::Sub || type == QuestTypes::Free;
-        if ((is_story && !is_alone) || quest.questId == data->game->quest_id) add(quest.questId, quest.step);
+        if ((is_story && !has_exclusive_quest) || quest.questId == data->game->quest_id)
+            add(quest.questId, quest.step);
     }
     constexpr int offered = 1;
     for (const SubQuestParameter& quest : data->system->subquest_actived_list)
-        if (quest.status_type == offered && !is_alone) add(quest.sub_quest_id, 1);
+        if (quest.status_type == offered && !has_exclusive_quest) add(quest.sub_quest_id, 1);
     const auto field = master->GetFieldMaster(in_field_id);
     if (!has_quest && !field->object_addressable_name.empty())
         events->LoadEvent(field->object_addressable_name).Forget();
