@@ -30,10 +30,10 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
     };
     // Called when the menu page stops receiving input. `is_controll` returns false if a button in the details
     // has opened a window. In this case, moves the focus from the details back to `details_owner`.
-    const auto forget = [&data, leave, details_owner] {
+    const auto return_focus = [&data, leave, details_owner] {
         if (*details_owner && data.is_controll && !data.is_controll(data)) leave();
     };
-    data.AddOffControllerEvent({&cursor, forget});
+    data.AddOffControllerEvent({&cursor, return_focus});
     data.SetUICommonAction(Type::North, {&cursor, enter});
     data.SetUICommonAction(Type::Cancel, {&cursor, leave}, &way_back->object());
 }

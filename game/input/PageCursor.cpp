@@ -393,20 +393,20 @@ void PageCursor::AcceptText(const std::string& text) {
 
 bool PageCursor::FollowTyping() {
     TextInput* field = TextInput::Focused();
-    const bool types = field && field->object().GetInParents<PageCursor>() == this;
-    const bool typed = std::exchange(types_, types);
-    if (!types) return false;
+    const bool is_typing = field && field->object().GetInParents<PageCursor>() == this;
+    const bool was_typing = std::exchange(isTyping_, is_typing);
+    if (!is_typing) return false;
     if (focused_ != field) {
         Hide();
         focused_ = field;
         Show();
     }
-    // `typed` is false in the first frame in which the field has the focus. Ignore the arrow keys then:
-    // otherwise the key press that moved the focus to the field would move the focus on to the next control.
-    if (!typed) return true;
+    // Ignore the arrow keys in the first frame of typing: otherwise the key press that moved the focus to the
+    // field would move the focus on to the next control.
+    if (!was_typing) return true;
     const int way = Input::WasPressed("<Keyboard>/upArrow") - Input::WasPressed("<Keyboard>/downArrow");
     if (way == 0 || field->IsComposing()) return true;
-    types_ = false;
+    isTyping_ = false;
     Selection::Select(nullptr);
     Move({0, way});
     return true;

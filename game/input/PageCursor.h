@@ -130,7 +130,7 @@ private:
     bool driven_ = false;
     // The Time::Frame() in which gamepad or keyboard took control of the page.
     int64_t drivenSince_ = -1;
-    bool types_ = false;
+    bool isTyping_ = false;
 };
 
 }

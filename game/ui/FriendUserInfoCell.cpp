@@ -49,7 +49,7 @@ const char* ActionOf(const FriendInfoInitData& data) {
 void FriendUserInfoCell::OnCreate() {
     _button->AddClickEvent({this, [this] { _data.callback(*this); }});
     _refuse_button->AddClickEvent({this, [this] { _data.refused(_data.infoData); }});
-    _style_icon->AddClickEvent({this, [this](int) { _data.pictured(_data.infoData); }});
+    _style_icon->AddClickEvent({this, [this](int) { _data.on_icon_pressed(_data.infoData); }});
 }
 
 void FriendUserInfoCell::Initialize(const FriendInfoInitData& data) {

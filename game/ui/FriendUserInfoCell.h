@@ -23,7 +23,7 @@ struct FriendInfoInitData {
     // Called when the player refuses a friend request.
     Callback<const FriendUserInfoData&> refused;
     // Called when the character icon in this cell is pressed.
-    Callback<const FriendUserInfoData&> pictured;
+    Callback<const FriendUserInfoData&> on_icon_pressed;
 };
 
 // Shows another player, as a cell of a list or on its own. Without a list, use the cell like this:

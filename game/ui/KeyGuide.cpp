@@ -45,17 +45,17 @@ void KeyGuideImage::StayInside() {
     constexpr float edge = 9;
     Rect& place = *Rect::Of(_image->object());
     if (place.anchorMin.x != 0 || place.pivot.x != 1 || place.size.x <= place.position.x - edge) return;
-    end_ = place.position.x;
+    usualRightEnd_ = place.position.x;
     place.pivot.x = 0;
     place.position.x = edge;
 }
 
 void KeyGuideImage::Return() {
     if (const auto text = std::exchange(text_, nullptr)) BeginAt(*text, textStart_);
-    if (!end_) return;
+    if (!usualRightEnd_) return;
     Rect& place = *Rect::Of(_image->object());
     place.pivot.x = 1;
-    place.position.x = *std::exchange(end_, std::nullopt);
+    place.position.x = *std::exchange(usualRightEnd_, std::nullopt);
 }
 
 void KeyGuideImage::Show() {
@@ -67,7 +67,7 @@ void KeyGuideImage::Show() {
     const bool is_combined = guide && guide->ActionIcon(action_ + "/modifier");
     const Sprite sprite = is_combined ? Sprite() : guide ? guide->ActionIcon(action_) : touchPanelSprite;
     _image->SetEnabled(bool(sprite));
-    if (end_) Return();
+    if (usualRightEnd_) Return();
     if (!sprite) return;
     _image->sprite = sprite;
     Widen(*_image, 1.8f);

@@ -77,7 +77,7 @@ private:
     float textStart_ = 0;
     // Where the image's right end was before StayInside moved the image to the right. Empty if the image
     // wasn't moved.
-    std::optional<float> end_;
+    std::optional<float> usualRightEnd_;
     // The image for players who use the touch screen.
     Sprite touchPanelSprite;
 };

@@ -30,7 +30,7 @@ void ShowPart(const Ref<SceneObject>& part, bool shown) {
 
 // Ends an animation that stopped halfway because the cell's previous row was scrolled out of view. Otherwise
 // the animation would continue in the cell's new row.
-void EndLast(const Ref<UISimpleAnimationPlayer>& player) {
+void EndInterruptedAnimation(const Ref<UISimpleAnimationPlayer>& player) {
     if (!player || player->IsActive() || !player->isPlaying()) return;
     player->SetLastFrame("In");
     player->Stop();
@@ -95,7 +95,7 @@ void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
     ShowPart(_getImageObj, _data->isGet);
     _icon->SetData(_data->itemId, _data->itemType, _data->itemCount, false);
     if (_nameLabel) _nameLabel->text = SystemUtility::GetItemName(_data->itemId, _data->itemType);
-    EndLast(_animationPlayer);
+    EndInterruptedAnimation(_animationPlayer);
     if (_canvasGroup) _canvasGroup->alpha = _data->endAnimation ? 1 : 0;
 }
 
@@ -130,7 +130,7 @@ void QuestRewardListCellView::SetData(const std::shared_ptr<QuestRewardCellDataB
 void QuestRewardTitleCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     _data = RowAs<QuestRewardTitleCellData>(inData);
     _titleLabel->text = _data->titleText;
-    EndLast(_animationPlayer);
+    EndInterruptedAnimation(_animationPlayer);
     if (_canvasGroup) _canvasGroup->alpha = _data->endAnimation ? 1 : 0;
 }
 

@@ -22,11 +22,10 @@ void TutorialArrow::SetPostion(bool isDown, const Box& box, glm::vec2 offset) {
 void TutorialMask::OnCreate() {
     messageSize_ = _message->size;
     _button->AddClickEvent({this, [this] { std::exchange(_tapAction, {})(); }});
-    // `_unmask` and `_button` catch all taps on the screen, except taps in the hole while the control there
-    // can be used (`lets_`).
-    auto outside = [this](glm::vec2 point) { return !lets_ || !_unmask->hole.Contains(point); };
-    _unmask->hitFilter = outside;
-    _button->object().GetRequired<Image>().hitFilter = outside;
+    // `_unmask` and `_button` catch all taps, except taps in the hole while `letsTapsThrough_` is set.
+    auto catchesTap = [this](glm::vec2 point) { return !letsTapsThrough_ || !_unmask->hole.Contains(point); };
+    _unmask->hitFilter = catchesTap;
+    _button->object().GetRequired<Image>().hitFilter = catchesTap;
 }
 
 void TutorialMask::Initialize() {
@@ -53,7 +52,7 @@ void TutorialMask::SetUnmask(Ref<Rect> target, bool enabled) {
     target_ = std::move(target);
     _unmask->SetTargetObject(target_ ? Ref(&target_->object()) : nullptr);
     SetUnmaskRaycastFilter(enabled && target_);
-    HoldList(lets_ ? target_->object().GetInParents<ScrollView>() : nullptr);
+    HoldList(letsTapsThrough_ ? target_->object().GetInParents<ScrollView>() : nullptr);
     Arrange();
 }
 

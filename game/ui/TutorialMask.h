@@ -49,7 +49,7 @@ public:
     void Hide();
     // Opens a hole in the dimmed area at a control. With `enabled`, taps pass through the hole.
     void SetUnmask(Ref<Rect> target, bool enabled);
-    void SetUnmaskRaycastFilter(bool enabled) { lets_ = enabled; }
+    void SetUnmaskRaycastFilter(bool enabled) { letsTapsThrough_ = enabled; }
     // Players who use gamepad or keyboard get `controllerText`, unless it is empty.
     void SetText(std::string text, std::string controllerText = "");
     // Shows or hides the arrow at the hole. The arrow moves along with the hole.
@@ -102,7 +102,7 @@ private:
     Ref<Rect> target_, arrowTarget_, messagePlace_;
     Ref<ScrollView> heldList_;
     glm::vec2 messageSize_ = {0, 0};
-    bool lets_ = false;
+    bool letsTapsThrough_ = false;
     bool arrowIsDown_ = true;
     bool arrowAtMiddle_ = false;
     glm::vec2 arrowOffset_ = {0, 0};

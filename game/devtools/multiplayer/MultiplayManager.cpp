@@ -26,8 +26,8 @@ MultiplayManager& MultiplayManager::Need() {
     return MultiManager::instance()->object().AddChild("MultiplayManager").Add<MultiplayManager>();
 }
 
-Ref<SessionRunner> MultiplayManager::Connect() {
-    return &MultiManager::Connect(*AuthoredTemplate::Find("MultiplayTest/Runner"), object());
+Ref<SessionRunner> MultiplayManager::InstantiateRunner() {
+    return &MultiManager::InstantiateRunner(*AuthoredTemplate::Find("MultiplayTest/Runner"), object());
 }
 
 // Sessions (rooms)
@@ -39,7 +39,7 @@ Task<std::optional<std::vector<SessionInfo>>> MultiplayManager::GetSessionList()
         const CoopConnecting connecting;
         const auto credentials = co_await MultiManager::instance()->authenticate();
         if (!credentials) co_return std::nullopt;
-        const auto runner = Connect();
+        const auto runner = InstantiateRunner();
         const Ref<MultiplaySystem> system = &runner->object().GetRequired<MultiplaySystem>();
         const SessionResult entered = co_await runner->JoinLobby("", *credentials);
         const double latest = Time::UnscaledNow() + patience;
@@ -98,7 +98,7 @@ Task<std::optional<ShutdownReason>> MultiplayManager::Start(SessionStart in_star
     if (!credentials) co_return std::nullopt;
     in_start.token = Player().user_id;
     in_start.authentication = *credentials;
-    const auto runner = net_connection = Connect();
+    const auto runner = net_connection = InstantiateRunner();
     const SessionResult result = co_await runner->Start(std::move(in_start));
     ShutdownReason reason = result.reason;
     if (result.IsOk()) {

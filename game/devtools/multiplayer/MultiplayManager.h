@@ -60,7 +60,7 @@ protected:
 private:
     // Joins or creates a session, and waits until the player's object exists there.
     Task<std::optional<ShutdownReason>> Start(SessionStart in_start);
-    Ref<SessionRunner> Connect();
+    Ref<SessionRunner> InstantiateRunner();
 
     Ref<SessionRunner> net_connection;
     ShutdownReason end_reason{};

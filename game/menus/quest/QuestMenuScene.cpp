@@ -70,7 +70,7 @@ void AddTransitions(QuestMachine& machine) {
 
 // Returns the next story quest: after the quest that the player has just played, or else after the latest
 // cleared quest. Returns nullptr if no quest is cleared yet, or at the end of the story.
-MasterRow<MainStoryQuestMasterData> StartQuest() {
+MasterRow<MainStoryQuestMasterData> NextStoryQuest() {
     const auto come_from = MenuManager::instance()->GetSceneInitParameter<QuestMenuSceneInitParameter>();
     const int last = come_from ? come_from->questId : QuestUtility::GetLatestClearedMainQuest();
     const auto next =
@@ -132,7 +132,7 @@ Task<> QuestMenuScene::LoadContents() {
 
 QuestMenuScene::StateEvent QuestMenuScene::SelectStartQuest() {
     _select_chapter_data = ChapterInProgress(_item_list);
-    const auto quest = StartQuest();
+    const auto quest = NextStoryQuest();
     if (!quest) return StateEvent::SelectChapter;
     for (const auto& chapter : _item_list)
         for (const auto& episode : chapter->quest_cell_data_list) {

@@ -138,9 +138,9 @@ void FriendMenuScene::ShowPlayers(const std::vector<FriendUserInfoData>& players
                                      [this](const FriendUserInfoData& user) {
                                          RunExclusive([&] { return Refuse(user); });
                                      }},
-                         .pictured = {this, [this](const FriendUserInfoData& user) {
-                                          RunExclusive([&] { return Manage(user); });
-                                      }}});
+                         .on_icon_pressed = {this, [this](const FriendUserInfoData& user) {
+                                                 RunExclusive([&] { return Manage(user); });
+                                             }}});
     _list->Set(std::move(shown));
     _none_label->text = Text(LookOf(_tab).none);
     _notice_label->text = Notice();

@@ -144,9 +144,8 @@ void BattleSession::EnemyDead(const std::string& in_enemy_user_id) {
 
 // Waves
 
-// Whether a client has entered the current wave, that is, has created the wave's enemies. `ready` contains
-// the user ids of these clients.
-static bool IsEntered(const std::array<FixedText<64>, 3>& ready, const std::string& user_id) {
+// `ready` contains the user ids of the clients that have created the enemies of the current wave.
+static bool HasCreatedEnemies(const std::array<FixedText<64>, 3>& ready, const std::string& user_id) {
     return std::ranges::find(ready, user_id, &FixedText<64>::Text) != ready.end();
 }
 
@@ -156,14 +155,15 @@ void BattleSession::CrateEnemyComplete(FixedText<64> in_user_id) {
     auto& ready = *wave_preparation_user_ids;
     // Ignore late replies for an earlier wave. Replies for the current wave arrive only after the host has
     // added its own id to `ready`.
-    if (!IsEntered(ready, runner().Token(runner().Host())) || IsEntered(ready, in_user_id)) return;
+    if (!HasCreatedEnemies(ready, runner().Token(runner().Host())) || HasCreatedEnemies(ready, in_user_id))
+        return;
     auto free = std::ranges::find_if(ready, &FixedText<64>::empty);
     if (free != ready.end()) *free = in_user_id;
 }
 
 bool BattleSession::IsAllPlayerCreateEnemyEnd() const {
     return std::ranges::all_of(runner().Players(), [this](PlayerRef player) {
-        return IsEntered(*wave_preparation_user_ids, runner().Token(player));
+        return HasCreatedEnemies(*wave_preparation_user_ids, runner().Token(player));
     });
 }
 

@@ -134,11 +134,11 @@ void MultiManager::OnCreate() {
 void MultiManager::OnFrame() { state_machine->Update(); }
 
 void MultiManager::CreateRunner() {
-    network_runner_instance = &Connect(*network_runner_prefub, object());
+    network_runner_instance = &InstantiateRunner(*network_runner_prefub, object());
     system = &network_runner_instance->object().GetRequired<MultiSystem>();
 }
 
-SessionRunner& MultiManager::Connect(const Template& in_prefub, SceneObject& in_parent) {
+SessionRunner& MultiManager::InstantiateRunner(const Template& in_prefub, SceneObject& in_parent) {
     const auto settings = LoadSettings<MultiplaySettings>("multiplay");
     const bool is_review = !ReviewInfoManager::instance().server_api.empty();
     SessionService::SetApplication(is_review ? settings.reviewApplicationId : settings.applicationId);

@@ -38,7 +38,7 @@ public:
 
     // Creates a SessionRunner that can connect to this game's sessions, but doesn't connect yet. The template
     // must have a SessionRunner and a NetworkInput.
-    static SessionRunner& Connect(const Template& in_prefub, SceneObject& in_parent);
+    static SessionRunner& InstantiateRunner(const Template& in_prefub, SceneObject& in_parent);
     // Disconnects and removes the runner. The next session can be started while this task is still running.
     static Task<> Disconnect(Ref<SessionRunner> in_runner);
 
