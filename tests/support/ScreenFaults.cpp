@@ -16,8 +16,9 @@ using namespace engine;
 
 namespace {
 
-// Overlaps up to this size are allowed, because nobody notices them. In pixels at a screen height of 720.
-constexpr float slack = 3;
+// Overlaps and cut edges up to this size are allowed, because nobody notices them. In pixels at a screen
+// height of 720.
+constexpr float tolerance = 3;
 // The minimum font size in units of the canvas. Texts need a size of 22 to be readable on a phone, but
 // running animations may make texts slightly smaller.
 constexpr float smallest = 21.5f;
@@ -142,7 +143,7 @@ private:
             else if (auto* mask = dynamic_cast<solvane::GuardLayerImage*>(graphic.Get());
                      mask && mask->hole.size.x > 0)
                 std::erase_if(texts_, [hole = OnScreen(rect, mask->hole)](const Text& text) {
-                    return !Holds(hole, text.box, slack);
+                    return !Holds(hole, text.box, tolerance);
                 });
         }
         if (auto mask = object.Get<Mask>(); mask && mask->Enabled()) {
@@ -166,15 +167,15 @@ private:
         // Texts of one or two letters are units beside a number, and may be smaller.
         if (size < smallest && Length(label.text) > 2) Tell(label, "is only {:.0f} units high", size);
         const Box seen = clip ? letters.Intersection(*clip) : letters;
-        if (seen.size.x <= slack || seen.size.y <= slack) return;
+        if (seen.size.x <= tolerance || seen.size.y <= tolerance) return;
         const auto control = label.object().GetInParents<Control>();
         texts_.push_back(
             {&label, seen, label.Shown().a * alpha < 0.99f || (control && !control->interactable)});
         // Text outside the frame of a list doesn't count: the player can scroll to it.
         const auto view = label.object().GetInParents<ScrollView>();
         const glm::vec2 lost = letters.size - seen.size;
-        if ((lost.x > slack * scale_ && !(view && view->horizontal)) ||
-            (lost.y > slack * scale_ && !(view && view->vertical)))
+        if ((lost.x > tolerance * scale_ && !(view && view->horizontal)) ||
+            (lost.y > tolerance * scale_ && !(view && view->vertical)))
             Tell(label, "is cut by {:.0f} x {:.0f} pixels", lost.x, lost.y);
         const glm::vec2 area = Rect::Of(label.object())->ActualSize();
         if (label.overflow != Overflow::Show || label.autoSize) {
@@ -191,14 +192,14 @@ private:
         const Box kept = view && view->horizontal ? Box{{screen.x / 2, seen.min.y}, {0, seen.size.y}} : seen;
         if (!Holds({{0, 0}, screen}, kept, 1))
             Tell(label, "leaves the screen");
-        else if (kept.min.x < insets.x - slack || kept.Max().x > screen.x - insets.z + slack)
+        else if (kept.min.x < insets.x - tolerance || kept.Max().x > screen.x - insets.z + tolerance)
             Tell(label, "lies under the notch");
         // Text must not run over the edge of the nearest image around it.
         for (SceneObject* above = label.object().Parent(); above; above = above->Parent()) {
             const auto image = above->Get<Image>();
             if (!image || !image->Enabled() || image->Shown().a < 0.1f) continue;
             const Box box = OnScreen(image->rect(), {{0, 0}, image->rect().ActualSize()});
-            if (Overlap(box, seen, slack * scale_) && !Holds(box, seen, slack * scale_))
+            if (Overlap(box, seen, tolerance * scale_) && !Holds(box, seen, tolerance * scale_))
                 Tell(label, "runs out of {}", above->name);
             break;
         }
@@ -208,12 +209,12 @@ private:
         const Box whole = OnScreen(image.rect(), {{0, 0}, image.rect().ActualSize()});
         if (image.Shown().a * alpha > 0.05f && image.border == 0)
             for (Text& text : texts_)
-                text.is_dim |= Overlap(whole, text.box, slack * scale_);
+                text.is_dim |= Overlap(whole, text.box, tolerance * scale_);
         const bool isCurtain = glm::all(glm::greaterThan(image.rect().ActualSize(), designSize));
         if (image.Shown().a * alpha < (isCurtain ? 0.3f : 0.5f) || image.fill != FillKind::Full) return;
         const Box box = clip ? whole.Intersection(*clip) : whole;
         if (image.border > 0 && !image.sprite) {
-            if (box.size.x > 1 && box.size.y > 1 && !Holds(box, whole, slack * scale_))
+            if (box.size.x > 1 && box.size.y > 1 && !Holds(box, whole, tolerance * scale_))
                 faults.push_back(fmt::format("the frame {} is cut", Path(image.object())));
             return;
         }
@@ -223,21 +224,21 @@ private:
             for (const Text& text : texts_)
                 // Single characters are signs such as arrows, not text.
                 if (Length(text.label->text) > 1 &&
-                    Overlap(box.Grown(-0.1f * box.size.y), text.box, slack * scale_))
+                    Overlap(box.Grown(-0.1f * box.size.y), text.box, tolerance * scale_))
                     Tell(*text.label, "is under the picture {}", Path(image.object()));
             return;
         }
         std::erase_if(texts_, [&](const Text& text) { return Holds(box, text.box, 1); });
         if (image.sprite) return;
         for (const Text& text : texts_)
-            if (Overlap(box, text.box, slack * scale_))
+            if (Overlap(box, text.box, tolerance * scale_))
                 Tell(*text.label, "is covered in part by {}", Path(image.object()));
     }
 
     void Compare() {
         for (size_t i = 0; i < texts_.size(); ++i)
             for (size_t k = 0; k < i; ++k)
-                if (Overlap(texts_[i].box, texts_[k].box, slack * scale_))
+                if (Overlap(texts_[i].box, texts_[k].box, tolerance * scale_))
                     Tell(*texts_[i].label, "overlaps {} \"{}\"", Path(texts_[k].label->object()),
                          texts_[k].label->text);
     }
@@ -316,7 +317,7 @@ std::vector<std::string> ScreenFaults() {
         if (const SceneObject* focused = cursor->Focused())
             if (const Rect& rect = *Rect::Of(*focused);
                 rect.ActualSize().x < screen.x &&
-                !Holds({{0, 0}, screen}, OnScreen(rect, {{0, 0}, rect.ActualSize()}), slack))
+                !Holds({{0, 0}, screen}, OnScreen(rect, {{0, 0}, rect.ActualSize()}), tolerance))
                 faults.push_back(fmt::format("the framed {} leaves the screen", focused->DebugName()));
     return faults;
 }

@@ -57,10 +57,10 @@ bool IsInReach(Control& control) {
     return !hits.empty() && hits.front()->object().GetInParents<Control>() == &control;
 }
 
-// Whether the test needn't reach `other` after it has reached `button`, because both controls have the same
+// Whether `other` counts as reached when the test has pressed `button`, because both controls have the same
 // purpose. True for tabs of one bar, rows of one list, a list's `_decideButton` and the list's rows, and a
 // button beside a slider.
-bool DoesTheSame(const Control& button, const Control& other) {
+bool CountsAsReached(const Control& other, const Control& button) {
     auto bar = button.object().GetInParents<CommonTabBar>();
     const auto list = button.object().GetInParents<ItemListBase>();
     const auto other_list = other.object().GetInParents<ItemListBase>();
@@ -192,14 +192,14 @@ void WindowWalk::Wait() {
 void WindowWalk::Press(Key key) {
     std::string control =
         gamepad_ ? fmt::format("<Gamepad>/{}", key.first) : fmt::format("<Keyboard>/{}", key.second);
-    clicked_ = nullptr;
+    activated_ = nullptr;
     Input::Set(control, 1);
     game_.StepFrames(1);
-    const auto* button = clicked_ ? dynamic_cast<CustomButton*>(clicked_->button.Get()) : nullptr;
+    const auto* button = activated_ ? dynamic_cast<CustomButton*>(activated_->button.Get()) : nullptr;
     // Check the sound only for Decide, which presses the button itself. Other keys may run the button's
     // action without pressing the button, and then no sound plays.
     if (button && !button->_isSilent && key == decide)
-        CHECK_MESSAGE(SoundManager::instance()->HasPlayedMenuSound(), clicked_->name,
+        CHECK_MESSAGE(SoundManager::instance()->HasPlayedMenuSound(), activated_->name,
                       " plays no sound when pressed");
     Input::Set(control, 0);
     game_.StepFrames(1);
@@ -260,9 +260,9 @@ void WindowWalk::FindControls() {
         used.clicked = std::exchange(button->clicked, {});
         button->clicked.Add([this, &used] {
             Reach(used);
-            clicked_ = &used;
+            activated_ = &used;
             for (Used& other : controls_)
-                other.reached |= other.control && DoesTheSame(*used.control, *other.control);
+                other.reached |= other.control && CountsAsReached(*other.control, *used.control);
         });
     }
 }

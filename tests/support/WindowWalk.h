@@ -45,5 +45,5 @@ private:
     std::vector<Used> controls_;
     int events_ = 0;
     // The button that the latest call of `Press` has activated, or null.
-    const Used* clicked_ = nullptr;
+    const Used* activated_ = nullptr;
 };

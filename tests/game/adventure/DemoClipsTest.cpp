@@ -23,7 +23,7 @@ struct Somebody {
     }
     // Moves the target that the character looks at: `left` degrees to the character's left, and `up` degrees
     // above eye level.
-    void Look(float left, float up) {
+    void MoveTarget(float left, float up) {
         const float around = glm::radians(-left), height = glm::radians(up);
         target.transform.SetPosition(
             {10 * std::sin(around), 1.5f + 10 * std::tan(height), 10 * std::cos(around)});
@@ -51,7 +51,7 @@ TEST_CASE("a look-at clip turns the head towards the target, but no further than
     clip.sourceObject = &somebody.target;
     clip.blendIn = 2;
     somebody.sequence.Bind("head", &somebody.body);
-    somebody.Look(30, 20);
+    somebody.MoveTarget(30, 20);
     somebody.sequence.Play();
     CHECK(somebody.Shown().x == doctest::Approx(0));
     somebody.sequence.SkipTo(1);
@@ -59,7 +59,7 @@ TEST_CASE("a look-at clip turns the head towards the target, but no further than
     somebody.sequence.SkipTo(3);
     CHECK(somebody.Shown().x == doctest::Approx(30).epsilon(0.01));
     CHECK(somebody.Shown().y == doctest::Approx(20).epsilon(0.01));
-    somebody.Look(80, 0);
+    somebody.MoveTarget(80, 0);
     CHECK(somebody.Shown().x == doctest::Approx(55).epsilon(0.01));
     // After the clip the head keeps its direction, although each call of `Shown` lets a second pass.
     somebody.sequence.SkipTo(4);

@@ -18,12 +18,12 @@ namespace {
 Ref<SaveDataManager> Saves() { return SaveDataManager::instance(); }
 
 // The camera and input settings from another version of the game, as a part of `OtherSave`.
-struct OtherOperation {
+struct OtherControlSettings {
     bool is_flip_vertical = true;
     int camera_shake_id = 7;
     int camera_rotaion_id = 1;
     int use_device = -1;
-    FIELDS(OtherOperation, is_flip_vertical, camera_shake_id, camera_rotaion_id, use_device)
+    FIELDS(OtherControlSettings, is_flip_vertical, camera_shake_id, camera_rotaion_id, use_device)
 };
 // A save file of another version of the game, with some values that this version doesn't allow.
 struct OtherSave {
@@ -31,7 +31,7 @@ struct OtherSave {
     SoundParameter sound_data = {{{4, true}, {11, true}, {-1, false}}};
     GraphicsParameter graphics_data = {5, 60};
     BrightnessParameter brightness_data = {-3};
-    OtherOperation operation_data;
+    OtherControlSettings operation_data;
     LanguageParameter language_data = {3, "xx"};
     std::string input_setting = "{\"bindings\":[{";
     FIELDS(OtherSave, device_token, sound_data, graphics_data, brightness_data, operation_data, language_data,

@@ -457,7 +457,7 @@ TEST_CASE("the camera looks towards the story's next place when the field opens"
         int field;
         glm::vec3 place;
         // In degrees: the player's direction at the start, and the direction to which the camera must turn.
-        float looked, way;
+        float start_angle, expected_angle;
     };
     for (const Case& test : {Case{Story(2001, 3), 2, {24, 0, 59}, 90, 255},
                              // The camera must turn to the nearest of the quest's three flags.
@@ -468,12 +468,12 @@ TEST_CASE("the camera looks towards the story's next place when the field opens"
         QuestPlayer game(test.quest, test.field);
         ContinuedGameData& start = GameDataAccessor::instance()->game->continued;
         start.player_position = test.place;
-        start.player_rotation = FromDegrees({0, test.looked, 0});
+        start.player_rotation = FromDegrees({0, test.start_angle, 0});
         WaitForField(game);
         const glm::vec3 eye =
             PlayerUI::instance()->camera_controller->main_camera->transform().Forward() * glm::vec3(1, 0, 1);
         const float heading = glm::degrees(std::atan2(eye.x, eye.z));
-        CHECK(std::abs(std::remainder(heading - test.way, 360.0f)) < 20);
+        CHECK(std::abs(std::remainder(heading - test.expected_angle, 360.0f)) < 20);
     }
 }
 

@@ -6,7 +6,6 @@
 #include "game/field/events/FieldTutorials.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/ui/CommonWindow.h"
-#include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/GachaAnimation.h"
 #include "tests/support/Gallery.h"
@@ -18,9 +17,8 @@ using namespace solvane;
 
 namespace {
 
-// Makes `step` of the story quest `quest` the player's current step. Only the tutorials in `known` count as
-// completed.
-void Lead(Gallery& gallery, int quest, int step, std::vector<TipsType> known) {
+// Makes `step` of the story quest `quest` the player's current step, and resets the completed tutorials.
+void Lead(Gallery& gallery, int quest, int step) {
     if (PlayerData().party.empty()) NewPlayer(gallery.game);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
@@ -38,8 +36,6 @@ void Lead(Gallery& gallery, int quest, int step, std::vector<TipsType> known) {
     data->system->tutorial.clear();
     auto& account = gallery.game.server.accounts.All().back();
     account.info.currentQuestList = {{quest, int(QuestTypes::Main), step, 0}};
-    for (TipsType tutorial : known)
-        data->system->tutorial.push_back(int(tutorial));
 }
 
 void Forget() {
@@ -83,7 +79,7 @@ static const Exhibit firstTutorials("first-tutorials", [](Gallery& gallery) {
     // `visit` is set in the test that presses every button. Tutorials accept only the input that they ask
     // for, so skip them there.
     if (gallery.visit) return;
-    Lead(gallery, 1002, 2, {});
+    Lead(gallery, 1002, 2);
     ShownScene scene(gallery, "Assets/Scenes/Main");
     // Drawing the town takes long, and these pictures are only about the tutorials.
     const auto hide = [] {
@@ -103,7 +99,7 @@ static const Exhibit firstTutorials("first-tutorials", [](Gallery& gallery) {
 
 static const Exhibit draw("gacha-tutorial", [](Gallery& gallery) {
     if (gallery.visit) return;
-    Lead(gallery, 1002, 1, {});
+    Lead(gallery, 1002, 1);
     GameDataAccessor::instance()->temp->gacha_menu_paramater = {.next_scene = SceneManager::Scene::Home,
                                                                 .gacha_id = 3};
     ShownScene scene(gallery, "Assets/Scenes/Gacha");

@@ -77,9 +77,9 @@ Ref<Control> FirstSlot(Visit& visit, TeamMode mode) {
 
 // A menu in which the cursor wraps from the first control to the last.
 struct Beginning {
-    // `beyond` is the direction key that moves the cursor from the first control to the last. `back` is the
-    // key that returns to the first control.
-    const char *name, *beyond, *back;
+    // `wrap_key` is the direction key that moves the cursor from the first control to the last. `return_key`
+    // moves the cursor back to the first control.
+    const char *name, *wrap_key, *return_key;
     // Opens the menu and returns the menu's first control.
     Ref<Control> (*find)(Visit& visit);
 };
@@ -167,10 +167,10 @@ TEST_CASE("the cursor wraps from a menu's first entry to its last, and back") {
         REQUIRE(cursor.Focused());
         const auto place = [&] { return Fingers::MiddleOf(*cursor.Focused()); };
         const glm::vec2 begin = place();
-        pad.Press(fmt::format("dpad/{}", beginning.beyond));
+        pad.Press(fmt::format("dpad/{}", beginning.wrap_key));
         const glm::vec2 way = place() - begin;
-        CHECK((beginning.back == std::string("down") ? way.y : way.x) > 100);
-        pad.Press(fmt::format("dpad/{}", beginning.back));
+        CHECK((beginning.return_key == std::string("down") ? way.y : way.x) > 100);
+        pad.Press(fmt::format("dpad/{}", beginning.return_key));
         CHECK(glm::distance(place(), begin) < 2);
     }
 }

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int conflictPoints = 24000001;
 // The server's accounts store the season of May 2026 as 202605: the year times this number, plus the month.
-constexpr int year = 100;
+constexpr int idsAYear = 100;
 
 std::string TeamState() {
     auto& season = PlayerData().team_conflict_data;
@@ -175,10 +175,10 @@ TEST_CASE("after a team conflict season, the player receives the rewards for the
     auto& player = EnterSeason(game);
     const int season = player.teamSeason.seasonId;
     player.teamSeason = {
-        .seasonId = season - year, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
+        .seasonId = season - idsAYear, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
     auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
     REQUIRE(entered);
-    CHECK(entered->seasonId == season % year);
+    CHECK(entered->seasonId == season % idsAYear);
     // Three battles are too few to keep the grade. So the player begins the new season in the next lower
     // grade, with 1500 points.
     CHECK(entered->point == 1500);
@@ -190,7 +190,7 @@ TEST_CASE("after a team conflict season, the player receives the rewards for the
 
 TEST_CASE("a player who has already started the new season still counts in the previous season's ranking") {
     Game game;
-    const int last = EnterSeason(game).teamSeason.seasonId - year;
+    const int last = EnterSeason(game).teamSeason.seasonId - idsAYear;
     game.server.accounts.Create();
     auto& players = game.server.accounts.All();
     players.at(0).teamSeason = {.seasonId = last, .point = 2600, .battleCount = 3};
@@ -238,13 +238,14 @@ TEST_CASE(
             // them has already entered the next season.
             players.at(1).teamSeason = {
                 .seasonId = season.seasonId, .point = 2600, .battleCount = 3, .day = season.day};
-            const int next = season.seasonId % year == 12 ? season.seasonId + year - 11 : season.seasonId + 1;
+            const int next =
+                season.seasonId % idsAYear == 12 ? season.seasonId + idsAYear - 11 : season.seasonId + 1;
             players.at(2).teamSeason = {
                 .seasonId = next, .day = season.day + 31, .past = {{season.seasonId, 2700}}};
             if (is_old) {
-                players.at(2).teamSeason.past = {{season.seasonId % year, 2700}};
+                players.at(2).teamSeason.past = {{season.seasonId % idsAYear, 2700}};
                 for (auto& player : players)
-                    player.teamSeason.seasonId %= year;
+                    player.teamSeason.seasonId %= idsAYear;
             }
             ItIs(game, returns);
             const auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());

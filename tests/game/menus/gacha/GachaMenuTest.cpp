@@ -80,7 +80,7 @@ struct GachaVisit : HomePlayer {
         game.StepFrames(40);
     }
     // Makes the menu request the open gachas again, and selects gacha 6.
-    void LookAnew() {
+    void ReloadGachas() {
         OpenExchange();
         game.fingers.Click(*Menu()._exchange->_backButton->_button);
         REQUIRE(IsIdle());
@@ -285,7 +285,7 @@ TEST_CASE("if a gacha expires while the gacha menu is open, the gacha's points b
     GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[6].tradePoint = 240;
     at.GoTo(10);
-    at.LookAnew();
+    at.ReloadGachas();
     int points = 240, gems = 3300;
     SUBCASE("the gacha expires before the player confirms a draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
@@ -396,7 +396,7 @@ TEST_CASE("a character style's details can be viewed even by a player who can't 
     const GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[6].tradePoint = 10;
     at.GoTo(20 * 60);
-    at.LookAnew();
+    at.ReloadGachas();
     at.OpenExchange();
     const auto& cell = dynamic_cast<GachaExchangeScrollViewCell&>(*menu._exchange->_list->CellAt(0));
     CHECK_FALSE(cell._button->interactable);
