@@ -319,8 +319,8 @@ void Top(UnionDecisiveBattleMenu& menu) {
     PutFromCorner(*menu._preiod, {sideMargin + 8, 122}, {800, 36});
     menu._detailPreiod = &ui::Text(
         dates, "Contest", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::End});
-    Rect& period = *Rect::Of(menu._detailPreiod->object());
-    period.AnchorAt({1, 1}, {1, 1}, {-sideMargin - 8, -122}).size = {900, 36};
+    Rect& contest = *Rect::Of(menu._detailPreiod->object());
+    contest.AnchorAt({1, 1}, {1, 1}, {-sideMargin - 8, -122}).size = {900, 36};
     menu._intervalColor = theme.warning;
     for (const auto& label : {menu._preiod, menu._detailPreiod})
         label->plate = theme.plate;

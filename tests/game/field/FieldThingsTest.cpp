@@ -206,7 +206,7 @@ TEST_CASE("each arena ticket that a friend shares is offered by a different NPC 
     CHECK(game.Offered() == "話す");
 }
 
-TEST_CASE("in free mode the field has a shop and an NPC who offers arena tickets") {
+TEST_CASE("in free mode the field has a shop, a challenge and an NPC who offers arena tickets") {
     FreeField game;
     CHECK(Game::Find<ArenaShareMenuObject>());
     CHECK(game.Until([] { return Game::Find<ShopEventObject>(); }));
