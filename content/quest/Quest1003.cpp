@@ -3,8 +3,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Quest 1003: the player finds the leader of the gang on the roof of the school, and fights a duel with him
-// in the school yard.
+// Quest 1003: on the roof of the school, the player finds the leader of the gang. Their duel takes place in
+// the school yard.
 
 static const AuthoredTemplate roof("Quest/Quest_1003_1", [](SceneObject& root) { AtOnce(root, {{0, 10}}); });
 

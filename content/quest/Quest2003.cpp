@@ -36,11 +36,11 @@ static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root
     Stand(root, {{-12.4f, 45.4f}, 330}, people::fighting_leader);
     Stand(root, {{-13.6f, 47.4f}, 150}, people::fighting_sailor);
     Stand(root, {{-11.8f, 47.7f}, 190}, people::fighting_sailor);
-    // Show the gang leader's friend in the fight, unless he already follows the player as a party member.
-    constexpr int friend_of_his = 2;
+    // Show the gang leader's friend in the fight, unless the friend is already a member of the party.
+    constexpr int leaders_friend = 2;
     const bool is_in_party =
         std::ranges::any_of(GameDataAccessor::instance()->game->party, [](const auto& member) {
-            return member->character_master_data->character_id == friend_of_his;
+            return member->character_master_data->character_id == leaders_friend;
         });
     if (!is_in_party) Stand(root, {{-10.6f, 45.2f}, 300}, people::fighting_friend);
 });

@@ -91,7 +91,7 @@ private:
     // The view-projection matrices of this frame and the previous one, for motion blur.
     glm::mat4 now_ = glm::mat4(0), before_ = glm::mat4(0);
     int64_t lastFrame_ = -1;
-    // What this camera drew in the previous frame, so that only the parts that have changed are drawn again.
+    // A record of the previous frame that this camera drew. Only the parts that have changed are drawn again.
     std::shared_ptr<struct DrawnSight> drawn_;
 };
 

@@ -60,8 +60,8 @@ private:
     static bool IsOpenTab(const Control& control);
     static bool IsScrolledOut(const Control& control);
     std::vector<Ref<Control>> Controls() const;
-    // Whether the focus has to start anew on the page, because no control was focused yet or the part of the
-    // page with the focused control is hidden.
+    // Returns true if no control has been focused yet, or if the part of the page with the focused control is
+    // hidden. Next() then chooses a control as on a new page.
     bool StartsAnew() const;
     // The control that gets the focus on a new page, or when the focused control can't be used any more.
     // Prefers controls in view, and chooses tabs and back buttons only in special cases.

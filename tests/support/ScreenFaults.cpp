@@ -16,8 +16,8 @@ using namespace engine;
 
 namespace {
 
-// Overlaps and cut edges up to this size are allowed, because nobody notices them. In pixels at a screen
-// height of 720.
+// Overlaps and cut edges up to this size are allowed, because players don't notice such small faults. In
+// pixels at a screen height of 720.
 constexpr float tolerance = 3;
 // The minimum font size in units of the canvas. Texts need a size of 22 to be readable on a phone, but
 // running animations may make texts slightly smaller.

@@ -22,7 +22,7 @@ public:
     ObjectGenerator();
     ~ObjectGenerator() override;
 
-    // What to create, and where. `generate_id` selects a group of enemies or an item in the server's lists.
+    // A spawn slot: a group of enemies or an item, which `generate_id` selects in the server's lists.
     struct Slot {
         int generate_id = 0;
         // Selects a group of spawn points in the master data. The points are relative to the position of

@@ -18,7 +18,7 @@ void DropItemEvent::Use() {
 Task<> DropItemEvent::PickUp(int generate_id) {
     const auto temp = GameDataAccessor::instance()->temp;
     temp->use_generate_id_list.push_back(generate_id);
-    // Also send the ids from earlier requests that failed or are still waiting for the server's reply.
+    // Besides `generate_id`, send the ids from earlier requests that failed or still wait for a reply.
     const std::vector<int> sent = temp->use_generate_id_list;
     auto api = std::make_shared<ClientAPI::AdjectFieldAPI>();
     api->SetRequestParam(sent);

@@ -40,9 +40,9 @@ struct FreeNpcMasterData {
            close_date)
 };
 
-// What an NPC does while the player walks around without a main quest: an idle animation, and up to three
-// groups of messages in speech balloons. If an NPC has several rows, the game chooses a row at random, by
-// `weight`.
+// The behaviour of an NPC in free mode (walking around without a main quest): an idle animation, and up to
+// three groups of messages in speech balloons. If an NPC has several rows, the game chooses a row at random,
+// by `weight`.
 struct FreeNpcSeamlessGroupMasterData {
     int character_id = 0, free_npc_message_id = 0, dedicated_costume_id = 0, weight = 0;
     int open_mission_id = 0;

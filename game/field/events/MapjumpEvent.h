@@ -7,7 +7,7 @@ namespace solvane {
 // Takes the player to the field and the place that the event's data names.
 class MapjumpEvent final : public TaskEvent {
 public:
-    // Also updates the party's characters, so that they continue walking while this event pauses the field.
+    // This event pauses the field, so Proc updates the party's characters itself. They continue walking.
     MainStateEvent Proc() override;
 
 private:

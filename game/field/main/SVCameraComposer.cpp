@@ -107,8 +107,9 @@ void SVCameraComposer::Apply(CameraState& state, float seconds) {
         state.rotation = RotateToScreenBounds(Upright(state.rotation), goal, point - camera, -1);
     } else {
         state.rotation = RotateToScreenBounds(PreviousRotation(state), dead, TrackedPoint - camera, seconds);
-        // Also keep the target itself inside `mFovHardGuideRect`, not only the predicted `TrackedPoint`. With
-        // a lower `lookAtAttachment`, the camera turns more slowly and may let the target leave this area.
+        // The call above follows the predicted `TrackedPoint`. Keep the target itself inside
+        // `mFovHardGuideRect` as well. With a lower `lookAtAttachment`, the camera turns more slowly and may
+        // let the target leave this area.
         if (Camera().lookAtAttachment > 0.9999f)
             state.rotation =
                 RotateToScreenBounds(state.rotation, mCache.mFovHardGuideRect, point - camera, -1);

@@ -39,8 +39,8 @@ public:
         Ref<Label> label;
         Ref<SceneObject> mask;
     };
-    // What the buttons do depends on SetType. For `Select`, the first starts a battle with the ticket, the
-    // second deletes the ticket, and the third repeats a won battle for gems.
+    // SetType chooses the buttons' actions. For `Select`, the first button starts a battle with the ticket,
+    // the second button deletes the ticket, and the third button repeats a won battle for gems.
     std::vector<Part> _buttons;
     // These show what a battle costs. All are null on pages where no battle can be started.
     Ref<SceneObject> _costObj, _retryPointImage, _reputationPointImage;

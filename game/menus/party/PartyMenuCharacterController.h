@@ -13,9 +13,9 @@ public:
 
     // Shows all members of one of the player's parties in their costumes.
     void CreateModels(int party_index);
-    // Shows the party member `member_index` in the style `style_id` (a version of a character). Style 0 shows
-    // nobody. If `strikes_pose` is set, the character poses and speaks when its model has loaded:
-    // about the costumes if `has_changed_costumes` is set.
+    // Shows the character style `style_id` at the place of the party member `member_index`. Style 0 leaves
+    // the place empty. If `strikes_pose` is set, the character poses and speaks when the model has loaded. If
+    // `has_changed_costumes` is set too, the character speaks about the costumes.
     void CreateModel(int member_index, int style_id, ModelGenerator::CostumeDatas costumes = {},
                      bool strikes_pose = false, bool has_changed_costumes = false);
     // Shows only the member at `member_index`, until PlayZoomOut is called. If `strikes_pose` is set, this

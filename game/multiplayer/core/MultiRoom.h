@@ -45,7 +45,7 @@ public:
     // Null until the player's client has entered the room.
     Ref<MultiPlayer> GetMultiPlayer(const std::string& in_user_id) const;
     // Adds a member to the party. If the party already contains the member, replaces the member's character.
-    // Also updates the room's entry in the lobby.
+    // Then updates the room's entry in the lobby.
     void AddParty(const Member& in_parameter);
     void RemoveParty(const std::string& in_connection_token);
     void SetReady(const std::string& in_user_id, bool in_ready);

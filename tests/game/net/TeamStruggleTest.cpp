@@ -216,7 +216,7 @@ TEST_CASE(
     game.server.accounts.Create();
     auto& players = game.server.accounts.All();
     const int first = JapanTime(game.server.Now()).Year();
-    // Also test older accounts, whose season ids don't contain the year. The results must be the same.
+    // In older accounts (`is_old`), season ids don't contain the year. The results must be the same.
     for (const bool is_old : {false, true})
         for (const auto& [enters, returns, is_over] : {Case{{first, 12, 10}, {first, 12, 20}, false},
                                                        {{first, 12, 10}, {first + 1, 1, 1, 3}, false},
