@@ -222,6 +222,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
 std::map<std::string, std::string> GameServer::Environment() const {
     std::string host = Url().substr(Url().find("://") + 3);
     return {{"GAME_API_HOST", host + "/api"},
+            {"GAME_API_SIGNATUREKEY", LoadSettings<ApiSettings>("api").signatureKey},
             {"GAME_API_STOREPAGE", Url() + "/site/store/"},
             {"GAME_ASSETS_ADDRESS", Url() + "/assets/"},
             {"GAME_MASTER_PRODUCTIONURL", Url() + "/master/"},
