@@ -1,4 +1,5 @@
 #include "engine/files/Cipher.h"
+#include "engine/files/DataFolder.h"
 #include "engine/http/Http.h"
 #include "game/net/api/FriendAPI.h"
 #include "tests/support/Player.h"
@@ -33,7 +34,7 @@ TEST_CASE("the local server simulates faults only for requests with the server's
     CHECK(ask({"Authorization: Bearer " + token}) == std::pair(200, 503));
 }
 
-TEST_CASE("the local server ignores API calls that aren't signed with its key") {
+TEST_CASE("the local server refuses API calls that aren't signed with its key") {
     Game game;
     const auto accountsAfterCreating = [&](const ApiSettings& settings) {
         const ApiCipher cipher(settings);
