@@ -6,6 +6,7 @@
 #include "engine/network/SessionService.h"
 #include "engine/network/Transport.h"
 #include "tests/engine/network/Peer.h"
+#include "tests/support/KeptFolder.h"
 
 #include <thread>
 #include <unistd.h>
@@ -518,7 +519,8 @@ TEST_CASE("a host process runs until the client has left the session" * doctest:
 }
 
 TEST_CASE("peers in different processes can share a session") {
-    auto folder = std::filesystem::temp_directory_path() / fmt::format("sessions-of-{}", getpid());
+    const KeptFolder temporary;
+    const auto folder = temporary.path / "sessions";
     setenv("GAME_SESSIONS_FOLDER", folder.c_str(), 1);
     Peer watcher, guest;
     watcher.engine.MakeCurrent();
