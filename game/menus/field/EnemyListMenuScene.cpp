@@ -155,20 +155,23 @@ void MainEnemyListMenuScene::MoveMap(int fieldId) {
     GoBack();
 }
 
+Task<> MainEnemyListMenuScene::TellAlreadyBack() {
+    CommonWindowInitData news("FieldSystem", "REPOP_CHECK_TITLE", "REPOP_CHECK_POPED_ENEMY_BODY");
+    news._button1Parameter._enable = false;
+    co_await UIManager::instance()->Ask(std::move(news));
+    co_await Load();
+}
+
 Task<> MainEnemyListMenuScene::Repop(std::vector<ClientAPI::IoRepopEnemyData> enemies, bool isAll) {
+    // All enemies may have come back since the list was loaded.
+    if (enemies.empty()) co_return co_await TellAlreadyBack();
     const int cost = int(enemies.size()) * MasterDataAccessor::instance()->GetSettingMasterInt(
                                                "ResetUserOnceDailyFieldObjectReceiveDateConsumeStone");
     const auto question = co_await CreatePopup<EnemyRepopPopup>(EnemyRepopPopup::address, _popups,
                                                                 EnemyRepopPopup::InitData{cost, isAll});
     if (co_await question->Ask() != Choice::Ok) co_return;
     const auto is_back = [](const auto& enemy) { return enemy.repopTime <= GameNowMilliseconds(); };
-    if (std::ranges::any_of(enemies, is_back)) {
-        CommonWindowInitData news("FieldSystem", "REPOP_CHECK_TITLE", "REPOP_CHECK_POPED_ENEMY_BODY");
-        news._button1Parameter._enable = false;
-        co_await UIManager::instance()->Ask(std::move(news));
-        co_await Load();
-        co_return;
-    }
+    if (std::ranges::any_of(enemies, is_back)) co_return co_await TellAlreadyBack();
     if (SystemUtility::GetGemNumPaidAndFree() < cost) {
         co_await GemPurchasePopup::Offer(_popups, {.table_name = "FieldSystem", .table_key = "SHORTAGE_DIA"});
         co_await Load();
