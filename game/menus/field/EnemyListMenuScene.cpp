@@ -199,7 +199,7 @@ void EnemyRepopPopup::Initialize(const InitData& data) {
     CommonWindowInitData window;
     window._titleText = EnemyText("REPOP_CHECK_TITLE");
     window._bodyText = EnemyText(data.isAll ? "REPOP_CHECK_ALL_BODY" : "REPOP_CHECK_BODY");
-    window._costsMoney = true;
+    window._waitsForPause = true;
     Initialize(window);
     // Free gems are spent first.
     const int from_free = std::min(RepopFreeGems(), data.cost);

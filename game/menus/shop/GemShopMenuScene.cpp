@@ -240,7 +240,7 @@ Task<bool> GemShopMenuScene::Ask(std::string text, const char* yes) const {
     question._titleText = Text("TITLE");
     question._bodyText = std::move(text);
     question._key_guide_type = KeyGuideType::GemShopMenuCheckPurchaseWindow;
-    question._costsMoney = yes != nullptr;
+    question._waitsForPause = yes != nullptr;
     if (yes)
         question._button2Parameter = {._text = Text(yes)};
     else
