@@ -223,7 +223,8 @@ for path in sorted(glob.glob("../adventure/Script_*/*.json")):
         story_voices.setdefault(told["addressableName"].removeprefix("Sound/"), {})[told["id_string"]] = words, block["messengerName"]
 for name in ("voice_1002", "voice_1003", "voice_2001", "voice_2002", "voice_2003"):
     shutil.rmtree(name, ignore_errors=True)
-    sheet(name, "Volume_Voice", (roof if name == "voice_1003" else {}) | {cue: speak(*told) for cue, told in story_voices[name].items()})
+    voices = {cue: speak(*told) for cue, told in story_voices[name].items()}
+    sheet(name, "Volume_Voice", roof | voices if name == "voice_1003" else voices)
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})
