@@ -46,7 +46,7 @@ void ApiServer::ClearFaults() {
 
 ServerReply ApiServer::ApplyFault(const std::string& path, ServerReply reply) {
     std::lock_guard lock(mutex_);
-    files_.push_back(path);
+    if (recordsRequests) files_.push_back(path);
     Spoil(reply, TakeFault(path, false));
     return reply;
 }
@@ -111,7 +111,7 @@ std::string ApiServer::CarryOut(const std::string& plain, const std::string& pat
 
 ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& path) {
     std::lock_guard lock(mutex_);
-    calls_.emplace_back(path, HeaderIn(request, "x-api-retry-key"));
+    if (recordsRequests) calls_.emplace_back(path, HeaderIn(request, "x-api-retry-key"));
     Fault fault = TakeFault(path, true);
     ServerReply reply;
     Spoil(reply, fault);

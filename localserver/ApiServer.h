@@ -49,6 +49,9 @@ public:
     // Milliseconds by which the server's clock is ahead of the real time. Tests increase this value to let
     // days pass.
     int64_t ahead = 0;
+    // Whether to record all requests for `Calls` and `CountRequests`. Only tests do, as the records would
+    // fill the memory of a server that runs for long.
+    bool recordsRequests = false;
 
     struct Records {
         const engine::TypeInfo& requestType;

@@ -89,13 +89,18 @@ template <class Result> void Earn(GameServer& server, PlayerAccount& player,
                                   ApiResponseStructBase& reply, Result& result) {
     auto rank = Evaluate(server, stage, points);
     result.evaluation = rank.evaluationTypeId;
+    // The lowest rank gives no experience and completes no mission. Otherwise the player could retreat at
+    // once and still get both.
+    const bool is_success = rank.evaluationTypeId > 0;
     auto rewards = RollRewards(server, rank.evaluationRewardGroupId);
-    rewards.push_back({int(ItemType::PlayerExperience), GameDefine::ITEM_PLAYER_EXP, stage.playerExp});
+    if (is_success)
+        rewards.push_back({int(ItemType::PlayerExperience), GameDefine::ITEM_PLAYER_EXP, stage.playerExp});
     result.evaluationReward = Reward(server, player, rewards);
     result.dropReward = DrawDrop(server, player, rank, skipped);
     result.point = {int(ItemType::Event), EventRow(server, stage.battleEventId).itemId,
                     WithBonus(server, player, stage.battleQuestId, points, reply.timestamp)};
     player.Give(result.point.itemType, result.point.itemId, result.point.itemNum);
+    if (!is_success) return;
     result.characterExpList = Train(server, player, reply, stage.characterExp);
     Achieve(server, player, reply, MissionCondition::Quest);
     Achieve(server, player, reply, MissionCondition::EventQuest, 1, stage.battleQuestId);

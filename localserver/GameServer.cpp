@@ -19,6 +19,8 @@ using namespace solvane;
 namespace localserver {
 
 static constexpr const char* readNewsFile = "informed.json";
+// The server remembers for this many players which news they have read.
+static constexpr size_t newsReadersKept = 100;
 
 static std::vector<void (*)(GameServer&)>& HandlerSets() {
     static std::vector<void (*)(GameServer&)> sets;
@@ -174,7 +176,11 @@ static bool TellsMore(const std::string& news, const std::string& known) {
 }
 
 std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string> query) {
-    std::string& known = readNews_[query["id"]];
+    const std::string& id = query["id"];
+    std::string& known = readNews_[id];
+    // Forget other players if there are too many: the pages need no login, so anyone can invent ids.
+    while (readNews_.size() > newsReadersKept)
+        readNews_.erase(readNews_.begin()->first == id ? std::prev(readNews_.end()) : readNews_.begin());
     const std::string news = Told(*files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
         return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
@@ -222,6 +228,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
 std::map<std::string, std::string> GameServer::Environment() const {
     std::string host = Url().substr(Url().find("://") + 3);
     return {{"GAME_API_HOST", host + "/api"},
+            {"GAME_API_SIGNATUREKEY", LoadSettings<ApiSettings>("api").signatureKey},
             {"GAME_API_STOREPAGE", Url() + "/site/store/"},
             {"GAME_ASSETS_ADDRESS", Url() + "/assets/"},
             {"GAME_MASTER_PRODUCTIONURL", Url() + "/master/"},

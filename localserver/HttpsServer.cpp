@@ -104,7 +104,9 @@ public:
         // Duplicate the socket: the library closes its own socket without telling this class, and the system
         // could then give the same descriptor to another connection.
         served->socket = dup(SSL_get_fd(connection));
-        if (all.closing_) ::shutdown(served->socket, SHUT_RDWR);
+        // `dup` fails when too many connections are open. Without the duplicate, LimitRequest couldn't close
+        // this connection.
+        if (all.closing_ || served->socket < 0) ::shutdown(SSL_get_fd(connection), SHUT_RDWR);
     }
 
 private:

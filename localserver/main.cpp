@@ -1,4 +1,5 @@
 #include "engine/core/Error.h"
+#include "engine/files/Cipher.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Settings.h"
 #include "localserver/GameServer.h"
@@ -21,6 +22,13 @@ static std::string Quoted(const std::string& text) {
     return "'" + quoted + "'";
 }
 
+// Returns the key that signs requests. It is random, so that other users of this machine can't send requests.
+// It is stored in `file`, so that games can go on when the server is restarted.
+static std::string SignatureKey(const std::filesystem::path& file) {
+    if (!std::filesystem::exists(file)) engine::WriteFile(file, engine::ToBase64(engine::RandomBytes(64)));
+    return engine::ReadFile(file);
+}
+
 // server DATA_FOLDER [PORT]: writes the environment variables for clients to DATA_FOLDER/environment, and
 // serves until it is stopped. If the variable SERVER_GAMES names a file, the server ends as soon as no client
 // holds a lock on that file.
@@ -34,6 +42,8 @@ int main(int count, char** arguments) {
         std::filesystem::create_directories(data);
         if (!Lock(data, LOCK_EX | LOCK_NB))
             throw engine::Error("another server already uses the folder {}", data.string());
+        // Replaces the key in content/settings/api.json, which other users may know.
+        setenv("GAME_API_SIGNATUREKEY", SignatureKey(data / "signature-key").c_str(), 1);
         localserver::GameServer server(data, engine::ContentFolder(),
                                        count > 2 ? atoi(arguments[2]) : usualPort);
         std::string environment;

@@ -125,7 +125,8 @@ static const AuthoredTemplate dailyInfoPopUp("DailyInfoPopUp", Rules);
 static const AuthoredTemplate multiPlayInfoPopUp("MultiPlayInfoPopUp", Rules);
 
 static const AuthoredTemplate loseResult("Main/Result/BattleLoseResult", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {1120, 640});
+    auto [background, rows, animation] = parts::Window(root, {1120, 0});
+    parts::FitHeight(animation);
     // A tap beside the window must not close it.
     background.SetEnabled(false);
     auto& screen = root.Add<BattleLoseResult>();

@@ -89,7 +89,7 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._label = &ui::Text<CustomRichText>(message, "Text", "", {.horizontal = Align::Middle});
     tutorial._label->autoSize = true;
     tutorial._label->maxSize = theme.heading;
-    Rect::Of(tutorial._label->object())->Fill(48, 24, 48, 24);
+    Rect::Of(tutorial._label->object())->Fill(48, 24, 48, 36);
     auto arrow = [](ui::Parent parent, const char* name, float size) -> Image& {
         auto& image = ui::Picture(parent, name, {size, size});
         image.sprite =
@@ -99,7 +99,9 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
         return image;
     };
     tutorial._messageArrow = &arrow(message, "Next", 40);
-    Rect::Of(tutorial._messageArrow->object())->AnchorAt({1, 0}, {1, 0}, {-16, 12});
+    Rect::Of(tutorial._messageArrow->object())->AnchorAt({1, 0}, {1, 0}, {-16, 4});
+    Rect::Of(parts::ButtonGlyph(*tutorial._messageArrow).object())
+        ->AnchorAt({0.5f, 0.5f}, {1, 0.5f}, {-24, 0});
     auto& pointer = ui::Area(root, "Arrow").AnchorAt({0, 1}, {0.5f, 0.5f}, {0, 0});
     // Make `pointer` only as high as the visible part of the arrow's picture, so that the arrow is close to
     // the object that it points at.

@@ -246,12 +246,16 @@ const PhaseStep rememberDevices(Phase::Remove, [] { devices->before = devices->v
 
 }
 
-bool Input::IsAnyPressed() {
-    // Skip the entry "<XInputController>": it is no control, but tells the kind of the gamepad.
-    return PressedPoint() || std::ranges::any_of(devices->values, [](const auto& control) {
-               return control.second >= 0.5f && !control.first.ends_with('>');
-           });
+// Whether `check` returns true for any pressed control of keyboard, mouse or gamepad.
+static bool IsAnyControl(bool (*check)(std::string_view)) {
+    return std::ranges::any_of(devices->values, [check](const auto& control) {
+        // Skip the entry "<XInputController>": it is no control, but tells the kind of the gamepad.
+        return control.second >= 0.5f && !control.first.ends_with('>') && check(control.first);
+    });
 }
+
+bool Input::IsAnyPressed() { return PressedPoint() || IsAnyControl(IsPressed); }
+bool Input::WasAnyPressed() { return PointerWentDown() || IsAnyControl(WasPressed); }
 
 float Input::Value(std::string_view control) { return Find(devices->values, control); }
 bool Input::WasPressed(std::string_view control) {

@@ -14,8 +14,9 @@ public:
     static bool IsPressed(std::string_view control) { return Value(control) >= 0.5f; }
     // Whether any key, button or finger is pressed.
     static bool IsAnyPressed();
-    // Whether the control went down in this frame.
+    // Whether the control, or any key, button or finger, went down in this frame.
     static bool WasPressed(std::string_view control);
+    static bool WasAnyPressed();
     static void Set(std::string_view control, float value);
 
     static bool HasGamepad();

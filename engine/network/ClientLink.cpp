@@ -54,7 +54,8 @@ void ClientLink::CheckSilence() {
     Left(hostPeer, ShutdownReason::ConnectionLost);
 }
 
-void ClientLink::HandleMessage(int, Kind kind, MessageReader& message) {
+void ClientLink::HandleMessage(int, MessageReader& message) {
+    Kind kind = Read<Kind>(message);
     lastHeard_ = Time::UnscaledNow();
     if ((kind == Kind::Welcome) == runner_.IsRunning())
         throw BadMessage("its kind doesn't fit the state of the connection");

@@ -17,7 +17,7 @@ public:
 
 private:
     void OnDestroyed() override;
-    void HandleMessage(int peer, Kind kind, MessageReader& message) override;
+    void HandleMessage(int peer, MessageReader& message) override;
     void Joined(int peer) override;
     void Left(int peer, ShutdownReason reason) override;
     void CheckSilence() override;

@@ -62,9 +62,11 @@ void HostLink::Disconnect(PlayerRef player) {
         if (member.player == player) member.isSentAway = true;
 }
 
-void HostLink::HandleMessage(int peer, Kind kind, MessageReader& message) {
+void HostLink::HandleMessage(int peer, MessageReader& message) {
     auto at = members_.find(peer);
+    // An earlier message in this frame may have been bad, so that the peer was cut off.
     if (at == members_.end()) return;
+    Kind kind = Read<Kind>(message);
     Member& member = at->second;
     member.lastHeard = Time::UnscaledNow();
     if ((kind == Kind::Hello) == bool(member.player))

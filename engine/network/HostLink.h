@@ -46,7 +46,7 @@ private:
         std::vector<Message> news, calls;
     };
 
-    void HandleMessage(int peer, Kind kind, MessageReader& message) override;
+    void HandleMessage(int peer, MessageReader& message) override;
     void PassOn(const SentCall& call, const RemoteCallBase& remote) override { Send(call, remote); }
     void Joined(int peer) override;
     void Left(int peer, ShutdownReason reason) override;

@@ -65,8 +65,7 @@ void SessionLink::HandleEvent(const Transport::Event& event) {
     }
     try {
         MessageReader message(event.words, &runner_);
-        Kind kind = Read<Kind>(message);
-        HandleMessage(event.peer, kind, message);
+        HandleMessage(event.peer, message);
     } catch (const std::exception& error) {
         log::Warning("peer {} of the session {} is cut off, as it sent a bad message: {}", event.peer,
                      runner_.info_.name, error.what());

@@ -74,7 +74,7 @@ protected:
         return value;
     }
 
-    virtual void HandleMessage(int peer, Kind kind, MessageReader& message) = 0;
+    virtual void HandleMessage(int peer, MessageReader& message) = 0;
     virtual void Joined(int peer) = 0;
     virtual void Left(int peer, ShutdownReason reason) = 0;
     // Disconnects peers that have been silent for too long.

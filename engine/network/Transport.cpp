@@ -62,13 +62,15 @@ void Transport::Add(ENetPeer* peer) {
 }
 
 std::vector<Transport::Event> Transport::Receive() {
+    // Leave further events for the next frame, so that a flood of messages can't stop the game.
+    constexpr int mostEvents = 1000;
     std::vector<Event> events;
     auto arrive = [&](Event event) {
         if (!*filter) return events.push_back(std::move(event));
         std::ranges::move((*filter)(std::move(event)), std::back_inserter(events));
     };
     ENetEvent event;
-    while (enet_host_service(host_, &event, 0) > 0) {
+    for (int i = 0; i < mostEvents && enet_host_service(host_, &event, 0) > 0; ++i) {
         int peer = NumberOf(event.peer);
         switch (event.type) {
         case ENET_EVENT_TYPE_CONNECT:

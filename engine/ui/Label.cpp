@@ -112,8 +112,12 @@ private:
     }
 
     void AddSprite(const Mark& mark) {
-        Sprite sprite = label_.sprites ? label_.sprites(mark.value) : Sprite();
-        if (label_.sprites && !sprite) return;
+        Sprite sprite;
+        if (label_.sprites) {
+            sprite = label_.sprites(mark.value);
+            label_.pictures_.emplace_back(mark.value, sprite.picture);
+            if (!sprite) return;
+        }
         const glm::vec2 own = sprite.Size();
         Add(0xfffc, own.y > 0 ? own.x / own.y * Size() * 1.2f : Size());
         label_.pieces_.back().sprite = std::move(sprite);
@@ -308,10 +312,18 @@ static bool IsLookOf(const Label& label, const auto& look, float size) {
            look.wrap == label.wrap && look.marks == label.marks && look.text == label.text;
 }
 
+void Label::CheckSprites() {
+    const auto is_current = [this](const auto& shown) {
+        return sprites(shown.first).picture == shown.second;
+    };
+    if (!std::ranges::all_of(pictures_, is_current)) look_ = measured_ = fitted_ = {};
+}
+
 void Label::LayOut(float width, float size) {
     if (look_.width == width && IsLookOf(*this, look_, size)) return;
     look_ = {text, size, width, lineSpacing, weight, wrap, marks};
     pieces_.clear();
+    pictures_.clear();
     MarkReader(*this, size).Read(text);
     lines_.clear();
     LineBreaker(*this, width).Break();
@@ -346,6 +358,7 @@ float Label::LineEnd(int line) {
 }
 
 glm::vec2 Label::TextSize(float width) {
+    CheckSprites();
     constexpr float unbounded = 1e5f;
     // Layout groups first ask for the text's width without a limit, and then for its height at the final
     // width. If the text fits into this width without breaks, the first result still holds.
@@ -390,6 +403,7 @@ void Label::DrawPlate(DrawList& list, glm::vec2 area, float top, float height) {
 
 void Label::Draw(DrawList& list, glm::vec2 area) {
     if (text.empty() || (fontSize <= 0 && !autoSize)) return;
+    CheckSprites();
     LayOut(area.x, autoSize ? FittingSize(area) : fontSize);
     Color shown = Shown();
     // Rasterise the letters in the size that they have on the screen, so that they are sharp.

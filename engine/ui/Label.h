@@ -34,7 +34,7 @@ public:
     // The colour of a plate behind the text, which makes it readable over pictures. If the colour is
     // transparent, there is no plate.
     Color plate = {0, 0, 0, 0};
-    // Finds the picture of a <sprite> by its name or number.
+    // Finds the picture of a <sprite> by its name or number. If the picture changes, the label follows.
     std::function<Sprite(std::string_view)> sprites;
 
     int CharacterCount();
@@ -75,12 +75,16 @@ private:
 
     class MarkReader;
     class LineBreaker;
+    // Discards the stored layouts if a sprite in the text has another picture now.
+    void CheckSprites();
     void LayOut(float width, float size);
     float FittingSize(glm::vec2 area);
     void DrawPlate(DrawList& list, glm::vec2 area, float top, float height);
 
     Look look_ = {};
     std::vector<Piece> pieces_;
+    // The names of the text's sprites, and the pictures that the layout was made with.
+    std::vector<std::pair<std::string, std::shared_ptr<const Picture>>> pictures_;
     std::vector<Line> lines_;
     glm::vec2 textSize_ = {0, 0};
     // The last arguments and results of TextSize and FittingSize. As both are called in every frame, they

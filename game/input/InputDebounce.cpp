@@ -5,13 +5,15 @@
 
 namespace solvane {
 
-InputDebounce::InputDebounce() : begun_(Time::UnscaledNow()), pressed_(begun_) {}
+InputDebounce::InputDebounce(Patience patience)
+    : patience_(patience), pressed_(Time::UnscaledNow()), begun_(pressed_) {}
 
 bool InputDebounce::IsOver() {
-    constexpr double moment = 0.6, patience = 3;
+    constexpr double moment = 0.6, limit = 3;
     const double now = Time::UnscaledNow();
     if (Input::IsAnyPressed()) pressed_ = now;
-    return now - pressed_ > moment || now - begun_ > patience;
+    if (patience_ == Patience::Unlimited && Input::WasAnyPressed()) begun_ = now;
+    return now - pressed_ > moment || now - begun_ > limit;
 }
 
 }

@@ -3,15 +3,19 @@
 namespace solvane {
 
 // Waits until the player stops pressing buttons, so that presses meant for something else, such as a fight,
-// don't hit a button that has just appeared. The wait is over after a short pause, or after 3 seconds at
-// most. Call IsOver in every frame.
+// don't hit a button that has just appeared. Call IsOver in every frame.
 class InputDebounce {
 public:
-    InputDebounce();
+    // `Limited` waits 3 seconds at most. `Unlimited` waits as long as the player goes on pressing buttons,
+    // but not for a control that has been held for 3 seconds, because that control may be stuck.
+    enum class Patience : uint8_t { Limited, Unlimited };
+    explicit InputDebounce(Patience patience = Patience::Limited);
     bool IsOver();
 
 private:
-    double begun_, pressed_;
+    Patience patience_;
+    // The last time at which a control was pressed, and the time at which the 3 seconds began.
+    double pressed_, begun_;
 };
 
 }

@@ -67,7 +67,7 @@ void CommonWindow::Open() {
 
 void CommonWindow::FinishOpen() {
     PopupTransition::FinishOpen();
-    if (_initData._costsMoney) IgnoreHastyPresses();
+    if (_initData._waitsForPause) IgnoreHastyPresses(InputDebounce::Patience::Unlimited);
 }
 
 void CommonWindow::Close() {

@@ -25,9 +25,9 @@ struct CommonWindowInitData : WindowInitDataBase {
     Callback<int> _selectButtonEvent;
     bool _backgroundButtonEventEnabled = true;
     bool _isSetAndroidBackKeyEvent = true;
-    // For questions about money. Presses are ignored until the player has pressed nothing for a moment, so
-    // that a hasty press doesn't confirm the payment.
-    bool _costsMoney = false;
+    // Ignores presses until the player has pressed nothing for a moment. For questions about money, and for
+    // messages that may appear during a fight: a hasty press must not answer them unread.
+    bool _waitsForPause = false;
     // The inputs that press the three buttons.
     ControllerData::UICommonType _controller_button1 = ControllerData::UICommonType::Cancel;
     ControllerData::UICommonType _controller_button2 = ControllerData::UICommonType::Decide;

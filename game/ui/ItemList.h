@@ -145,6 +145,11 @@ public:
     const std::vector<Item>& Items() const { return items_; }
     // The item that the cursor is on, or null.
     const Item* Current() const { return CursorIndex() < 0 ? nullptr : &items_.at(size_t(CursorIndex())); }
+    // Like Current, but throws if there is no such item. For code that can't go on without one.
+    const Item& RequireCurrent() const {
+        if (const Item* item = Current()) return *item;
+        throw Error("{} has no current item", DebugName());
+    }
     // Moves the cursor to the item with this id. Returns false if there is none.
     bool MoveTo(int64_t wanted) {
         const auto index = IndexOf(wanted, items_);

@@ -63,9 +63,15 @@ void TutorialMask::HoldList(const Ref<ScrollView>& list) {
 }
 
 void TutorialMask::SetText(std::string text, std::string controllerText) {
-    bool controller = SolvaneActionsAssessor::ShowsKeys() && !controllerText.empty();
-    _label->text = controller ? std::move(controllerText) : std::move(text);
+    text_ = std::move(text);
+    controllerText_ = std::move(controllerText);
+    ShowText();
     _message->object().SetActive(!_label->text.empty());
+}
+
+void TutorialMask::ShowText() {
+    const bool hasKeys = SolvaneActionsAssessor::ShowsKeys() && !controllerText_.empty();
+    _label->text = hasKeys ? controllerText_ : text_;
 }
 
 void TutorialMask::SetArrow(bool enabled, bool isDown, glm::vec2 offset) {
@@ -134,8 +140,9 @@ void TutorialMask::ShowKey() {
 }
 
 // Updates the arrow, the message and the key's image in every frame, because the control in the hole may move
-// together with its list or window.
+// together with its list or window, and the player may change to another input device.
 void TutorialMask::OnLateFrame() {
+    ShowText();
     ShowKey();
     Arrange();
 }
@@ -165,7 +172,7 @@ void TutorialMask::Arrange() {
 
 void TutorialMask::SetController() {
     auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 5);
-    data->SetUICommonButton(ControllerData::UICommonType::Decide, _button);
+    data->SetUICommonButton(ControllerData::UICommonType::Decide, _button, &_messageArrow->object());
     data->SetFinished();
 }
 

@@ -39,7 +39,8 @@ public:
     Ref<Rect> _message;
     Ref<CustomRichText> _label;
     Ref<TutorialArrow> _arrow;
-    // The arrow in a corner of the message. It tells the player to tap the screen.
+    // The arrow in a corner of the message. It tells the player to tap the screen, or to press the key that
+    // is shown beside it.
     Ref<Image> _messageArrow;
     // Receives taps on the whole screen, except in a hole that lets taps through.
     Ref<CustomButton> _button;
@@ -50,7 +51,7 @@ public:
     // Opens a hole in the dimmed area at a control. With `enabled`, taps pass through the hole.
     void SetUnmask(Ref<Rect> target, bool enabled);
     void SetUnmaskRaycastFilter(bool enabled) { letsTapsThrough_ = enabled; }
-    // Players who use gamepad or keyboard get `controllerText`, unless it is empty.
+    // While the player uses gamepad or keyboard, `controllerText` is shown, unless it is empty.
     void SetText(std::string text, std::string controllerText = "");
     // Shows or hides the arrow at the hole. The arrow moves along with the hole.
     void SetArrow(bool enabled, bool isDown, glm::vec2 offset);
@@ -58,7 +59,7 @@ public:
     // at the control's edge, or with `atMiddle` at its middle.
     void SetArrowTarget(Ref<Rect> target, bool atMiddle);
     void SetButton(bool enabled);
-    void SetMessageArrow(bool enabled) { _messageArrow->SetEnabled(enabled); }
+    void SetMessageArrow(bool enabled) { _messageArrow->object().SetActive(enabled); }
     void SetMask(bool enabled) { _mask->SetActive(enabled); }
     void SetAlpha(float alpha) { _canvasGroup->alpha = alpha; }
     // The callback runs once, at the next tap.
@@ -93,12 +94,14 @@ private:
     // Whether above the control is a better place for the arrow than below. A place is good if the arrow fits
     // on the screen there and covers little of other controls.
     bool IsBetterAbove() const;
+    void ShowText();
     void ShowKey();
     void Arrange();
     // Disables scrolling of `list`, because a swipe could move the control in the hole out of view. Enables
     // scrolling again for the list of the previous call.
     void HoldList(const Ref<ScrollView>& list);
 
+    std::string text_, controllerText_;
     Ref<Rect> target_, arrowTarget_, messagePlace_;
     Ref<ScrollView> heldList_;
     glm::vec2 messageSize_ = {0, 0};

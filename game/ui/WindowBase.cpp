@@ -68,9 +68,9 @@ void WindowTransition::OnFrame() {
     if (pressLock_ && debounce_->IsOver()) pressLock_ = nullptr;
 }
 
-void WindowTransition::IgnoreHastyPresses() {
+void WindowTransition::IgnoreHastyPresses(InputDebounce::Patience patience) {
     pressLock_ = CustomButton::LockInput(this);
-    debounce_.emplace();
+    debounce_.emplace(patience);
 }
 
 void WindowTransition::FinishOpen() {

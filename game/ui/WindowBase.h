@@ -91,7 +91,7 @@ protected:
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
     // Ignores presses until the player has paused for a moment, as InputDebounce does. For results and
     // questions about money, which a player who is still pressing buttons would confirm unread.
-    void IgnoreHastyPresses();
+    void IgnoreHastyPresses(InputDebounce::Patience patience = InputDebounce::Patience::Limited);
     // Call this function first in `Close`, and close the window only if the result is true. While a
     // WindowLock exists, the result is false, and the window closes by itself when the lock ends.
     bool BeginsToClose();

@@ -1,5 +1,6 @@
 #include "game/world/PawnObject.h"
 
+#include "engine/core/Time.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "game/data/FieldFloorData.h"
@@ -201,6 +202,8 @@ void PawnObject::PlayableUpdate(float in_delta_time) {
         if (lim_light) lim_light->PlayableUpdate(seconds);
         if (isStopped) hit_stop_time -= in_delta_time;
     }
+    // Use real time. In the slow motion after the last hit, the model would face the wrong way for a second.
+    TurnModel(Time::UnscaledDelta());
     if (controller) controller->Action(delta_time);
     if (collider_visualizer) collider_visualizer->PlayableUpdate();
 }
@@ -247,6 +250,21 @@ void PawnObject::AddPosition(glm::vec3 in_velocity) {
 
 void PawnObject::RotateToVelocityDirection(glm::vec3 in_velocity) {
     if (is_rotation) transform().SetRotation(GetRotateToVelocityDirection(in_velocity));
+}
+
+void PawnObject::TurnTo(glm::quat in_rotation) {
+    const float before = Heading(transform().Forward());
+    transform().SetRotation(in_rotation);
+    model_turn = std::remainder(model_turn + before - Heading(transform().Forward()), 360.0f);
+    TurnModel(0);
+}
+
+void PawnObject::TurnModel(float seconds) {
+    constexpr float timeConstant = 0.04f, invisible = 1;
+    if (model_turn == 0) return;
+    model_turn *= std::exp(-seconds / timeConstant);
+    if (std::abs(model_turn) < invisible) model_turn = 0;
+    if (base_bone) base_bone->transform.SetLocalRotation(FromDegrees({0, model_turn, 0}));
 }
 
 glm::quat PawnObject::GetRotateToVelocityDirection(glm::vec3 in_velocity) const {

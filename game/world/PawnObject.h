@@ -98,6 +98,9 @@ public:
     virtual void AddPosition(glm::vec3 in_velocity);
     virtual void SetVelocity(glm::vec3 in_velocity) { velocity = in_velocity; }
     virtual void RotateToVelocityDirection(glm::vec3 in_velocity);
+    // Rotates the character at once, while its model follows within about 0.1 s. For turns that would look
+    // like a jump, such as that of a character that is hit from behind.
+    void TurnTo(glm::quat in_rotation);
     // Finds the pawn's components for movement and collision, and stores references to them. Call this in the
     // pawn's template, after adding these components.
     virtual void Reset();
@@ -193,6 +196,7 @@ protected:
 
 private:
     ObjectController& TakeController(Own<ObjectController> in_controller);
+    void TurnModel(float seconds);
 
     Own<ObjectController> controller;
     Ref<Animator> this_animator;
@@ -202,6 +206,8 @@ private:
     float delta_time = 0;
     std::map<HumanBone, Ref<SceneObject>> bone_transform_dic;
     Ref<SceneObject> base_bone;
+    // How far the model still has to turn after TurnTo, in degrees about y.
+    float model_turn = 0;
     std::unique_ptr<CharacterLimLight> lim_light;
     std::unique_ptr<FaceEmotionController> face_controller;
     Ref<FootComponent> foot;

@@ -21,6 +21,7 @@ using namespace solvane;
 
 Game::Game(EngineOptions options)
     : engine(std::move(options)), server(DataFolder::Path("server"), ContentFolder()) {
+    server.api.recordsRequests = true;
     TrustCertificate(server.Certificate());
     Catalogue::SetAddress(server.Url() + "/assets/");
     MasterSettings::SetProductionUrl(server.Url() + "/master/");

@@ -37,6 +37,13 @@ static const CurrentQuestParameter* LostQuest() {
     return running && running->quest_type == beside && quest != quests.end() ? &*quest : CurrentQuest();
 }
 
+bool BattleManager::RestartsQuestOnRetire() const {
+    // After a battle in the field, the player stays there.
+    const bool is_in_quest = battle_context_ && !EventManager::instance()->SearchEvent("field_battle");
+    const CurrentQuestParameter* quest = is_in_quest ? LostQuest() : nullptr;
+    return quest && QuestTypes(quest->questType) == QuestTypes::Main;
+}
+
 bool EndState::FieldBattleGameOver(const std::string& name, BattleResult result) {
     if (!EventManager::instance()->SearchEvent("field_battle")) return false;
     if (result == BattleResult::GameOver)
@@ -128,6 +135,7 @@ Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
     screen->Initialize({this, [this, is_field](bool is_retry, bool is_update_status) {
                             Choose(is_field, is_retry, is_update_status);
                         }});
+    if (context().RestartsQuestOnRetire()) screen->WarnOfRestart();
     screen->Open();
 }
 

@@ -117,6 +117,8 @@ public:
     bool IsDecided() const;
     bool IsBattleStartState() const;
     bool IsRetireState() const;
+    // Whether the player must begin the story quest again at its first step after giving up this battle.
+    bool RestartsQuestOnRetire() const;
 
     Task<bool> Pause(Callback<> in_close_action);
     bool IsEnableBattlePauseMenu() const { return rules && rules->IsPause(); }

@@ -81,7 +81,7 @@ void BattlePawnActionState::StandStill() {
 }
 
 void BattlePawnActionState::Face(glm::quat in_rotation) {
-    if (glm::length(in_rotation) > 0.5f) context().transform().SetRotation(in_rotation);
+    if (glm::length(in_rotation) > 0.5f) context().TurnTo(in_rotation);
 }
 
 }

@@ -18,8 +18,8 @@ void PlantedFeet::Step(Foot& foot, const SceneObject& bone, float ground, bool i
     const float speed = glm::length(flat(place - foot.clip)) / std::max(seconds, 1e-4f);
     // A planted foot is lifted when it is too far from its position in the clip. The foot comes down when it
     // is close to this position, and the clip hardly moves the foot any more.
-    const bool isStepping = is_planted && (foot.lift > 0 ? way > reached || speed > slow : way > slack);
-    const float rise = isStepping ? 1 + speed * 0.4f : -1;
+    foot.isStepping = is_planted && (foot.isStepping ? way > reached || speed > slow : way > slack);
+    const float rise = foot.isStepping ? 1 + speed * 0.4f : -1;
     foot.lift = std::clamp(foot.lift + rise * seconds, 0.0f, std::max(top - sole, 0.0f));
     glm::vec3 offset = flat(foot.shown - foot.clip);
     if (sole + foot.lift > clear)

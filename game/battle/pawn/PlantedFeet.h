@@ -18,6 +18,8 @@ private:
         // screen. Both start far away, so that Update resets them in the first frame.
         glm::vec3 clip = glm::vec3(1e6f), shown = clip;
         float lift = 0;
+        // Whether the foot is on its way to its position in the clip.
+        bool isStepping = false;
     };
     static void Step(Foot& foot, const SceneObject& bone, float ground, bool is_planted, float seconds);
 

@@ -22,6 +22,8 @@ void BattleLoseResult::Initialize(const Callback<bool, bool>& in_callback) {
     _cancelButton->AddClickEvent({this, [this] { Choose(false); }});
 }
 
+void BattleLoseResult::WarnOfRestart() { _label->text += "\n" + TextOrEntry("", "Battle", "LOSE_RESTART"); }
+
 void BattleLoseResult::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::ArenaTop, "BattleLoseResult");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _retryButton);

@@ -17,6 +17,8 @@ public:
     Ref<Label> _failureLabel, _label;
 
     void Initialize(const Callback<bool, bool>& in_callback) override;
+    // Adds that the player must begin the quest again after giving up. Call this after Initialize.
+    void WarnOfRestart();
 
 protected:
     void OnController() override;

@@ -18,6 +18,8 @@ struct BattlePopUpData {
 class BattleRetirePopUp final : public WindowBase<BattlePopUpData, PopupTransition> {
 public:
     static constexpr BattlePopUpData retire_data = {"BattleRetirePopUp", "BODY_RETIRE", "RETIRE"};
+    // For battles after which the player must begin the quest again.
+    static constexpr BattlePopUpData story_retire_data = {"BattleRetirePopUp", "STORY_RETIRE_BODY", "RETIRE"};
     static constexpr BattlePopUpData free_retire_data = {"BattleRetirePopUp", "FREEMODE_RETIRE_BODY",
                                                          "RETIRE"};
     static constexpr BattlePopUpData retry_data = {"BattleRetryPopUp", "BODY_RETRY", "RETRY"};

@@ -88,7 +88,9 @@ void BattleSubMenu::TellClosed() {
 
 Task<> BattleSubMenu::Retire() {
     const bool is_free = GameDataAccessor::instance()->IsFreeMode();
-    return Ask(is_free ? BattleRetirePopUp::free_retire_data : BattleRetirePopUp::retire_data,
+    return Ask(is_free                                              ? BattleRetirePopUp::free_retire_data
+               : BattleManager::instance()->RestartsQuestOnRetire() ? BattleRetirePopUp::story_retire_data
+                                                                    : BattleRetirePopUp::retire_data,
                &BattleManager::Retire);
 }
 

@@ -115,7 +115,7 @@ void ArenaTicketSelectTop::SetupController(ControllerData& data) {
 // Actions of the buttons
 
 Task<> ArenaTicketSelectTop::Use(int button) {
-    const ArenaTicketCellData ticket = *_scrollView->Current();
+    const ArenaTicketCellData ticket = _scrollView->RequireCurrent();
     if (_type == Type::Firend)
         co_await Receive(ticket.parameter);
     else if (_type == Type::Share)

@@ -102,7 +102,7 @@ void EquipList::OnSelectEquip(const EquipListCellData* piece) {
 }
 
 Task<> EquipList::Decide() {
-    const EquipListCellData piece = *_list->Current();
+    const EquipListCellData piece = _list->RequireCurrent();
     const bool asks = _asksFirst && piece.equipStyleId != 0 && !piece.selfEquip;
     if (asks) {
         CommonWindowInitData question("Menu", "EQUIP_MENU_TITLE", "EQUIP_CHANGE_ROB_CHECK");

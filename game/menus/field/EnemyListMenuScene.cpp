@@ -155,20 +155,23 @@ void MainEnemyListMenuScene::MoveMap(int fieldId) {
     GoBack();
 }
 
+Task<> MainEnemyListMenuScene::TellAlreadyBack() {
+    CommonWindowInitData news("FieldSystem", "REPOP_CHECK_TITLE", "REPOP_CHECK_POPED_ENEMY_BODY");
+    news._button1Parameter._enable = false;
+    co_await UIManager::instance()->Ask(std::move(news));
+    co_await Load();
+}
+
 Task<> MainEnemyListMenuScene::Repop(std::vector<ClientAPI::IoRepopEnemyData> enemies, bool isAll) {
+    // All enemies may have come back since the list was loaded.
+    if (enemies.empty()) co_return co_await TellAlreadyBack();
     const int cost = int(enemies.size()) * MasterDataAccessor::instance()->GetSettingMasterInt(
                                                "ResetUserOnceDailyFieldObjectReceiveDateConsumeStone");
     const auto question = co_await CreatePopup<EnemyRepopPopup>(EnemyRepopPopup::address, _popups,
                                                                 EnemyRepopPopup::InitData{cost, isAll});
     if (co_await question->Ask() != Choice::Ok) co_return;
     const auto is_back = [](const auto& enemy) { return enemy.repopTime <= GameNowMilliseconds(); };
-    if (std::ranges::any_of(enemies, is_back)) {
-        CommonWindowInitData news("FieldSystem", "REPOP_CHECK_TITLE", "REPOP_CHECK_POPED_ENEMY_BODY");
-        news._button1Parameter._enable = false;
-        co_await UIManager::instance()->Ask(std::move(news));
-        co_await Load();
-        co_return;
-    }
+    if (std::ranges::any_of(enemies, is_back)) co_return co_await TellAlreadyBack();
     if (SystemUtility::GetGemNumPaidAndFree() < cost) {
         co_await GemPurchasePopup::Offer(_popups, {.table_name = "FieldSystem", .table_key = "SHORTAGE_DIA"});
         co_await Load();
@@ -196,7 +199,7 @@ void EnemyRepopPopup::Initialize(const InitData& data) {
     CommonWindowInitData window;
     window._titleText = EnemyText("REPOP_CHECK_TITLE");
     window._bodyText = EnemyText(data.isAll ? "REPOP_CHECK_ALL_BODY" : "REPOP_CHECK_BODY");
-    window._costsMoney = true;
+    window._waitsForPause = true;
     Initialize(window);
     // Free gems are spent first.
     const int from_free = std::min(RepopFreeGems(), data.cost);

@@ -60,6 +60,8 @@ private:
     void ShowGems();
     Task<> VisitGemShop();
     void MoveMap(int fieldId);
+    // Tells the player that an enemy has already come back, and loads the list again.
+    Task<> TellAlreadyBack();
     // Brings back one defeated enemy, or with `isAll` all of them, if the player agrees to pay.
     Task<> Repop(std::vector<ClientAPI::IoRepopEnemyData> enemies, bool isAll);
 

@@ -46,7 +46,7 @@ Task<> MapMenuScene::Begin() {
             markers.push_back({marker.marker_id, field, marker.position});
     _map_2d_controller->SetMarkers(std::move(markers));
     _map_2d_controller->chosen = {this, [this](int point) {
-                                      if (_map_list->MoveTo(point)) Choose(*_map_list->Current());
+                                      if (_map_list->MoveTo(point)) Choose(_map_list->RequireCurrent());
                                   }};
     co_await _map_2d_controller->SetPlaces(places);
     _map_list->id = [](const MapPlace& place) { return place.point.id; };
@@ -145,7 +145,7 @@ void MapMenuScene::Choose(const MapPlace& place) {
 Task<> MapMenuScene::ShowQuests() {
     std::vector<MapQuestInfoListCellData> here;
     std::ranges::copy_if(quests_, std::back_inserter(here), [&](const auto& quest) {
-        return quest._fieldId == _map_list->Current()->map.fieldId;
+        return quest._fieldId == _map_list->RequireCurrent().map.fieldId;
     });
     const auto popup = co_await CreatePopup<MapQuestInfoPopup>(MapQuestInfoPopup::address, _popups, here);
     co_await popup->Ask();

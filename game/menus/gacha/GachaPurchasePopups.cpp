@@ -21,7 +21,7 @@ CommonWindowInitData Question(std::string body) {
     window._titleTableName = "GachaMenu";
     window._titleKey = "GACHA_CONFIRMATION";
     window._bodyText = std::move(body);
-    window._costsMoney = true;
+    window._waitsForPause = true;
     return window;
 }
 

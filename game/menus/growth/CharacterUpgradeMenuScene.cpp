@@ -81,7 +81,7 @@ Task<> CharacterUpgradeMenuScene::Begin() {
                              }};
     _scrollerView->Set(OwnedCharacters(wishes._narrowDownCharacterList));
     _scrollerView->MoveTo(wishes._anotherCharacterId);
-    Select((*_scrollerView->Current())->another_character_id);
+    Select(_scrollerView->RequireCurrent()->another_character_id);
     PlayMusic("sv_bgm_style", "Sound/bgm_style");
     Open();
 }

@@ -25,7 +25,8 @@ void PartyMenuSelectAbilityInfo::SetData(const PartyMenuSellectAbilityCellData* 
 void PartyMenuSelectAbilityTop::OnCreate() {
     _scrollView->chosen = {this, [this](const PartyMenuSellectAbilityCellData&) { OnSelect(); }};
     _decideButton->AddClickEvent(
-        {this, [this] { RunExclusive([this] { return Set(_scrollView->Current()->parameter.skill_id); }); }});
+        {this,
+         [this] { RunExclusive([this] { return Set(_scrollView->RequireCurrent().parameter.skill_id); }); }});
     _removeButton->AddClickEvent({this, [this] { RunExclusive([this] { return Set(0); }); }});
     _cancelButton->AddClickEvent({this, &PartyMenuSelectAbilityTop::GoBack});
 }

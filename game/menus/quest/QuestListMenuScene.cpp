@@ -63,7 +63,7 @@ void QuestListMenuScene::ShowTab() {
 
 Task<> QuestListMenuScene::Move() {
     log::Info("目的地に遷移");
-    const QuestListData quest = *_list->Current();
+    const QuestListData quest = _list->RequireCurrent();
     AdventureVoiceDLInfoSetting::SettingDL();
     co_await GoToQuest(quest.quest_id, quest.quest_type, quest.destination_field_id);
 }

@@ -185,10 +185,10 @@ Task<> GemShopMenuScene::Load() {
     const auto reply = co_await Fetch<ClientAPI::BillingListAPI>(0);
     if (!reply) co_return;
     goods_.clear();
-    const auto add = [this](int id, int64_t end, int count) {
+    const auto add = [this](int id, int64_t end, int count, bool is_for_sale = true) {
         const auto row = MasterDataAccessor::instance()->GetBillingShopItemMasterData(id);
         if (!row) return;
-        const bool is_sold_out = row->limit_num > 0 && count >= row->limit_num;
+        const bool is_sold_out = !is_for_sale || (row->limit_num > 0 && count >= row->limit_num);
         const int kind = row->billing_shop_type;
         if (kind == GemPack && is_sold_out) return;
         const Tab tab = kind == GemPack ? Tab::Gems : kind == TimeSale ? Tab::TimeSales : Tab::Passes;
@@ -197,10 +197,8 @@ Task<> GemShopMenuScene::Load() {
     for (const auto* list : {&reply->billingShopList, &reply->timeSaleList})
         for (const ClientAPI::BillingShopData& data : *list)
             add(data.billingShopItemId, data.closeDate, data.count);
-    for (const ClientAPI::PassportShopData& passport : reply->passportShopList) {
-        add(passport.billingShopItemId, 0, 0);
-        if (auto& passes = goods_[Tab::Passes]; !passes.empty()) passes.back().isSoldOut = !passport.enabled;
-    }
+    for (const ClientAPI::PassportShopData& passport : reply->passportShopList)
+        add(passport.billingShopItemId, 0, 0, passport.enabled);
     for (GemShopGoods& pass : goods_[Tab::Passes])
         if (pass.isSoldOut) pass.closeDate = EndOfPass(pass.row->billing_shop_item_id);
     for (auto& [tab, list] : goods_)
@@ -242,7 +240,7 @@ Task<bool> GemShopMenuScene::Ask(std::string text, const char* yes) const {
     question._titleText = Text("TITLE");
     question._bodyText = std::move(text);
     question._key_guide_type = KeyGuideType::GemShopMenuCheckPurchaseWindow;
-    question._costsMoney = yes != nullptr;
+    question._waitsForPause = yes != nullptr;
     if (yes)
         question._button2Parameter = {._text = Text(yes)};
     else

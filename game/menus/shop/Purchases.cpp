@@ -82,10 +82,14 @@ Task<std::optional<ItemData>> DeliverPurchases(Ref<SceneObject> popups, bool may
     for (const StorePurchase& purchase : Store::Pending()) {
         const auto product =
             MasterDataAccessor::instance()->GetPlatformBillingMasterData(purchase.productId, PLATFORM_TYPE);
-        if (product)
-            wanted = co_await Deliver(purchase, product->billing_shop_item_id, popups, may_use);
-        else
+        if (!product) {
             log::Warning("the purchased product {} is in no master table", purchase.productId);
+            continue;
+        }
+        // Only one item can be used now. Once the player has chosen it, offer no other.
+        const bool may_choose = may_use && !wanted;
+        const auto chosen = co_await Deliver(purchase, product->billing_shop_item_id, popups, may_choose);
+        if (chosen) wanted = chosen;
     }
     co_return wanted;
 }

@@ -57,7 +57,7 @@ void ShopExchangePopup::Initialize(const ShopGoods& goods) {
     window._button2Parameter._tableName.clear();
     window._button2Parameter._text = ShopText("DO_EXCHANGE");
     window._key_guide_type = KeyGuideType::ShopExchange;
-    window._costsMoney = ItemType(goods.price.itemType) == ItemType::Stone;
+    window._waitsForPause = ItemType(goods.price.itemType) == ItemType::Stone;
     Initialize(window);
     ShowItem({.shop_data = goods.data, .item_type = goods.item.itemType});
 

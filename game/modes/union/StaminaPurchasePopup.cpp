@@ -21,7 +21,7 @@ void StaminaPurchasePopup::Initialize(const StaminaPurchase& offer) {
     window._titleText = offer.title;
     window._bodyText = offer.body;
     window._key_guide_type = offer.keyGuide;
-    window._costsMoney = true;
+    window._waitsForPause = true;
     window._button1Parameter._cueName = window._backButtonParameter._cueName = "se_sys_menu_cancel";
     Initialize(window);
     _warningLabel->text = offer.warning;

@@ -79,8 +79,10 @@ void CreateTeamMain::Clear() {
 
 // Showing the members and their state
 
-bool CreateTeamMain::IsReady(const MultiRoom& room, const std::string& user_id) {
-    return Contains(*room.ReadyPlayer, user_id, &FixedText<64>::Text);
+bool CreateTeamMain::IsReady(const MultiRoom& room, const std::string& user_id) const {
+    // The host clears `ReadyPlayer` when the battle starts.
+    const bool is_starting = has_been_in_lobby && room.GameState == MultiRoom::NetworkGameState::Game;
+    return is_starting || Contains(*room.ReadyPlayer, user_id, &FixedText<64>::Text);
 }
 
 void CreateTeamMain::SetReady(bool is_ready) {
@@ -242,7 +244,12 @@ Task<> CreateTeamMain::Start() {
     co_await Until([=, this] { return IsDestroyed() || !IsBusy() || is_decided(); });
     if (IsDestroyed()) throw Cancelled();
     auto lock = CustomButton::LockInput(this);
-    const CoopStart result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
+    CoopStart result;
+    {
+        // The guests wait here until the game server has answered the host.
+        const CoopConnecting connecting;
+        result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
+    }
     if (result == CoopStart::Begun) co_return GoTo(nullptr);
     // The battle didn't start. Leave the session, so that the others don't wait for this player.
     MultiManager::instance()->EndSession();

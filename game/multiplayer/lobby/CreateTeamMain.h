@@ -34,7 +34,7 @@ protected:
 
 private:
     static Ref<MultiRoom> Room() { return MultiManager::instance()->GetRoom(); }
-    static bool IsReady(const MultiRoom& room, const std::string& user_id);
+    bool IsReady(const MultiRoom& room, const std::string& user_id) const;
     void ShowRoom(const MultiRoom& room);
     void ShowMember(const MultiRoom& room, size_t place);
     // Moves the focus to `preparation_button` if the focused `expulsion_button` has disappeared because its

@@ -1,12 +1,12 @@
 #include "engine/audio/SoundPlayer.h"
 #include "engine/core/Ranges.h"
 #include "engine/Engine.h"
+#include "tests/support/KeptFolder.h"
 #include "tests/support/LoggedErrors.h"
 
 #include <fstream>
 
 #include <SDL.h>
-#include <unistd.h>
 
 using namespace engine;
 
@@ -15,17 +15,14 @@ namespace {
 // A sound device that writes its output to a file. While the file's folder is missing, the device can't be
 // opened. OpenAL reads its settings only once, so they must be set before the program's first test starts.
 struct SpeakerFile {
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / fmt::format("speaker-{}", getpid());
-    std::filesystem::path settings = folder / "settings", output = folder / "on" / "speaker.wav";
+    const KeptFolder folder;
+    std::filesystem::path settings = folder.path / "settings", output = folder.path / "on" / "speaker.wav";
 
     SpeakerFile() {
-        std::filesystem::create_directory(folder);
         std::ofstream(settings) << "drivers=wave\nsample-type=int16\n[wave]\nfile=" << output.string()
                                 << "\n";
         setenv("ALSOFT_CONF", settings.c_str(), 1);
     }
-    ~SpeakerFile() { std::filesystem::remove_all(folder); }
 };
 const SpeakerFile speaker;
 

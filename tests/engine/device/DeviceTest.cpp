@@ -4,17 +4,15 @@
 #include "engine/files/DataFolder.h"
 #include "engine/http/Http.h"
 #include "localserver/HttpsServer.h"
-
-#include <unistd.h>
+#include "tests/support/KeptFolder.h"
 
 using namespace engine;
 
 TEST_CASE("a paid purchase stays pending over restarts until it is confirmed") {
-    auto folder = std::filesystem::temp_directory_path() / fmt::format("store-{}", getpid());
-    std::filesystem::remove_all(folder);
+    const KeptFolder folder;
     std::string transaction;
     {
-        Engine engine({.dataFolder = folder});
+        Engine engine({.dataFolder = folder.path});
         auto purchase = Store::Purchase("gem_100");
         engine.Step();
         transaction = purchase.Result()->transactionId;
@@ -23,12 +21,11 @@ TEST_CASE("a paid purchase stays pending over restarts until it is confirmed") {
         engine.Step();
         CHECK_FALSE(purchase.Result());
     }
-    Engine engine({.dataFolder = folder});
+    Engine engine({.dataFolder = folder.path});
     REQUIRE(Store::Pending().size() == 1);
     CHECK(Store::Pending()[0].transactionId == transaction);
     Store::Confirm(transaction);
     CHECK(Store::Pending().empty());
-    std::filesystem::remove_all(folder);
 }
 
 TEST_CASE("the player can't buy anything while the list of purchases can't be saved") {

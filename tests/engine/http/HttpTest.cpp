@@ -4,6 +4,10 @@
 #include "localserver/HttpsServer.h"
 #include "tests/support/LoggedErrors.h"
 
+#include <arpa/inet.h>
+#include <sys/resource.h>
+#include <unistd.h>
+
 using namespace engine;
 using namespace localserver;
 
@@ -18,6 +22,8 @@ ServerReply Serve(const ServerRequest& request) {
     if (request.path == "/moved") return {.status = 302, .headers = {{"Location", "/big"}, {"X-Old", "1"}}};
     return {.status = 404, .body = "nothing here"};
 }
+
+int PortOf(const HttpsServer& server) { return std::stoi(server.Url().substr(server.Url().rfind(':') + 1)); }
 
 }
 
@@ -88,10 +94,45 @@ TEST_CASE("the end of an engine run cancels unfinished HTTP requests without an 
 
 TEST_CASE("two servers that ask for the same port get different ones") {
     Engine engine;
-    const auto port = [](const HttpsServer& server) {
-        return std::stoi(server.Url().substr(server.Url().rfind(':') + 1));
-    };
     const HttpsServer first(DataFolder::Path("server"), &Serve);
-    const HttpsServer second(DataFolder::Path("server"), &Serve, port(first));
-    CHECK(port(second) != port(first));
+    const HttpsServer second(DataFolder::Path("server"), &Serve, PortOf(first));
+    CHECK(PortOf(second) != PortOf(first));
+}
+
+TEST_CASE("the server closes a connection that it can't watch because too many connections are open") {
+    Engine engine;
+    const HttpsServer server(DataFolder::Path("server"), &Serve);
+    // Let the server serve a connection first: the sanitizer needs free file descriptors to check an object
+    // of a class that it hasn't seen yet.
+    TrustCertificate(server.Certificate());
+    const Task<HttpReply> reply = HttpGet(server.Url() + "/big");
+    REQUIRE(engine.StepUntil([&] { return reply.IsDone(); }));
+
+    const int client = socket(AF_INET, SOCK_STREAM, 0);
+    const timeval patience = {.tv_sec = 2, .tv_usec = 0};
+    setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    // Use up this process's file descriptors except one. The server needs two for a connection.
+    rlimit usual;
+    getrlimit(RLIMIT_NOFILE, &usual);
+    const rlimit few = {.rlim_cur = rlim_t(client) + 10, .rlim_max = usual.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &few);
+    std::vector<int> taken;
+    for (int copy; (copy = dup(client)) >= 0;)
+        taken.push_back(copy);
+    close(taken.back());
+    taken.pop_back();
+    sockaddr_in address = {};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(uint16_t(PortOf(server)));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    const int connected = connect(client, reinterpret_cast<sockaddr*>(&address), sizeof address);
+    char byte;
+    const ssize_t received = recv(client, &byte, 1, 0);
+    for (const int copy : taken)
+        close(copy);
+    close(client);
+    setrlimit(RLIMIT_NOFILE, &usual);
+    CHECK(connected == 0);
+    // 0 means that the server has closed the connection, and -1 that it was still open after two seconds.
+    CHECK(received == 0);
 }

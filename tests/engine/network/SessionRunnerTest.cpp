@@ -6,6 +6,7 @@
 #include "engine/network/SessionService.h"
 #include "engine/network/Transport.h"
 #include "tests/engine/network/Peer.h"
+#include "tests/support/KeptFolder.h"
 
 #include <thread>
 #include <unistd.h>
@@ -498,6 +499,24 @@ TEST_CASE("connections that send nothing are closed, so that other clients can j
     CHECK(host.engine.StepUntil(joins, 10));
 }
 
+TEST_CASE("a flood of invalid messages gets a client cut off once, and is spread over several frames") {
+    constexpr int messages = 2500, mostInFrame = 1000;
+    Peer host(Hosting());
+    host.engine.Step();
+    const ListedSession inn = *FindSession("inn");
+    const auto stranger = Transport::Connect(inn.address, inn.port);
+    REQUIRE(host.engine.StepUntil([&] { return !stranger->Receive().empty(); }, 10));
+    int inFrame = 0;
+    Transport::SetFilter([&](Transport::Event event) { return (++inFrame, std::vector{event}); });
+    const LoggedErrors warnings(LogLevel::Warning);
+    for (int i = 0; i < messages; ++i)
+        stranger->Send(1, std::vector<uint32_t>{999}, Transport::Delivery::Newest);
+    stranger->Flush();
+    host.engine.Step();
+    CHECK(inFrame == mostInFrame);
+    CHECK(warnings.texts.size() == 1);
+}
+
 // Steps a peer whose counterpart runs in another process. Without the pause, many frames would pass between
 // the messages of the counterpart, and the peer would consider the connection broken.
 static bool StepBesideProcess(Peer& peer, const std::function<bool()>& condition, double longestSeconds) {
@@ -518,7 +537,8 @@ TEST_CASE("a host process runs until the client has left the session" * doctest:
 }
 
 TEST_CASE("peers in different processes can share a session") {
-    auto folder = std::filesystem::temp_directory_path() / fmt::format("sessions-of-{}", getpid());
+    const KeptFolder temporary;
+    const auto folder = temporary.path / "sessions";
     setenv("GAME_SESSIONS_FOLDER", folder.c_str(), 1);
     Peer watcher, guest;
     watcher.engine.MakeCurrent();

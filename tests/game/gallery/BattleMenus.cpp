@@ -27,8 +27,8 @@ static const Exhibit battlePause("battle-pause", [](Gallery& gallery) {
 
 static const Exhibit battleQuestions("battle-questions", [](Gallery& gallery) {
     LoadTexts(gallery, {"Battle"});
-    for (const BattlePopUpData& data : {BattleRetirePopUp::retire_data, BattleRetirePopUp::free_retire_data,
-                                        BattleRetirePopUp::retry_data}) {
+    for (const BattlePopUpData& data : {BattleRetirePopUp::retire_data, BattleRetirePopUp::story_retire_data,
+                                        BattleRetirePopUp::free_retire_data, BattleRetirePopUp::retry_data}) {
         auto& popup = gallery.AddWindow<BattleRetirePopUp>(data.pop_up_addressable_name);
         popup.Initialize(data);
         AskOnce(&popup).Forget();
@@ -49,4 +49,7 @@ static const Exhibit battleLost("battle-lost", [](Gallery& gallery) {
     auto& screen = gallery.AddWindow<BattleLoseResult>(BattleLoseResult::address);
     screen.Initialize([](bool, bool) {});
     screen.Open();
+    gallery.Take("field");
+    screen.WarnOfRestart();
+    gallery.Take("story");
 });

@@ -78,6 +78,12 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
                             SomeRoom("19d5aa", "そら", 500, {2002, 1002, 4001}, "*")});
     game.StepFrames(10);
     gallery.Take("rooms");
+    game.fingers.Click(*rooms.search_room_button);
+    auto& search = game.WaitForWindow<MultiCoopSearchRoomWindow>();
+    search.passward_input_field->SetText("4f2a91");
+    game.fingers.Click(*search._button2);
+    ShownPage<StageInfoMain>(gallery);
+    gallery.Take("not-found");
     game.fingers.Click(*rooms.create_team_button);
     game.fingers.Click(*game.WaitForWindow<MultiplayConditionSetting>()._button2);
     ShownPage<CreateTeamMain>(gallery);

@@ -1,9 +1,11 @@
+#include "engine/input/Input.h"
 #include "game/ui/InputWindow.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/MasterContent.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -75,11 +77,15 @@ static const Exhibit tutorials("tutorial", [](Gallery& gallery) {
     auto look = use;
     look._text = "形のあるものも、そのままの形で光ります。";
     look._unmask = Rect::Of(sign.object());
-    organizer._tutorialMaskDataList = {{"upgrade", {welcome, use, look}}};
+    organizer._tutorialMaskDataList = {{"upgrade", {welcome, use, look, welcome}}};
     organizer.Open("upgrade", gallery.room->object().Parent());
     gallery.Take("welcome");
     organizer.NextStep();
     gallery.Take("use");
     organizer.NextStep();
     gallery.Take("picture");
+    organizer.NextStep();
+    Input::ConnectGamepad(false);
+    PressKey(gallery.game, "<Keyboard>/w");
+    gallery.Take("keyboard");
 });

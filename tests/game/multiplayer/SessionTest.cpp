@@ -5,6 +5,7 @@
 #include "game/ui/CommonWindow.h"
 #include "tests/support/EngineGroup.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -35,6 +36,14 @@ TEST_CASE("a player returns to the co-op lobby after a communication error") {
 
     guest.engine.MakeCurrent();
     NetworkUtility::OpenErrorPopup(true, "Menu", "COMMUNICATION_ERROR", "Menu", "CLOSE");
+    // The player may still be attacking when the message appears. These presses don't close the message.
+    for (int press = 0; press < 30; ++press) {
+        PressKey(guest, "<Keyboard>/enter");
+        guest.StepFrames(6);
+    }
+    const auto* message = Game::Find<CommonWindow>();
+    REQUIRE(message);
+    CHECK(message->IsOpening());
     guest.fingers.Click(*guest.WaitForWindow<CommonWindow>()._button1);
     const auto isInLobby = [] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==

@@ -1,3 +1,4 @@
+#include "engine/core/Ranges.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
@@ -59,6 +60,24 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     CHECK_FALSE(
         CallWithRawReply(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501}), ""));
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleSkipAPI>(1, 40001, 1), ""));
+}
+
+TEST_CASE("an event battle with the lowest rank gives no experience and completes no mission") {
+    constexpr int winAnyStage = 100301;
+    for (const auto& [defeated, is_success] : {std::pair(0, false), {4, false}, {5, true}}) {
+        CAPTURE(defeated);
+        Game game;
+        NewPlayer(game);
+        UseMasterContent({"ItemMaster"});
+        REQUIRE(EventInfo(game));
+        REQUIRE(Call(game, NewRequest<EventBattleStartBattleAPI>(1, 40001)));
+        const std::vector<int> enemies(size_t(defeated), 501);
+        const auto end = Call(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, enemies));
+        REQUIRE(end);
+        CHECK((SystemUtility::GetRewardPlayerExp(end->evaluationReward) > 0) == is_success);
+        CHECK(end->characterExpList.empty() != is_success);
+        CHECK(Contains(end->challengeList, winAnyStage) == is_success);
+    }
 }
 
 TEST_CASE("the player receives the rewards of skipped event battles immediately") {

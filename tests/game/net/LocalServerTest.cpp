@@ -1,3 +1,4 @@
+#include "engine/files/Cipher.h"
 #include "engine/files/DataFolder.h"
 #include "engine/http/Http.h"
 #include "game/net/api/FriendAPI.h"
@@ -31,6 +32,22 @@ TEST_CASE("the local server simulates faults only for requests with the server's
     CHECK(ask({}) == std::pair(401, 200));
     CHECK(ask({"Authorization: Bearer "}) == std::pair(401, 200));
     CHECK(ask({"Authorization: Bearer " + token}) == std::pair(200, 503));
+}
+
+TEST_CASE("the local server refuses API calls that aren't signed with its key") {
+    Game game;
+    const auto accountsAfterCreating = [&](const ApiSettings& settings) {
+        const ApiCipher cipher(settings);
+        engine::HttpCall call({.url = game.server.Url() + "/api/account/create",
+                               .body = cipher.Close("{}"),
+                               .headers = {"X-Api-Signature: " + cipher.Sign("{}")}});
+        game.Run(call.Reply());
+        return game.server.accounts.All().size();
+    };
+    ApiSettings settings = ApiSettings::Get();
+    settings.signatureKey = engine::ToBase64(engine::RandomBytes(64));
+    CHECK(accountsAfterCreating(settings) == 0);
+    CHECK(accountsAfterCreating(ApiSettings::Get()) == 1);
 }
 
 TEST_CASE("the local server refuses requests of several megabytes, with or without chunked encoding") {

@@ -5,6 +5,7 @@
 #include "game/input/PageCursor.h"
 #include "game/ui/CommonPopup_Large.h"
 #include "game/ui/InputWindow.h"
+#include "game/ui/KeyGuide.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "tests/support/Game.h"
@@ -224,6 +225,33 @@ TEST_CASE("a tutorial's arrow doesn't cover the buttons beside the highlighted b
         guides.ui.ReleaseTutorialMask(mask);
         guides.game.StepFrames(2);
     }
+}
+
+TEST_CASE("an explanation shows the keys of the input device that the player uses at the moment") {
+    Guides guides;
+    const auto mask = guides.game.Run(guides.ui.CreateTutorialMask(&guides.screen));
+    mask->Explain(nullptr, "MOVE_TUTORIAL_MESSAGE").Forget();
+    const auto key = mask->_messageArrow->object().GetInChildren<KeyGuideImage>(true);
+    guides.game.StepFrames(3);
+    CHECK_FALSE(key->IsActive());
+    const std::string touch = mask->_label->text;
+
+    PressKey(guides.game, "<Keyboard>/w");
+    CHECK(key->IsActive());
+    CHECK(mask->_label->text != touch);
+    const auto enter = key->_image->sprite.picture;
+    const float keys = mask->_label->TextSize().x;
+
+    // The text has the same words for a gamepad, but shows its sticks, which are narrower than four keys.
+    Input::ConnectGamepad(true);
+    guides.game.StepFrames(3);
+    CHECK(key->_image->sprite.picture != enter);
+    CHECK(mask->_label->TextSize().x < keys);
+
+    Input::ConnectGamepad(false);
+    guides.game.StepFrames(3);
+    CHECK(key->_image->sprite.picture == enter);
+    CHECK(mask->_label->TextSize().x == keys);
 }
 
 TEST_CASE("a list can't be scrolled while a tutorial asks for a press on a button in the list") {

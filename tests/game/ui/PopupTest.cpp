@@ -186,7 +186,7 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
     Input::ConnectGamepad(true, true);
     auto& popup = screen.Make<CommonWindow>("UI/CommonPopup");
     CommonWindowInitData data;
-    data._costsMoney = true;
+    data._waitsForPause = true;
     popup.Initialize(data);
     const char *enter = "<Keyboard>/enter", *south = "<Gamepad>/buttonSouth";
     const auto press_key = [](const char* key) { return [key](bool pressed) { Input::Set(key, pressed); }; };
@@ -199,7 +199,7 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
         for (const int pause : {6, 0}) {
             CAPTURE(pause);
             popup.Open();
-            for (int frame = 0; frame < 120; ++frame) {
+            for (int frame = 0; frame < (pause > 0 ? 300 : 120); ++frame) {
                 press(frame % 12 >= pause);
                 screen.game.StepFrames(1);
             }
@@ -216,6 +216,16 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
             screen.UntilClosed(popup);
         }
     }
+    // A player who walks while attacking holds a key all the time. If only that key is pressed, for example
+    // because it is stuck, the window can be used after 3 seconds.
+    Input::Set("<Keyboard>/w", 1);
+    popup.Open();
+    for (int press = 0; press < 25; ++press) {
+        screen.Press(enter);
+        screen.game.StepFrames(8);
+    }
+    CHECK(popup.IsOpening());
+    CHECK(screen.game.Until([&] { return !popup.IsOpening(); }, 4));
 }
 
 TEST_CASE("if a window opens while the player is tapping repeatedly, the taps don't close the window") {

@@ -40,9 +40,17 @@ void PawnMoveActionState::Update() {
     context().AddPosition(velocity);
     context().RotateToVelocityDirection(velocity);
     machine().SetAnimParameterFloat(PawnActionStateMachine::Speed, Key::Walk, speed);
+    // "Speed" is relative to the character's full speed. "Slow" is 0 from 2.5 m/s on, and 1 at a standstill.
+    // It lets slow characters walk, which would otherwise run on the spot.
+    constexpr float brisk = 2.5f;
+    const float pace = glm::length(context().GetVelocity() * glm::vec3(1, 0, 1));
+    machine().SetAnimParameterFloat("Slow", 1 - std::min(pace / brisk, 1.0f));
 }
 
-void PawnMoveActionState::Exit() { context().move_speed_buff = 1; }
+void PawnMoveActionState::Exit() {
+    context().move_speed_buff = 1;
+    machine().SetAnimParameterFloat("Slow", 0);
+}
 
 ActionStateEventId PawnWalkActionState::Next(float speed) const {
     if (speed < moving) return ActionStateEventId::Idle;

@@ -105,6 +105,7 @@ Task<> MultiCoopResultPopupComponent::Exit() {
     const auto menus = MenuManager::instance();
     co_await Until([=, this] { return IsDestroyed() || !menus->IsEnableMenuScene(MenuScene::Option); });
     if (IsDestroyed()) throw Cancelled();
+    PlayerUI::instance()->Out();
     const auto popup = result_popup_object ? result_popup_object->Get<CoopResultPopup>() : nullptr;
     if (popup) co_await popup->Show(quest_end);
 }

@@ -218,7 +218,7 @@ void EquipUpgradeMenuScene::ShowPicks() {
 }
 
 Task<> EquipUpgradeMenuScene::Upgrade(bool is_ability) {
-    co_await _equipUpgrade->Open(List().Current()->instance_id, is_ability);
+    co_await _equipUpgrade->Open(List().RequireCurrent().instance_id, is_ability);
     _order->ShowChoice();
     UpdateEquips();
 }

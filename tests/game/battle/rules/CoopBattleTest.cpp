@@ -4,6 +4,7 @@
 #include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/main/CameraController.h"
+#include "game/input/Joystick.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
@@ -149,6 +150,8 @@ TEST_CASE("after a co-op event quest times out, players who can't afford another
     for (size_t i = 0; i < 2; ++i) {
         const auto isShown = [&] { return (quest[i], Game::Find<EventMultiQuestResultPopup>()); };
         REQUIRE(quest.Until([&] { return bool(isShown()); }));
+        // The result covers the screen, and no controls may shine through.
+        CHECK(quest.Until([&] { return !quest[i].hud.joystick_camera->object().IsActive(); }, 1));
         CHECK(isShown()->_timeView->_label->text == "時間切れ");
         CHECK(isShown()->_knockDownView->_label->text == "×1");
         CHECK(quest.Place<Battle::BattleContext::IEnemyPointComponent>(i).GetEnemyPoint() == 10);

@@ -3,6 +3,8 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"
+#include "game/battle/ui/BattlePopUps.h"
+#include "game/battle/ui/BattleSubMenu.h"
 #include "game/core/UIManager.h"
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/ui/BackButton.h"
@@ -17,13 +19,21 @@ void Kill() {
         member->SetCurrentHp(0);
 }
 
-void Lose(FieldGame& game) {
-    Kill();
+template <class Window> Window& AwaitWindow(FieldGame& game) {
     REQUIRE(game.PlayUntil([] {
-        const auto* screen = Game::Find<BattleLoseResult>();
-        return screen && !screen->IsOpening() && CustomButton::InputEnabled();
+        const auto* window = Game::Find<Window>();
+        return window && !window->IsOpening() && CustomButton::InputEnabled();
     }));
+    return *Game::Find<Window>();
 }
+
+BattleLoseResult& Lose(FieldGame& game) {
+    Kill();
+    return AwaitWindow<BattleLoseResult>(game);
+}
+
+// Whether the text says that the player must begin the quest again.
+bool Warns(const Label& text) { return text.text.find("クエストは最初から") != std::string::npos; }
 
 void ChangeCharacter(FieldGame& game) {
     const auto before = game.hud.battle_parameter();
@@ -114,10 +124,10 @@ TEST_CASE("a lost story battle can be retried with a changed party") {
     QuestBattle game(QuestTypes::Main);
     game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});
     ChangeCharacter(game);
-    Lose(game);
+    auto& screen = Lose(game);
+    CHECK(Warns(*screen._label));
     // Changes that the player makes in the style menu apply to the retry.
     const auto before = GameDataAccessor::instance()->game->party.at(0);
-    auto& screen = *Game::Find<BattleLoseResult>();
     game.fingers.Click(*screen._styleButton);
     REQUIRE(game.PlayUntil([] { return Game::Find<StyleMenuScene>(); }));
     game.Play(60);
@@ -141,6 +151,27 @@ TEST_CASE("a lost story battle can be retried with a changed party") {
     CHECK_FALSE(Game::Find<BattleLoseResult>());
 }
 
+TEST_CASE("a player who gives up a battle is warned if the quest then begins again") {
+    for (const auto type : {QuestTypes::Main, QuestTypes::Sub}) {
+        CAPTURE(int(type));
+        QuestBattle game(type);
+        // A sub quest can be played during a story quest.
+        if (type == QuestTypes::Sub) {
+            PlayerData().current_quest.emplace_back(1001, int(QuestTypes::Main), 1, 0);
+            GameDataAccessor::instance()->game->quest_id = 1001;
+        }
+        game.hud.PushMenuButton(PlayerUI::MenuButtonID::Pause);
+        game.fingers.Click(*AwaitWindow<BattleSubMenu>(game).retire_button);
+        const auto& question = AwaitWindow<BattleRetirePopUp>(game);
+        const bool is_warned = Warns(*question._bodyLabel);
+        game.fingers.Click(*question._button1);
+        REQUIRE(game.PlayUntil([&] { return !game.battle.IsBattle(); }));
+        game.Play(30);
+        CHECK(is_warned == (type == QuestTypes::Main));
+        CHECK(game.server.api.CountRequests("/quest/main/start") == int(is_warned));
+    }
+}
+
 TEST_CASE("the field is reloaded only once after a lost sub quest battle") {
     QuestBattle game(QuestTypes::Sub);
     Kill();
@@ -155,8 +186,11 @@ TEST_CASE("giving up after a lost field battle returns the player to the field")
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
     game.Fight(id);
-    Lose(game);
-    game.fingers.Click(*Game::Find<BattleLoseResult>()->_cancelButton);
+    PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+    GameDataAccessor::instance()->game->quest_id = 1001;
+    const auto& screen = Lose(game);
+    CHECK_FALSE(Warns(*screen._label));
+    game.fingers.Click(*screen._cancelButton);
     CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
     CHECK(game.PlayUntil([&] { return !game.events.SearchEvent("field_battle"); }));
     CHECK_FALSE(game.hud.battle_parameter()->IsDead());

@@ -91,6 +91,13 @@ TEST_CASE("the player can pay gems to make defeated enemies reappear early") {
         CHECK_FALSE(news._button1->IsActive());
         game.fingers.Click(*news._button2);
     }
+    SUBCASE("if all enemies have reappeared, the menu says so and doesn't ask for gems") {
+        FixGameClock(game.now + 2 * hour);
+        game.fingers.Click(*menu._resetAllButton);
+        auto& news = game.WaitForWindow<CommonWindow>();
+        CHECK(news._bodyLabel->text == "敵はもう復活しています。");
+        game.fingers.Click(*news._button2);
+    }
     SUBCASE("if the server refuses the payment, the player keeps the gems") {
         game.server.api.InjectFault({.path = "/quest/resetReceiveDate", .code = "1002"});
         game.fingers.Click(*game.CellOf(menu, 1001)._button);

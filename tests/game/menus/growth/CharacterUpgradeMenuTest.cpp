@@ -252,6 +252,19 @@ TEST_CASE("a character style that the player doesn't own is shown with level 1 i
     CHECK_FALSE(cell._button->interactable);
 }
 
+TEST_CASE("the character menu closes again if the server sends no styles or no characters of the player") {
+    for (const bool has_styles : {false, true}) {
+        CAPTURE(has_styles);
+        CharacterRoom room;
+        has_styles ? room.player.info.characterList.clear() : room.player.info.styleList.clear();
+        Refresh(room);
+        bool has_ended = false;
+        MenuManager::instance()->Open(MenuScene::CharacterUpgrade,
+                                      {._onEndEvent = [&](auto, const auto&) { has_ended = true; }});
+        CHECK(room.Until([&] { return has_ended; }));
+    }
+}
+
 TEST_CASE("the character menu tells why a character can't be levelled up") {
     CharacterRoom room;
     room.player.Take(int(ItemType::Experience), GameDefine::ITEM_CHARACTER_EXP, 100000);

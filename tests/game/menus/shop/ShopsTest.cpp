@@ -71,7 +71,7 @@ struct Customers : Game {
 
 TEST_CASE("the shop shows the details of character styles and equipment before the purchase") {
     using Type = ShopMenuScene::ShopType;
-    for (const auto& [shop, goods] : {std::pair(Type::Coupon, 70018), {Type::Point, 70006}}) {
+    for (const auto& [shop, goods] : {std::pair(Type::Coupon, 70020), {Type::Point, 70006}}) {
         CAPTURE(goods);
         Customers game;
         UseAllMasterContent();
@@ -166,6 +166,43 @@ TEST_CASE("after a purchase, the player can open the item in the inventory and r
     CHECK(menu._canvasList.at(0)->Enabled());
     // The purchased pack is sold only once and has left the list, so the cursor is on the first item.
     CHECK(menu._list->CursorIndex() == 0);
+}
+
+TEST_CASE("if several purchases are delivered together, the player can use the first item that they choose") {
+    Customers game;
+    constexpr int gachaTicket = 13000001;
+    // Both packs contain an item that can be used at once.
+    for (const char* pack : {"solvane.starter_pack", "solvane.time_sale_1"})
+        REQUIRE(game.Run(Store::Purchase(pack)));
+    MenuManager::instance()->Open(MenuScene::GemShop);
+    const Ref<ItemReceiptPopup> first = &game.WaitForWindow<ItemReceiptPopup>();
+    game.fingers.Click(*first->_useButton);
+    REQUIRE(game.Until([&] { return !first; }));
+    const auto& second = game.WaitForWindow<ItemReceiptPopup>();
+    CHECK_FALSE(second._useButton->IsActive());
+    game.fingers.Click(*second._button);
+    REQUIRE(game.Until([] { return Game::Find<InventoryMenuScene>(); }));
+    game.StepFrames(60);
+    CHECK(Game::Find<InventoryMenuScene>()->_list->Current()->held.item_id == gachaTicket);
+}
+
+TEST_CASE("a pass without a master row doesn't mark another product as sold out") {
+    Customers game;
+    constexpr int dailyPack = 11, unknownPass = 99;
+    using namespace ClientAPI;
+    game.server.api.AddHandler<RequestBillingList, ResponceBillingList>(
+        "/billing/list", [](const auto&, auto& reply, auto&) {
+            reply.billingShopList = {{dailyPack}};
+            reply.passportShopList = {{unknownPass, false}};
+        });
+    MenuManager::instance()->Open(MenuScene::GemShop);
+    REQUIRE(game.Until([] { return Game::Find<GemShopMenuScene>(); }));
+    game.StepFrames(60);
+    auto& menu = *Game::Find<GemShopMenuScene>();
+    game.fingers.Click(*menu._tab_bar->GetTabCell(int(GemShopMenuScene::Tab::Passes))->GetButton());
+    game.Settle(menu);
+    REQUIRE(menu._list->Items().size() == 1);
+    CHECK_FALSE(menu._list->Items()[0].isSoldOut);
 }
 
 TEST_CASE("the first purchase asks for the birth month, and children can't exceed their spending limit") {

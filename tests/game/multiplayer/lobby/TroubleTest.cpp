@@ -7,6 +7,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/title/Title2Scene.h"
@@ -163,6 +164,21 @@ TEST_CASE("a connected player whose game is stuck delays the others by a minute 
             lobby.silent.clear();
             CHECK(lobby.ComesBack(gone));
         }
+}
+
+TEST_CASE("while the server prepares a battle, the client's room shows that all members are ready") {
+    CoopLobby lobby(2);
+    GoTo(lobby, Step::Ready);
+    lobby.Server().api.InjectFault({.path = "/coop/createCoopKey", .delay = 1});
+    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    REQUIRE(lobby.Until([&] { return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game; }));
+    lobby.Until([] { return false; }, 0.5);
+    lobby.At(1);
+    CHECK(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
+    for (size_t member = 0; member < 2; ++member)
+        CHECK(Game::Find<CreateTeamMain>()->teams[member]->preparation_ok->IsActive());
+    CHECK(lobby.Until([&] { return !lobby.IsInLobby(1); }));
+    CHECK_FALSE(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
 }
 
 TEST_CASE("if the host stops responding at the start of a battle, the client returns to the list of rooms") {

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/data/master/ItemRows.h"
 #include "game/modes/marathon/EventMarathonStaminaPopups.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
@@ -42,6 +43,23 @@ TEST_CASE("a player with too few tickets for a stage can buy more") {
         lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
         if (buys) lobby.Shown<StageInfoMain>(0);
     }
+}
+
+TEST_CASE("pressing Enter repeatedly in the co-op lobby doesn't buy tickets") {
+    constexpr int group = 601, ticket = 1000003;
+    CoopLobby lobby(1, group);
+    auto& player = lobby.Account(0);
+    player.staminaTimes[group] = SystemUtility::GetUnixTime();
+    player.Give(int(ItemType::QuestConsump), ticket, 4);
+    player.info.stone = {.paidStone = 0, .freeStone = 100};
+    Refresh(lobby.At(0));
+    lobby.Shown<MenuTopMain>(0);
+    for (int frame = 0; frame < 900; ++frame) {
+        Input::Set("<Keyboard>/enter", frame % 12 < 4);
+        lobby.Step();
+    }
+    CHECK(Game::Find<EventMarathonStaminaRecoverPopup>());
+    CHECK(player.info.stone.freeStone == 100);
 }
 
 TEST_CASE("a player who lacks tickets for a co-op battle can buy tickets without leaving the room") {
