@@ -27,7 +27,7 @@ struct Devices {
     std::map<int, std::vector<Pointer>> waitingPointers;
     // The mouse buttons that are held, as a mask of SDL_BUTTON.
     Uint32 heldMouseButtons = 0;
-    // The mouse buttons whose release SDL has missed, so that it will ignore their next press.
+    // The mouse buttons whose release SDL has missed, so that it ignores their next press.
     Uint32 missedReleases = 0;
     bool gamepad = false;
     std::string last = "Touchscreen";
@@ -146,6 +146,14 @@ void ReadGamepad(const SDL_ControllerAxisEvent& event) {
 void ReadMouse(const SDL_Event& event) {
     // SDL also reports touches as mouse events. ReadEvent handles the touches themselves.
     if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+    if (event.type == SDL_MOUSEBUTTONUP && (devices->missedReleases & SDL_BUTTON(event.button.button)) &&
+        SDL_GetKeyboardFocus()) {
+        // SDL has ignored this click's press, and the click was too short for ReadMissedClicks.
+        SDL_Event press = event;
+        press.type = SDL_MOUSEBUTTONDOWN;
+        press.button.state = SDL_PRESSED;
+        ReadMouse(press);
+    }
     int width = 1, height = 1;
     SDL_GetWindowSize(GraphicsDevice::Window(), &width, &height);
     Pointer mouse = devices->pointers[Pointer::mouse];
@@ -169,6 +177,7 @@ void ReadMouse(const SDL_Event& event) {
 // Compares the mouse buttons with their real state: if another window takes the focus while a button is held,
 // that window gets the release. SDL then believes that the button is still held, and ignores its next press.
 void ReadMissedClicks() {
+    if (!devices->heldMouseButtons && !devices->missedReleases) return;
     int x = 0, y = 0, left = 0, top = 0;
     const Uint32 held = SDL_GetGlobalMouseState(&x, &y);
     SDL_GetWindowPosition(GraphicsDevice::Window(), &left, &top);
@@ -186,7 +195,10 @@ void ReadMissedClicks() {
                         .x = x - left,
                         .y = y - top};
         ReadMouse(event);
-        if (!isPressed) devices->missedReleases |= button;
+        if (isPressed) continue;
+        // SDL may just not have read the release yet.
+        SDL_PumpEvents();
+        if (SDL_GetMouseState(nullptr, nullptr) & button) devices->missedReleases |= button;
     }
 }
 
