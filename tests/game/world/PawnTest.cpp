@@ -194,11 +194,15 @@ TEST_CASE("if characters close together say the same in the same frame, only one
 
 TEST_CASE("the sounds of a removed character fade out") {
     Pawns field;
-    const auto sheet = field.LoadSheet("Sound/battle");
-    field.AddActor({0, 0, 0}).PlaySE({0, 0, 0}, sheet, "se_btl_charge", 0, 1, true);
+    const auto sheet = field.LoadSheet("Sound/battle"), voices = field.LoadSheet("Sound/voice_battle");
+    auto& actor = field.AddActor({0, 0, 0});
+    actor.PlaySE({0, 0, 0}, sheet, "se_btl_charge", 0, 1, true);
+    actor.PlayVoice(voices, "vo_btl_dead", 0, 1);
     field.Play();
     field.objects.DeleteObject(ObjectGroup::Player);
-    field.PlayFor(0.8);
+    field.PlayFor(0.3);
+    CHECK(PlayingSounds().size() == 2);
+    field.PlayFor(0.5);
     CHECK(PlayingSounds() == std::vector<std::string>{"se_btl_charge"});
     field.PlayFor(0.4);
     CHECK(PlayingSounds().empty());
