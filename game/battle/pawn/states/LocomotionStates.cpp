@@ -29,7 +29,20 @@ void PawnIdleActionState::Update() {
     machine().SetAnimParameterFloat(PawnActionStateMachine::Speed, Key::Idle, speed);
 }
 
-void PawnMoveActionState::Enter() { Bind(); }
+// The animator's "Speed" is relative to the character's full speed. "Slow" is 0 from 2.5 m/s on, and 1 at a
+// standstill. It lets slow characters walk, which would otherwise run on the spot.
+void PawnMoveActionState::ShowPace() {
+    constexpr float brisk = 2.5f;
+    const float pace = glm::length(context().GetVelocity() * glm::vec3(1, 0, 1));
+    machine().SetAnimParameterFloat("Slow", 1 - std::min(pace / brisk, 1.0f));
+}
+
+void PawnMoveActionState::Enter() {
+    Bind();
+    // Exit of the previous state has reset "Slow". Patrolling enemies often change between walking and
+    // running.
+    ShowPace();
+}
 
 void PawnMoveActionState::Update() {
     if (!battle_controller || Die()) return;
@@ -40,11 +53,7 @@ void PawnMoveActionState::Update() {
     context().AddPosition(velocity);
     context().RotateToVelocityDirection(velocity);
     machine().SetAnimParameterFloat(PawnActionStateMachine::Speed, Key::Walk, speed);
-    // "Speed" is relative to the character's full speed. "Slow" is 0 from 2.5 m/s on, and 1 at a standstill.
-    // It lets slow characters walk, which would otherwise run on the spot.
-    constexpr float brisk = 2.5f;
-    const float pace = glm::length(context().GetVelocity() * glm::vec3(1, 0, 1));
-    machine().SetAnimParameterFloat("Slow", 1 - std::min(pace / brisk, 1.0f));
+    ShowPace();
 }
 
 void PawnMoveActionState::Exit() {

@@ -25,6 +25,9 @@ protected:
     void Exit() override;
     // Returns the state for this speed, or `None` to stay in the current state.
     virtual ActionStateEventId Next(float speed) const = 0;
+
+private:
+    void ShowPace();
 };
 
 class PawnWalkActionState : public PawnMoveActionState {

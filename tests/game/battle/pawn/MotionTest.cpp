@@ -47,6 +47,22 @@ TEST_CASE("the feet of a patrolling enemy hardly slide") {
     CHECK(slid < walked * 0.7f);
 }
 
+TEST_CASE("a patrolling enemy keeps walking slowly while its state changes between Walk and Run") {
+    Arena arena;
+    // This enemy's speed is almost exactly at the border between the two states.
+    EnemyController& enemy = *arena.AddEnemies({502}, {0, 0, 2}).at(0);
+    int changes = 0;
+    bool wasRunning = false;
+    for (int frame = 0; frame < 600; ++frame) {
+        arena.Play();
+        const bool isRunning = enemy.IsCurrentState("PawnRunActionState");
+        if (!isRunning && !enemy.IsCurrentState("PawnWalkActionState")) continue;
+        if (isRunning != std::exchange(wasRunning, isRunning)) ++changes;
+        CHECK(enemy.GetOwner()->GetAnimator()->GetFloat(NameHash("Slow")) > 0.3f);
+    }
+    CHECK(changes > 2);
+}
+
 TEST_CASE("a character that is hit from behind turns at once, and its model within a few frames") {
     Arena arena;
     BattleController& enemy = *arena.AddEnemies({501}, {0, 0, 2}).at(0);
