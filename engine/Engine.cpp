@@ -85,7 +85,15 @@ void Engine::StepPicture(double seconds) {
     // Leave half of the time for drawing: if the steps need more than the other half, run only half as many
     // steps, each twice as long.
     const bool isSlow = stepCost_ > 0.5 / stepsPerSecond;
-    const long steps = std::max(1L, std::lround(seconds * stepsPerSecond / (isSlow ? 2 : 1)));
+    const double exact = seconds * stepsPerSecond / (isSlow ? 2 : 1);
+    long steps = std::max(1L, std::lround(exact));
+    // At 37.5 pictures per second, as on a 75 Hz screen, 1.6 steps would always become 2. So correct the
+    // number when the rounding errors add up to a whole step. Smaller errors also come from uneven frame
+    // times.
+    missingSteps_ += exact - double(steps);
+    const long missing = long(missingSteps_);
+    missingSteps_ -= double(missing);
+    steps = std::max(1L, steps + missing);
     long step = 0;
     do
         Advance(seconds / double(steps));

@@ -46,6 +46,8 @@ private:
     std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
     // The average computing time of a step in the last call of StepPicture, in seconds.
     double stepCost_ = 0;
+    // How many steps StepPicture has run too few since it last corrected their number; negative if too many.
+    double missingSteps_ = 0;
 };
 
 }

@@ -183,9 +183,9 @@ with open("../texts/ja/GachaCutin.json") as file:
 # What is said on the roof, where the leader has the deepest voice.
 with open("../texts/ja/DemoCutScene.json") as file:
     said = {key: re.sub("<rubi=(.*?)>.*?</rubi>", r"\1", text) for key, text in json.load(file).items()}
-sheet("voice_1003", "Volume_Voice", {key: read_out(said[key], pitch, pace) for pitch, pace, keys in (
+roof = {key: read_out(said[key], pitch, pace) for pitch, pace, keys in (
     (haru, 0.085, "ROOF_STAIRS ROOF_LETTER ROOF_TEARS ROOF_LETTERBOX"), (190, 0.07, "ROOF_FELLOW"),
-    (115, 0.09, "ROOF_COME ROOF_COUNTED ROOF_GRANNY ROOF_POLLEN ROOF_RULE ROOF_NO")) for key in keys.split()})
+    (115, 0.09, "ROOF_COME ROOF_COUNTED ROOF_GRANNY ROOF_POLLEN ROOF_RULE ROOF_NO")) for key in keys.split()}
 # What some say to the player in the field, and to each other.
 talkers = {"101": (haru, 0.085), "201": (ren, 0.075), "301": (275, 0.088), "401": (245, 0.1), "501": (190, 0.07), "502": (125, 0.1),
            "503": (115, 0.09), "506": (140, 0.085)}
@@ -221,9 +221,10 @@ for path in sorted(glob.glob("../adventure/Script_*/*.json")):
     for told in block.get("voiceInfos", []):
         words = re.sub("<rubi=(.*?)>.*?</rubi>", r"\1", block["messegeText"])
         story_voices.setdefault(told["addressableName"].removeprefix("Sound/"), {})[told["id_string"]] = words, block["messengerName"]
-for name in ("voice_1002", "voice_2001", "voice_2002", "voice_2003"):
+for name in ("voice_1002", "voice_1003", "voice_2001", "voice_2002", "voice_2003"):
     shutil.rmtree(name, ignore_errors=True)
-    sheet(name, "Volume_Voice", {cue: speak(*told) for cue, told in story_voices[name].items()})
+    voices = {cue: speak(*told) for cue, told in story_voices[name].items()}
+    sheet(name, "Volume_Voice", roof | voices if name == "voice_1003" else voices)
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})
@@ -263,7 +264,7 @@ def cries(name, pitch, mouth):
              "attack_1": "a", "attack_2": "e", "attack_3": "ia", "skill": "oaa", "special": "uoaaa", "guard": "u",
              "damage_1": "u", "damage_2": "e", "damage_3": "o", "damage_heavy": "uoa"}
     sheet(name, "Volume_Voice", {f"vo_btl_{call}": voice(vowels.translate(mouth), pitch * (1 + 0.06 * (n % 4)), 0.13)
-                                 for n, (call, vowels) in enumerate(calls.items())})
+                                 for n, (call, vowels) in enumerate(calls.items())}, volume=0.5)
 
 
 sheet("battle", "Volume_SE", {
@@ -287,7 +288,7 @@ sheet("battle", "Volume_SE", {
     "se_btl_cooldown_alert": click(57, 52, gap=0.08, seconds=0.1), "se_btl_sign_end": click(93, 86, gap=0.07, seconds=0.08),
     "se_btl_chain": click(76, 83, gap=0.05, seconds=0.15, loudness=0.14),
     "se_btl_chain_boost": both(sweep(0.5, 300, 2400, 0.3), click(72, 79, 84, 91, gap=0.06, seconds=0.4, loudness=0.14))},
-      loops=("se_btl_charge", "se_btl_co_piyori"), volume=0.5)
+      loops=("se_btl_charge", "se_btl_co_piyori"), volume=0.4)
 # Around a battle: its banners, and what the player gets for it.
 sheet("result", "Volume_SE", {
     "se_btl_banner_start": both(sweep(0.5, 200, 1800, 0.35), click(57, 64, 69, 76, gap=0.07, seconds=0.45)),

@@ -214,7 +214,8 @@ DIRECTIONS |= {
 # The recorded messages of each sound sheet, with their cues. The key is the first line of the message.
 RECORDED = json.loads(pathlib.Path(__file__).with_name("recorded.json").read_text())
 # Stories in which all messages have a voice. ../Sound/make.py finds their messages in the blocks.
-VOICED = {"voice_1002": (90002,), "voice_2001": (90004, 90008, 90009), "voice_2002": range(90101, 90113), "voice_2003": range(90121, 90129)}
+VOICED = {"voice_1002": (90002,), "voice_1003": (90003,), "voice_2001": (90004, 90008, 90009), "voice_2002": range(90101, 90113),
+          "voice_2003": range(90121, 90129)}
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
 

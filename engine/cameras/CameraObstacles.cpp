@@ -5,17 +5,16 @@
 
 namespace engine {
 
-float CameraObstacles::FreeDistance(glm::vec3 from, const CameraState& state) const {
+float CameraObstacles::FreeDistance(glm::vec3 from, const CameraState& state, uint32_t mask,
+                                    float least) const {
     const float whole = glm::length(state.position - from);
     float free = whole;
     // Cast rays to the camera and to four points around the camera, so that no wall cuts into the picture.
     for (glm::vec2 corner : {glm::vec2(0, 0), {-1, -1}, {-1, 1}, {1, -1}, {1, 1}}) {
         const glm::vec3 way = state.position + state.rotation * glm::vec3(corner * radius, 0) - from;
         const float length = glm::length(way);
-        for (auto [mask, least] : {std::pair(layers & ~fading, 0.0f), {layers & fading, nearest}}) {
-            const auto wall = Physics::RayCast(from, way, {.length = length + radius, .layers = mask});
-            if (wall) free = std::min(free, std::max(least, wall->distance - radius) * whole / length);
-        }
+        const auto wall = Physics::RayCast(from, way, {.length = length + radius, .layers = mask});
+        if (wall) free = std::min(free, std::max(least, wall->distance - radius) * whole / length);
     }
     return free;
 }
@@ -26,10 +25,15 @@ void CameraObstacles::Apply(CameraState& state, float seconds) {
     const glm::vec3 from = follow->transform.Position(), way = state.position - from;
     const float whole = glm::length(way);
     if (whole < radius) return;
-    const float needed = 1 - FreeDistance(from, state) / whole;
+    if (std::exchange(hasJumped_, false)) seconds = -1;
+    // How far the camera must move to be in front of the solid walls, and in front of everything.
+    const float least = 1 - FreeDistance(from, state, layers & ~fading, 0) / whole;
+    const float needed = std::max(least, 1 - FreeDistance(from, state, layers & fading, nearest) / whole);
     wait_ = seconds < 0 ? 0 : wait_ - seconds;
     if (needed >= missing_) {
-        missing_ = needed;
+        // Move in front of fading obstacles within 0.1 s, and in front of solid walls at once.
+        const float approach = seconds < 0 ? 1 : seconds / 0.1f;
+        missing_ = std::clamp(missing_ + approach, least, needed);
         wait_ = 0.25f;
     } else if (wait_ <= 0) {
         missing_ -= Damp(missing_ - needed, returnSeconds, seconds);

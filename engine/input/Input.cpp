@@ -25,7 +25,10 @@ struct Devices {
     // taps would become one, and a quick flick would not begin where the finger came down.
     std::map<std::string, std::vector<float>> waiting;
     std::map<int, std::vector<Pointer>> waitingPointers;
-    bool mouseHeld = false;
+    // The mouse buttons that are held, as a mask of SDL_BUTTON.
+    Uint32 heldMouseButtons = 0;
+    // The mouse buttons whose release SDL has missed, so that it will ignore their next press.
+    Uint32 missedReleases = 0;
     bool gamepad = false;
     std::string last = "Touchscreen";
     glm::quat attitude = {1, 0, 0, 0};
@@ -152,13 +155,39 @@ void ReadMouse(const SDL_Event& event) {
     mouse.position = at / glm::vec2(width, height) * glm::vec2(GraphicsDevice::Size());
     if (!moved) {
         static constexpr const char* names[] = {"leftButton", "middleButton", "rightButton"};
+        const bool isPressed = event.button.state == SDL_PRESSED;
         if (event.button.button >= 1 && event.button.button <= 3)
-            Input::Set(fmt::format("<Mouse>/{}", names[event.button.button - 1]),
-                       event.button.state == SDL_PRESSED);
-        if (event.button.button == SDL_BUTTON_LEFT) devices->mouseHeld = event.button.state == SDL_PRESSED;
+            Input::Set(fmt::format("<Mouse>/{}", names[event.button.button - 1]), isPressed);
+        const Uint32 button = SDL_BUTTON(event.button.button);
+        devices->heldMouseButtons = (devices->heldMouseButtons & ~button) | (isPressed ? button : 0);
+        devices->missedReleases &= ~button;
     }
-    mouse.pressed = devices->mouseHeld;
+    mouse.pressed = devices->heldMouseButtons & SDL_BUTTON_LMASK;
     Input::SetPointer(mouse);
+}
+
+// Compares the mouse buttons with their real state: if another window takes the focus while a button is held,
+// that window gets the release. SDL then believes that the button is still held, and ignores its next press.
+void ReadMissedClicks() {
+    int x = 0, y = 0, left = 0, top = 0;
+    const Uint32 held = SDL_GetGlobalMouseState(&x, &y);
+    SDL_GetWindowPosition(GraphicsDevice::Window(), &left, &top);
+    for (Uint8 number : {SDL_BUTTON_LEFT, SDL_BUTTON_MIDDLE, SDL_BUTTON_RIGHT}) {
+        const Uint32 button = SDL_BUTTON(number);
+        const bool isPressed = held & button;
+        if (isPressed == bool(devices->heldMouseButtons & button)) continue;
+        // SDL reports all other presses. Without the focus, the press is meant for another window.
+        const bool isMissed = (devices->missedReleases & button) && SDL_GetKeyboardFocus();
+        if (isPressed && !isMissed) continue;
+        SDL_Event event;
+        event.button = {.type = Uint32(isPressed ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP),
+                        .button = number,
+                        .state = Uint8(isPressed ? SDL_PRESSED : SDL_RELEASED),
+                        .x = x - left,
+                        .y = y - top};
+        ReadMouse(event);
+        if (!isPressed) devices->missedReleases |= button;
+    }
 }
 
 void ReadEvent(const SDL_Event& event) {
@@ -223,7 +252,10 @@ const PhaseStep readDevices(Phase::Input, [] {
     SDL_Event event;
     while (Engine::Options().window && SDL_PollEvent(&event))
         ReadEvent(event);
-    if (Engine::Options().window) AskForText();
+    if (Engine::Options().window) {
+        ReadMissedClicks();
+        AskForText();
+    }
     InputActions::UpdateAll();
     std::vector<Pointer> pointers;
     for (auto& [id, pointer] : devices->pointers) {

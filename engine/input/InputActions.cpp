@@ -21,12 +21,15 @@ struct OverrideFile {
     FIELDS(OverrideFile, bindings)
 };
 
+// Returns the deflection of a stick, from 0 near its centre to 1 near its edge: a released stick doesn't
+// return exactly to its centre, and a worn one doesn't reach its edge.
 glm::vec2 Stick(const std::string& path) {
-    // Ignore small values, as a released stick doesn't return exactly to its centre.
-    constexpr float deadZone = 0.125f;
+    constexpr float inner = 0.2f, outer = 0.925f;
     const glm::vec2 value(Input::Value(path + "/right") - Input::Value(path + "/left"),
                           Input::Value(path + "/up") - Input::Value(path + "/down"));
-    return glm::length(value) < deadZone ? glm::vec2(0) : value;
+    const float length = glm::length(value);
+    if (length <= inner) return {0, 0};
+    return value / length * std::min((length - inner) / (outer - inner), 1.0f);
 }
 
 // Returns the value for the path of a binding. Such a path may stand for several controls, as "*/{Submit}"
@@ -50,14 +53,6 @@ glm::vec2 ReadPath(const std::string& path) {
     const std::string parent = path.substr(0, path.rfind('/'));
     if (parent.ends_with("Stick") && Stick(parent) == glm::vec2(0)) return {0, 0};
     return {Input::Value(path), 0};
-}
-
-glm::vec2 Processed(glm::vec2 value, const std::string& processors) {
-    if (processors.find("StickDeadzone") == std::string::npos) return value;
-    constexpr float inner = 0.125f, outer = 0.925f;
-    float length = glm::length(value);
-    if (length < inner) return {0, 0};
-    return value / length * std::min((length - inner) / (outer - inner), 1.0f);
 }
 
 }
@@ -85,7 +80,7 @@ glm::vec2 InputAction::Read() const {
     for (size_t i = 0; i < bindings.size(); ++i) {
         const BindingData& binding = bindings[i];
         if (!binding.isComposite) {
-            offer(Processed(ReadPath(binding.EffectivePath()), binding.processors));
+            offer(ReadPath(binding.EffectivePath()));
             continue;
         }
         const size_t composite = i;

@@ -15,6 +15,7 @@ struct BindingData {
     std::string name;
     std::string id;
     std::string path;
+    // Not used: every stick has the dead zone that "StickDeadzone" asks for.
     std::string processors;
     std::string action;
     bool isComposite = false;

@@ -179,9 +179,10 @@ void AudioMiddlewareManager::PlaySystemVoiceForLipSync(Ref<SceneObject> face, st
 Task<> AudioMiddlewareManager::PlayLipSync(Ref<SceneObject> face, std::string cueName, std::string address,
                                            std::array<int, 5> shapes, bool loop, LipSyncStarted started) {
     LoadingInfoRef info = Find(address);
-    auto sheet = co_await Sheet(info ? info : Add(address));
-    // The character may have been removed meanwhile.
-    if (!face) co_return;
+    if (!info) info = Add(address);
+    auto sheet = co_await Sheet(info);
+    // Meanwhile the character may have been removed, or the voice unloaded because it isn't needed any more.
+    if (!face || info->ref_count <= 0) co_return;
     SceneObject& object = *face;
     auto source = object.Get<SoundSource>();
     if (!source) source = &object.Add<SoundSource>();

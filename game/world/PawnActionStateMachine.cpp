@@ -6,13 +6,33 @@
 
 namespace solvane {
 
-// The sound cues, except for loops, that any character has started in the current frame. PlaySE doesn't start
-// the same cue twice in a frame.
-struct StartedCues {
+// What all characters have started in the current frame. Several fighters often start the same sound in the
+// same frame, which would be much too loud.
+struct StartedSounds {
+    struct Voice {
+        // The names of the cue sheet and the cue.
+        std::string sheet, cue;
+        glm::vec3 position;
+    };
     int64_t frame = -1;
-    std::set<std::string> names;
+    // The cues of sound effects, except for loops.
+    std::set<std::string> effects;
+    std::vector<Voice> voices;
 };
-static RunLocal<StartedCues> started_cues;
+static RunLocal<StartedSounds> started_sounds;
+
+static StartedSounds& StartedInThisFrame() {
+    if (started_sounds->frame != Time::Frame()) *started_sounds = {.frame = Time::Frame()};
+    return *started_sounds;
+}
+
+// Whether a character within 3 metres has started the same voice line in this frame.
+static bool IsHeardNearby(const StartedSounds::Voice& voice) {
+    return std::ranges::any_of(StartedInThisFrame().voices, [&](const StartedSounds::Voice& other) {
+        return other.sheet == voice.sheet && other.cue == voice.cue &&
+               glm::distance(other.position, voice.position) < 3;
+    });
+}
 
 PawnActionStateMachine::PawnActionStateMachine(PawnObject& pawn)
     : StateMachine(pawn), insertAnim_(std::make_unique<InsertAnim>()) {
@@ -101,12 +121,7 @@ void PawnActionStateMachine::PlaySE(glm::vec3 in_pos, const std::shared_ptr<cons
                                     bool in_loop) {
     // Sounds that start before the sources have loaded are dropped.
     if (!sound_3d_component_handle) return;
-    // Play each cue only once per frame. Several fighters often start the same cue in the same frame, which
-    // would be much too loud.
-    if (!in_loop) {
-        if (std::exchange(started_cues->frame, Time::Frame()) != Time::Frame()) started_cues->names.clear();
-        if (!started_cues->names.insert(in_cue_name).second) return;
-    }
+    if (!in_loop && !StartedInThisFrame().effects.insert(in_cue_name).second) return;
     auto free = std::ranges::find_if(sound_3d_component_list,
                                      [](auto& source) { return source && !source->IsPlay(); });
     if (free == sound_3d_component_list.end())
@@ -127,7 +142,11 @@ void PawnActionStateMachine::PlayVoice(const std::shared_ptr<const CueSheet>& in
                                        const std::string& in_cue_name, float in_pitch, float in_volume) {
     if (!in_acb || !in_acb->IsLoaded() || !voice_component) return;
     if (voice_component->IsPlay()) voice_component->Stop(0);
-    voice_component->Play(in_acb, in_cue_name, in_pitch, in_volume, false);
+    StartedSounds::Voice voice = {in_acb->name, in_cue_name, voice_component->transform().Position()};
+    // Play a repeated line silently instead of dropping it, because states wait for the end of the voice.
+    const float volume = IsHeardNearby(voice) ? 0 : in_volume;
+    if (volume > 0) StartedInThisFrame().voices.push_back(std::move(voice));
+    voice_component->Play(in_acb, in_cue_name, in_pitch, volume, false);
 }
 
 void PawnActionStateMachine::StopVoice(int in_fade_milliseconds) {
@@ -152,10 +171,15 @@ void PawnActionStateMachine::UnPause() {
 }
 
 void PawnActionStateMachine::OnDestroy() {
-    for (auto& sound : std::exchange(sound_3d_component_list, {}))
-        if (sound) SceneObject::Remove(&sound->object());
-    if (voice_component) SceneObject::Remove(&voice_component->object());
-    voice_component = nullptr;
+    auto sounds = std::exchange(sound_3d_component_list, {});
+    sounds.push_back(std::exchange(voice_component, nullptr));
+    for (auto& sound : sounds) {
+        if (!sound) continue;
+        // The field may remove a character while its last sounds are still heard.
+        sound->AttachFader();
+        sound->Stop(1000);
+        SceneObject::Remove(&sound->object());
+    }
     sound_3d_component_handle = nullptr;
 }
 

@@ -73,7 +73,7 @@ public:
     // Pause and resume all sounds except the voice.
     virtual void Pause();
     virtual void UnPause();
-    // Called when the pawn is removed; removes its sounds.
+    // Called when the pawn is removed. Its sounds fade out within a second.
     virtual void OnDestroy();
 
     // Returns the hash of the parameter's name, or 0 for a key without a parameter. Without an animator, the
@@ -119,7 +119,8 @@ public:
     void PlaySE(HumanBone in_bones, glm::vec3 in_offset, const std::shared_ptr<const CueSheet>& in_acb,
                 const std::string& in_cue_name, float in_pitch = 0, float in_volume = 1,
                 bool in_loop = false);
-    // Plays a voice line. Ends the previous line if it is still playing.
+    // Plays a voice line. Ends the previous line if it is still playing. The line is silent if a character
+    // nearby has started the same line in the same frame.
     void PlayVoice(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name,
                    float in_pitch, float in_volume);
     void StopVoice(int in_fade_milliseconds);

@@ -72,6 +72,7 @@ void VoicePlayer::Stop() {
 
 void VoicePlayer::Unload() {
     _voice_timer.Release();
+    if (_face) _face->GetRequired<SoundSource>().player.Stop();
     // When the game ends, SoundManager may be destroyed before this object.
     if (const auto sound = SoundManager::instance()) {
         sound->LipsAtomAnalyzerDispose(_lips_deformer);

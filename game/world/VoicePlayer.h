@@ -29,6 +29,7 @@ public:
     bool IsMute() const { return !_face; }
     // Whether the voice can still be heard. IsPlaying may be false earlier, as it counts whole seconds.
     bool IsHeard() const;
+    // Unloads all voices, and stops the one that is heard.
     void Unload();
 
 private:

@@ -1,6 +1,7 @@
 #include "game/battle/ui/MainBattleResultEvent.h"
 
 #include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/QuestEndEvent.h"
@@ -13,6 +14,9 @@ Task<> MainBattleResultEvent::Show(BattleResultPopup::InitData result) {
     co_await LocalizeManager::instance()->LoadStringTableAsync("BattleChallenge");
     const auto popup = co_await CreatePopup<BattleResultPopup>("Main/Result/BattleResultPopup",
                                                                PlayerUI::instance()->resultParent, result);
+    // If the quest's last story began when the player entered the field, the field's own music hasn't
+    // started.
+    if (!SoundManager::instance()->IsPlayCRI()) EventManager::instance()->PlayFieldEventBgm();
     if (const auto ui = UIManager::instance(); ui->GetFadeState() != Fade::State::Idle) ui->FadeIn();
     popup->Open();
     co_await Until([popup] { return !popup; });

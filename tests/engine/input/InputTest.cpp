@@ -62,21 +62,31 @@ TEST_CASE("input actions report press, change and release, whichever device is u
     CHECK(heard == "Move3 Team3 ");
 }
 
-TEST_CASE("a gamepad stick that rests near its centre causes no input") {
+TEST_CASE("a gamepad stick causes no input near its centre, and then evenly more up to its edge") {
     Engine engine;
     auto actions = Make<InputActions>(FromJson<ActionAssetData>(asset));
     actions->SetMapEnabled("Main", true);
-    const struct {
-        float right, up;
-        bool moves;
-    } cases[] = {{0.03f, 0, false}, {0.08f, 0.08f, false}, {0.1f, 0.1f, true}, {0.2f, 0, true}};
-    for (const auto& [right, up, moves] : cases) {
+    // The deflections of a stick to the right and up, and the length of the action's value.
+    const std::tuple<float, float, float> cases[] = {
+        {0.03f, 0, 0},      {0.15f, 0, 0},           {0.13f, 0.13f, 0}, {0.2f, 0, 0},    {0.21f, 0, 0.0138f},
+        {0.5625f, 0, 0.5f}, {-0.45f, 0.3375f, 0.5f}, {0, -0.925f, 1},   {0.8f, 0.8f, 1}, {1, 0, 1}};
+    for (const auto& [right, up, length] : cases) {
         CAPTURE(right);
-        Input::Set("<Gamepad>/rightStick/right", right);
-        Input::Set("<Gamepad>/rightStick/up", up);
-        engine.Step();
-        CHECK(actions->Find("Turn")->Value() == (moves ? glm::vec2(right, up) : glm::vec2(0)));
-        CHECK(actions->Find("Choose")->Value().x == (moves ? right : 0));
+        CAPTURE(up);
+        for (const auto& [stick, action] : {std::pair("leftStick", "Move"), {"rightStick", "Turn"}}) {
+            const auto set = [&](const char* direction, float value) {
+                Input::Set(fmt::format("<Gamepad>/{}/{}", stick, direction), std::max(value, 0.0f));
+            };
+            set("right", right);
+            set("left", -right);
+            set("up", up);
+            set("down", -up);
+            engine.Step();
+            const glm::vec2 value = actions->Find(action)->Value();
+            CHECK(glm::length(value) == doctest::Approx(length).epsilon(0.01));
+            CHECK(glm::distance(value, length * glm::normalize(glm::vec2(right, up))) < 0.01f);
+        }
+        CHECK((actions->Find("Choose")->Value().x > 0) == (right > 0 && length > 0));
     }
 }
 

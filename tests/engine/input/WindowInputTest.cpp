@@ -187,6 +187,24 @@ TEST_CASE("if a mouse wheel turns by several notches within one frame, every not
     CHECK(wheel->turned == 3);
 }
 
+TEST_CASE("a mouse button doesn't stay pressed if another window gets its release") {
+    Desk desk;
+    for (const auto& [button, control] :
+         {std::pair(SDL_BUTTON_LEFT, "<Mouse>/leftButton"), {SDL_BUTTON_RIGHT, "<Mouse>/rightButton"}}) {
+        CAPTURE(control);
+        SDL_Event event;
+        event.button = {.type = SDL_MOUSEBUTTONDOWN, .button = Uint8(button), .state = SDL_PRESSED};
+        SDL_PushEvent(&event);
+        desk.engine.Step();
+        CHECK(Input::IsPressed(control));
+        CHECK(Input::PressedPoint().has_value() == (button == SDL_BUTTON_LEFT));
+        // No event follows, but the system knows that the button isn't pressed.
+        desk.engine.Step();
+        CHECK(!Input::IsPressed(control));
+        CHECK(!Input::PressedPoint());
+    }
+}
+
 TEST_CASE("if the active gamepad is unplugged, the player can continue with a second gamepad") {
     Desk desk;
     for (int unplugged : {0, 1}) {

@@ -1,4 +1,6 @@
 #include "engine/render/ScreenTiming.h"
+#include "engine/Engine.h"
+#include "engine/scene/Scene.h"
 
 #include <random>
 
@@ -83,5 +85,58 @@ TEST_CASE("each frame stays on the screen for the same number of refreshes") {
         const double frames =
             double(SimulatedScreen(c.screenRate, Driver::DoesNotWait).Play(c.frameRate).size());
         CHECK(frames / 60 == doctest::Approx(c.screenRate / double(c.refreshes)).epsilon(0.07));
+    }
+}
+
+TEST_CASE("the game runs 60 steps per second on any screen, evenly spread over the frames") {
+    struct Counter : Behaviour {
+        int steps = 0;
+        void OnFrame() override { ++steps; }
+    };
+    struct Case {
+        int screenRate, frameRate;
+        // The number of steps before a frame.
+        int fewest, most;
+    };
+    for (const Case& c : {Case{60, 30, 2, 2},
+                          {75, 30, 1, 2},
+                          {90, 30, 2, 2},
+                          {100, 30, 1, 2},
+                          {120, 30, 2, 2},
+                          {144, 30, 2, 3},
+                          {60, 60, 1, 1},
+                          {90, 60, 1, 2},
+                          {100, 60, 1, 2},
+                          {120, 60, 1, 1}}) {
+        CAPTURE(c.screenRate);
+        CAPTURE(c.frameRate);
+        Engine engine;
+        auto& counter = Scene::Open("test").Add("Counter").Add<Counter>();
+        const auto stepsOf = [&](double seconds) {
+            const int before = counter.steps;
+            engine.StepPicture(seconds);
+            return counter.steps - before;
+        };
+        const double seconds = ScreenTiming(c.screenRate, c.frameRate).FrameSeconds();
+        stepsOf(seconds);
+        // Frames begin up to 2 ms late.
+        std::minstd_rand chance;
+        std::uniform_real_distribution<> lateness(0, 0.002);
+        double late = 0;
+        int steps = 0, fewest = 100, most = 0;
+        const int frames = int(20 / seconds);
+        for (int frame = 0; frame < frames; ++frame) {
+            const double before = std::exchange(late, lateness(chance));
+            const int now = stepsOf(seconds + late - before);
+            steps += now;
+            fewest = std::min(fewest, now);
+            most = std::max(most, now);
+        }
+        CHECK(steps / (frames * seconds) == doctest::Approx(60).epsilon(0.005));
+        CHECK(fewest == c.fewest);
+        CHECK(most == c.most);
+        // After a long frame, the game doesn't run faster to catch up.
+        CHECK(stepsOf(0.25) <= 16);
+        CHECK(stepsOf(seconds) <= c.most);
     }
 }

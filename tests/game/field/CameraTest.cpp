@@ -288,7 +288,8 @@ struct Tremble {
 
 }
 
-TEST_CASE("the camera follows a run through each field without trembling or entering walls and trees") {
+TEST_CASE(
+    "the camera follows a run through each field without trembling, jumping or entering walls and trees") {
     const uint32_t walls = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
     const std::pair<const char*, std::span<const parts::Spot>> fields[] = {
         {"Field/Sakuramachi", places::town::talks},
@@ -304,7 +305,7 @@ TEST_CASE("the camera follows a run through each field without trembling or ente
             FreeLookCamera& camera = *stroll.rig.free_look_camera;
             const double seconds = 1.0 / rate;
             Tremble tremble;
-            float farthest = 0;
+            float farthest = 0, approach = 0, before = 0;
             double time = 0;
             for (Run run(talks); !run.IsOver(); time += seconds) {
                 // The player looks around now and then.
@@ -320,11 +321,15 @@ TEST_CASE("the camera follows a run through each field without trembling or ente
                     FAIL("a wall is in the way at ", run.place.x, " ", run.place.z);
                 const glm::vec2 seen = glm::abs(stroll.OnScreen(chest));
                 farthest = std::max({farthest, seen.x, seen.y});
+                const float distance = glm::distance(eye, chest);
+                approach = std::max(approach, std::exchange(before, distance) - distance);
                 if (time > 1) tremble.Add(eye - chest);
             }
             CHECK(time > 20);
             CHECK(farthest < 0.5f);
             CHECK(tremble.most < 0.05f);
+            // The camera doesn't jump in front of houses, as these fade: it moves at most 1.2 m in 1/60 s.
+            CHECK(approach < 1.2 * 60 * seconds);
         }
 }
 

@@ -1,5 +1,8 @@
+#include "engine/audio/PlayingSounds.h"
+#include "engine/core/Ranges.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/ui/BattleResultPopup.h"
 #include "game/core/SceneManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/ArenaShareMenuObject.h"
@@ -59,12 +62,18 @@ TEST_CASE("the player can complete a quest and return to the home screen") {
                    SceneManager::Scene::Home;
         };
         bool has_seen_sharer = false;
+        // The music is heard while the results are shown, also if the quest has ended with a story.
+        bool has_results = false, has_music = false;
         for (int i = 0; i < 1000 && !is_home(); ++i) {
             PlayOn(game);
             has_seen_sharer |= SeesSharer();
+            if (!Game::Find<BattleResultPopup>()) continue;
+            has_results = true;
+            has_music |= Contains(PlayingSounds(), std::string("sv_bgm_field"));
         }
         CHECK(is_home());
         CHECK(has_seen_sharer);
+        CHECK(has_music == has_results);
         CHECK(localserver::IsCleared(account, quest));
     }
 }

@@ -1,6 +1,9 @@
 #include "engine/animation/Animator.h"
+#include "engine/audio/PlayingSounds.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
+#include "game/world/PawnActionStateMachine.h"
+#include "game/world/Sound3DComponent.h"
 #include "tests/support/Playground.h"
 
 using namespace solvane;
@@ -18,6 +21,19 @@ struct Pawns : Playground {
     PawnObject& Add() {
         auto parameter = std::make_shared<const FieldObjectParameter>();
         return *Run(objects.CreateObject<PawnObject>(parameter, ObjectGroup::Player));
+    }
+    // Adds a character that can play sounds.
+    PawnActionStateMachine& AddActor(glm::vec3 position) {
+        PawnObject& pawn = AddCharacter(1001, position);
+        pawn.state_machine = Make<PawnActionStateMachine>(pawn);
+        while (!pawn.GetVoiceComponent())
+            Play();
+        return *pawn.state_machine;
+    }
+    std::shared_ptr<const CueSheet> LoadSheet(const char* name) {
+        auto sheet = Run(LoadAsset<CueSheet>(name).WhenLoaded());
+        Run(sheet->Load());
+        return sheet;
     }
 };
 
@@ -153,4 +169,37 @@ TEST_CASE("thousands of objects can be created and deleted without leaving any b
         CHECK(field.objects.object().Children().empty());
         CHECK(std::ranges::none_of(made, [](auto& task) { return bool(task.Result()); }));
     }
+}
+
+TEST_CASE("if characters close together say the same in the same frame, only one of them is heard") {
+    Pawns field;
+    const auto sheet = field.LoadSheet("Sound/voice_battle");
+    std::vector<PawnActionStateMachine*> actors;
+    for (const float x : {0.0f, 1.0f, 6.0f})
+        actors.push_back(&field.AddActor({x, 0, 0}));
+    const auto volumes = [&](std::vector<const char*> cues) {
+        field.Play();
+        std::vector<float> volumes;
+        for (size_t i = 0; i < actors.size(); ++i) {
+            actors[i]->PlayVoice(sheet, cues[i], 0, 0.5f);
+            // States wait for the end of the voice, so a silent voice must play, too.
+            CHECK(actors[i]->IsPlayVoice());
+            volumes.push_back(actors[i]->voice_component->audio_source->player.Volume());
+        }
+        return volumes;
+    };
+    CHECK(volumes({"vo_btl_start", "vo_btl_start", "vo_btl_start"}) == std::vector{0.5f, 0.0f, 0.5f});
+    CHECK(volumes({"vo_btl_dead", "vo_btl_start", "vo_btl_dead"}) == std::vector{0.5f, 0.5f, 0.5f});
+}
+
+TEST_CASE("the sounds of a removed character fade out") {
+    Pawns field;
+    const auto sheet = field.LoadSheet("Sound/battle");
+    field.AddActor({0, 0, 0}).PlaySE({0, 0, 0}, sheet, "se_btl_charge", 0, 1, true);
+    field.Play();
+    field.objects.DeleteObject(ObjectGroup::Player);
+    field.PlayFor(0.8);
+    CHECK(PlayingSounds() == std::vector<std::string>{"se_btl_charge"});
+    field.PlayFor(0.4);
+    CHECK(PlayingSounds().empty());
 }

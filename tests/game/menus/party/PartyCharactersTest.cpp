@@ -1,3 +1,4 @@
+#include "engine/audio/PlayingSounds.h"
 #include "game/menus/party/PartyMenuCharacterController.h"
 #include "tests/support/Game.h"
 #include "tests/support/MasterContent.h"
@@ -75,5 +76,22 @@ TEST_CASE("in close-up, a party member strikes a pose, and the other members are
         CHECK((stands.IsSeen(0) && stands.IsSeen(1) && stands.IsSeen(2)));
         CHECK(stands.PlayerOf(1)->IsPlaying());
         CHECK(stands.game.Until([&] { return !stands.PlayerOf(1)->IsPlaying(); }));
+    }
+}
+
+TEST_CASE("a party member stops speaking when the player leaves the close-up") {
+    Stands stands;
+    SetMasterRows("SystemVoiceMaster", "characterId,action,costumeId,acbFile,cueFile\n"
+                                       "101,8,0,Sound/voice_system,vo_greeting\n");
+    stands.members->CreateModel(0, 1001);
+    // In the second round the player leaves before the voice has loaded.
+    for (const bool is_heard : {true, false}) {
+        CAPTURE(is_heard);
+        REQUIRE(stands.game.Until([&] { return stands.PlayerOf(0); }));
+        stands.members->PlayZoomIn(0);
+        if (is_heard) REQUIRE(stands.game.Until([] { return !PlayingSounds().empty(); }, 10));
+        stands.members->PlayZoomOut(0, false);
+        stands.game.StepFrames(20);
+        CHECK(PlayingSounds().empty());
     }
 }
