@@ -290,23 +290,23 @@ const PhaseStep rememberDevices(Phase::Remove, [] { devices->before = devices->v
 
 }
 
-// Whether `check` returns true for any pressed control of keyboard, mouse or gamepad.
-static bool IsAnyControl(bool (*check)(std::string_view)) {
-    return std::ranges::any_of(devices->values, [check](const auto& control) {
-        // Skip the entry "<XInputController>": it is no control, but tells the kind of the gamepad.
-        return control.second >= 0.5f && !control.first.ends_with('>') && check(control.first);
-    });
-}
+static bool IsDown(float value) { return value >= 0.5f; }
+static bool IsDown(const Pointer& pointer) { return pointer.pressed; }
 
-bool Input::IsAnyPressed() { return PressedPoint() || IsAnyControl(IsPressed); }
-bool Input::WasAnyPressed() { return PointerWentDown() || IsAnyControl(WasPressed); }
+std::vector<std::string> Input::Pressed() {
+    std::vector<std::string> pressed;
+    for (const auto& [control, value] : devices->values)
+        // Skip the entry "<XInputController>": it is no control, but tells the kind of the gamepad.
+        if (IsDown(value) && !control.ends_with('>')) pressed.push_back(control);
+    for (const auto& [id, pointer] : devices->pointers)
+        if (IsDown(pointer)) pressed.push_back(fmt::format("<Pointer>/{}", id));
+    return pressed;
+}
 
 float Input::Value(std::string_view control) { return Find(devices->values, control); }
 bool Input::WasPressed(std::string_view control) {
     return IsPressed(control) && Find(devices->before, control) < 0.5f;
 }
-static bool IsDown(float value) { return value >= 0.5f; }
-static bool IsDown(const Pointer& pointer) { return pointer.pressed; }
 
 // Queues a change of a control for the next frame. If a tap is already queued, a new tap replaces the queued
 // tap, so that the game doesn't lag behind the player when frames are slow.

@@ -12,11 +12,11 @@ class Input {
 public:
     static float Value(std::string_view control);
     static bool IsPressed(std::string_view control) { return Value(control) >= 0.5f; }
-    // Whether any key, button or finger is pressed.
-    static bool IsAnyPressed();
-    // Whether the control, or any key, button or finger, went down in this frame.
+    // The paths of all pressed controls, and of fingers as "<Pointer>/0".
+    static std::vector<std::string> Pressed();
+    static bool IsAnyPressed() { return !Pressed().empty(); }
+    // Whether the control went down in this frame.
     static bool WasPressed(std::string_view control);
-    static bool WasAnyPressed();
     static void Set(std::string_view control, float value);
 
     static bool HasGamepad();

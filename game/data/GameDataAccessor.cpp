@@ -75,6 +75,16 @@ EquipParameter* GameDataAccessor::GetEquipParameter(int64_t instanceId) {
     return instanceId < 1 ? nullptr : FindBy(system->equipments, &EquipParameter::instance_id, instanceId);
 }
 
+const StyleParameter& GameDataAccessor::RequireStyle(int styleId) {
+    if (const StyleParameter* style = GetStyleParameter(styleId)) return *style;
+    throw Error("the player has no style {}", styleId);
+}
+
+const CharacterParameter& GameDataAccessor::RequireCharacter(int characterId) {
+    if (const CharacterParameter* character = GetCharacterParameter(characterId)) return *character;
+    throw Error("the player has no character {}", characterId);
+}
+
 StyleLevelBonusParameter GameDataAccessor::GetStyleLevelBonusParameter(int styleType) const {
     auto found = system->style_level_bonus.find(styleType);
     return found == system->style_level_bonus.end() ? StyleLevelBonusParameter() : found->second;

@@ -82,6 +82,10 @@ public:
     CharacterParameter* GetCharacterParameter(int characterId);
     CharacterParameter* GetCharacterParameter(const MasterRow<StyleMasterData>& style);
     EquipParameter* GetEquipParameter(int64_t instanceId);
+    // These functions throw if the player doesn't own the style or character. For menus that show it: a later
+    // reply of the server may lack it.
+    const StyleParameter& RequireStyle(int styleId);
+    const CharacterParameter& RequireCharacter(int characterId);
     StyleLevelBonusParameter GetStyleLevelBonusParameter(int styleType) const;
     void CalcStyleLevelBonusParameters();
 

@@ -1,19 +1,24 @@
 #include "game/input/InputDebounce.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 
 namespace solvane {
 
 InputDebounce::InputDebounce(Patience patience)
-    : patience_(patience), pressed_(Time::UnscaledNow()), begun_(pressed_) {}
+    : patience_(patience), begun_(Time::UnscaledNow()), pressed_(begun_) {}
 
 bool InputDebounce::IsOver() {
     constexpr double moment = 0.6, limit = 3;
     const double now = Time::UnscaledNow();
-    if (Input::IsAnyPressed()) pressed_ = now;
-    if (patience_ == Patience::Unlimited && Input::WasAnyPressed()) begun_ = now;
-    return now - pressed_ > moment || now - begun_ > limit;
+    const std::vector<std::string> pressed = Input::Pressed();
+    std::erase_if(held_, [&](const auto& control) { return !Contains(pressed, control.first); });
+    for (const std::string& control : pressed)
+        held_.try_emplace(control, now);
+    if (std::ranges::any_of(held_, [&](const auto& control) { return now - control.second <= limit; }))
+        pressed_ = now;
+    return now - pressed_ > moment || (patience_ == Patience::Limited && now - begun_ > limit);
 }
 
 }

@@ -7,15 +7,18 @@ namespace solvane {
 class InputDebounce {
 public:
     // `Limited` waits 3 seconds at most. `Unlimited` waits as long as the player goes on pressing buttons,
-    // but not for a control that has been held for 3 seconds, because that control may be stuck.
+    // but ignores a control that has been held for 3 seconds: it may be stuck, or a thumb may rest on it.
     enum class Patience : uint8_t { Limited, Unlimited };
     explicit InputDebounce(Patience patience = Patience::Limited);
     bool IsOver();
 
 private:
     Patience patience_;
-    // The last time at which a control was pressed, and the time at which the 3 seconds began.
-    double pressed_, begun_;
+    double begun_;
+    // The last time at which a control was pressed that wasn't ignored.
+    double pressed_;
+    // The controls that are pressed now, and since when.
+    std::map<std::string, double> held_;
 };
 
 }

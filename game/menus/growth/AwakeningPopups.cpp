@@ -22,7 +22,7 @@ namespace solvane {
 Task<> AwakenStyle(Ref<SceneObject> popups, int styleId) {
     const auto popup = co_await CreatePopup<CharacterUpgradeMenuCapUnlockPopup>(
         CharacterUpgradeMenuCapUnlockPopup::address, popups, WindowInitDataBase());
-    const StyleParameter style = *GameDataAccessor::instance()->GetStyleParameter(styleId);
+    const StyleParameter style = GameDataAccessor::instance()->RequireStyle(styleId);
     popup->SetData(style);
     const bool isAgreed = co_await popup->Ask() == Choice::Ok;
     const int awakening = popup->Awakening();

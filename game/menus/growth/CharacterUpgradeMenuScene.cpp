@@ -124,7 +124,7 @@ void CharacterUpgradeMenuScene::OnOpened() {
 
 const CharacterParameter& CharacterUpgradeMenuScene::Character() const {
     const auto form = MasterDataAccessor::instance()->GetAnotherCharacterMaster(_selectAnotherCharacterId);
-    return *GameDataAccessor::instance()->GetCharacterParameter(form->character_id);
+    return GameDataAccessor::instance()->RequireCharacter(form->character_id);
 }
 
 void CharacterUpgradeMenuScene::ShowTab(int tab) {

@@ -29,7 +29,7 @@ Task<> ReleasePotential(Ref<SceneObject> popups, int anotherCharacterId) {
         MasterDataAccessor::instance()->GetAnotherCharacterMaster(anotherCharacterId)->character_id;
     const auto popup = co_await CreatePopup<CharacterMigratePopup>(CharacterMigratePopup::address, popups,
                                                                    WindowInitDataBase());
-    const CharacterParameter character = *GameDataAccessor::instance()->GetCharacterParameter(characterId);
+    const CharacterParameter character = GameDataAccessor::instance()->RequireCharacter(characterId);
     popup->SetData(character);
     const bool isAgreed = co_await popup->Ask() == Choice::Ok;
     popup->Close();

@@ -69,11 +69,10 @@ void AbilitySetTop::OnFrame() {
 }
 
 const CharacterParameter& AbilitySetTop::Character() const {
-    const auto data = GameDataAccessor::instance();
-    const auto* character =
-        data->GetCharacterParameter(MasterDataAccessor::instance()->GetStyleMaster(_styleId));
-    if (!character) throw Error("the player has no character with the style {}", _styleId);
-    return *character;
+    const auto master = MasterDataAccessor::instance();
+    const int form = master->GetStyleMaster(_styleId)->another_character_id();
+    return GameDataAccessor::instance()->RequireCharacter(
+        master->GetAnotherCharacterMaster(form)->character_id);
 }
 
 static const PartyStyleParameter& MemberOf(int party, int member) {

@@ -2,6 +2,7 @@
 
 #include "game/core/CoveredMenu.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/menus/home/MenuTutorials.h"
 #include "game/menus/party/MemberSelectInfo.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
@@ -60,10 +61,11 @@ Task<> StyleMenuScene::OpenStyleUpgradeScene() {
 
 void StyleMenuScene::UpdateStyles() {
     styles_ = OwnedStyle::All();
-    _scroll_view->Change([this](OwnedStyle& style) {
-        style = *std::ranges::find(styles_, style.sortStyleId, &OwnedStyle::sortStyleId);
+    _scroll_view->Change([](OwnedStyle& style) {
+        const StyleParameter& owned = GameDataAccessor::instance()->RequireStyle(style.sortStyleId);
+        style = OwnedStyle(owned, style._styleMasterData);
     });
-    SetCursor(*std::ranges::find(styles_, chosen_, &OwnedStyle::sortStyleId));
+    SetCursor(_scroll_view->RequireCurrent());
 }
 
 // In this tutorial, the player selects another style, and then opens the menu that strengthens it.

@@ -67,7 +67,7 @@ void StyleUpgradeMenuScene::OnOpened() {
 }
 
 const StyleParameter& StyleUpgradeMenuScene::Style() const {
-    return *GameDataAccessor::instance()->GetStyleParameter(_styleId);
+    return GameDataAccessor::instance()->RequireStyle(_styleId);
 }
 
 void StyleUpgradeMenuScene::Show() {

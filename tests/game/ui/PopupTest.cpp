@@ -216,16 +216,20 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
             screen.UntilClosed(popup);
         }
     }
-    // A player who walks while attacking holds a key all the time. If only that key is pressed, for example
-    // because it is stuck, the window can be used after 3 seconds.
+    // A player who walks while attacking holds a key all the time.
     Input::Set("<Keyboard>/w", 1);
     popup.Open();
-    for (int press = 0; press < 25; ++press) {
-        screen.Press(enter);
-        screen.game.StepFrames(8);
-    }
+    const auto press_often = [&](int times, int pause) {
+        for (int press = 0; press < times; ++press) {
+            screen.Press(enter);
+            screen.game.StepFrames(pause);
+        }
+    };
+    press_often(25, 8);
     CHECK(popup.IsOpening());
-    CHECK(screen.game.Until([&] { return !popup.IsOpening(); }, 4));
+    // If that key is stuck, or a thumb rests on the screen, the player can still press a button.
+    press_often(3, 60);
+    CHECK_FALSE(popup.IsActive());
 }
 
 TEST_CASE("if a window opens while the player is tapping repeatedly, the taps don't close the window") {

@@ -5,6 +5,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/gacha/GachaStyleNamePlate.h"
+#include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/menus/styles/StyleDetailMenuScene.h"
 #include "game/menus/styles/StyleDetailSkillScrollView.h"
@@ -103,6 +104,23 @@ TEST_CASE(
     CHECK(menu._preview->IsActive());
     CHECK(menu._scroll_view->Items()[0].sortLevel == 33);
     CHECK(Listed(menu)[0] == chosen);
+}
+
+TEST_CASE("the player can leave the menus for styles if the server no longer sends the player's styles") {
+    StyleRoom room;
+    room.player.info.tutorialFlagList.push_back(int(TipsType::StyleUpgradeMenu));
+    const auto& menu = room.Open<StyleMenuScene>(MenuScene::Style);
+    room.Press(menu._determination_button);
+    REQUIRE(room.Until([] { return Game::Find<StyleUpgradeMenuScene>(); }));
+    room.StepFrames(60);
+    PlayerData().style.clear();
+    const auto& upgrade = *Game::Find<StyleUpgradeMenuScene>();
+    room.Press(upgrade._characterUpgradeMenuLvPanel->_levelUpButton);
+    room.Press(upgrade._characterUpgradeMenuLvPanel->_awakeningButton);
+    room.Press(upgrade._backButton->GetButton());
+    REQUIRE(room.Until([&] { return !Game::Find<StyleUpgradeMenuScene>() && !menu.IsBusy(); }));
+    room.Press(menu._backButton->GetButton());
+    CHECK(room.Until([] { return !Game::Find<StyleMenuScene>(); }));
 }
 
 TEST_CASE("the tutorial for character styles leads the player from the style menu to the upgrade menu") {
