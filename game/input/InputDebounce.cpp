@@ -10,7 +10,7 @@ InputDebounce::InputDebounce(Patience patience)
     : patience_(patience), begun_(Time::UnscaledNow()), pressed_(begun_) {}
 
 bool InputDebounce::IsOver() {
-    constexpr double moment = 0.6, limit = 3;
+    constexpr double limit = 3;
     const double now = Time::UnscaledNow();
     const std::vector<std::string> pressed = Input::Pressed();
     std::erase_if(held_, [&](const auto& control) { return !Contains(pressed, control.first); });
@@ -20,5 +20,7 @@ bool InputDebounce::IsOver() {
         pressed_ = now;
     return now - pressed_ > moment || (patience_ == Patience::Limited && now - begun_ > limit);
 }
+
+bool InputDebounce::IsProlonged() const { return Time::UnscaledNow() - begun_ > moment; }
 
 }

@@ -11,8 +11,12 @@ public:
     enum class Patience : uint8_t { Limited, Unlimited };
     explicit InputDebounce(Patience patience = Patience::Limited);
     bool IsOver();
+    // Whether presses have made the wait longer than usual.
+    bool IsProlonged() const;
 
 private:
+    // The pause that the player must make, in seconds.
+    static constexpr double moment = 0.6;
     Patience patience_;
     double begun_;
     // The last time at which a control was pressed that wasn't ignored.

@@ -38,7 +38,7 @@ void WindowTransition::Open() {
     BindController();
     _is_open = true;
     _is_close = closesAfterwards_ = false;
-    LetUse(locks_ == 0);
+    UpdateInteractable();
 }
 
 void WindowTransition::BindController() {
@@ -65,7 +65,9 @@ void WindowTransition::OnFrame() {
     if (locks_ == 0 && std::exchange(closesAfterwards_, false)) Close();
     if (_is_open && IsFinishOpenAnimation()) FinishOpen();
     if (_is_close && IsFinishCloseAnimation()) FinishClose();
-    if (pressLock_ && debounce_->IsOver()) pressLock_ = nullptr;
+    if (!pressLock_) return;
+    if (debounce_->IsOver()) pressLock_ = nullptr;
+    UpdateInteractable();
 }
 
 void WindowTransition::IgnoreHastyPresses(InputDebounce::Patience patience) {
@@ -93,7 +95,10 @@ void WindowTransition::FinishClose() {
 }
 
 // Releases the input locks, because OnFrame can't release them while the window is disabled.
-void WindowTransition::OnDisable() { moves_ = pressLock_ = nullptr; }
+void WindowTransition::OnDisable() {
+    moves_ = pressLock_ = nullptr;
+    UpdateInteractable();
+}
 
 WindowLock::WindowLock(WindowTransition& window) : window_(&window) { window.AddLocks(1); }
 
@@ -105,11 +110,15 @@ void WindowTransition::AddLocks(int by) {
     locks_ += by;
     // A request locks the window. End the typing, so that the player can't change the text that was sent.
     if (locks_ > 0 && TextInput::Focused()) Selection::Select(nullptr);
-    // If the window closes next, its controls stay disabled.
-    LetUse(locks_ == 0 && !closesAfterwards_);
+    UpdateInteractable();
 }
 
-void WindowTransition::LetUse(bool usable) {
+void WindowTransition::UpdateInteractable() {
+    // If presses are ignored for longer than usual, the buttons look disabled, so that the player sees why
+    // nothing happens. They don't flash for players who press nothing.
+    const bool ignoresPresses = pressLock_ && debounce_->IsProlonged();
+    // If the window closes next, its controls stay disabled.
+    const bool usable = locks_ == 0 && !closesAfterwards_ && !ignoresPresses;
     auto group = object().Get<CanvasGroup>();
     if (!group && usable) return;
     (group ? *group : object().Add<CanvasGroup>()).interactable = usable;

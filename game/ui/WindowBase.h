@@ -107,7 +107,7 @@ private:
     void PlayAnimation(std::string_view state);
     bool IsAnimated() const;
     void AddLocks(int by);
-    void LetUse(bool usable);
+    void UpdateInteractable();
 
     Event<> _open_event, _close_event, _finish_open_event, _finish_close_event;
     bool _is_open = false;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Ranges.h"
 #include "engine/device/LocalDevice.h"
+#include "engine/ui/Canvas.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -244,12 +245,15 @@ Task<> CreateTeamMain::Start() {
     co_await Until([=, this] { return IsDestroyed() || !IsBusy() || is_decided(); });
     if (IsDestroyed()) throw Cancelled();
     auto lock = CustomButton::LockInput(this);
+    const Ref<CanvasGroup> controls = &object().GetOrAdd<CanvasGroup>();
+    controls->interactable = false;
     CoopStart result;
     {
         // The guests wait here until the game server has answered the host.
         const CoopConnecting connecting;
         result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
     }
+    controls->interactable = true;
     if (result == CoopStart::Begun) co_return GoTo(nullptr);
     // The battle didn't start. Leave the session, so that the others don't wait for this player.
     MultiManager::instance()->EndSession();

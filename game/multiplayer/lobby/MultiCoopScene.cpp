@@ -184,15 +184,17 @@ SessionProperties MultiCoopScene::CreateSessionProperty() {
 }
 
 Task<> MultiCoopScene::ShowTrouble(std::string key) {
-    return ShowMessage("Menu", "COMMUNICATION_ERROR", std::move(key));
+    return ShowMessage("Menu", "COMMUNICATION_ERROR", std::move(key), true);
 }
 
-Task<> MultiCoopScene::ShowMessage(std::string title_table, std::string title, std::string body) {
+Task<> MultiCoopScene::ShowMessage(std::string title_table, std::string title, std::string body,
+                                   bool waits_for_pause) {
     CommonWindowInitData news;
     news._titleTableName = std::move(title_table);
     news._titleKey = std::move(title);
     news._bodyTableName = "Multiplay";
     news._bodyKey = std::move(body);
+    news._waitsForPause = waits_for_pause;
     news._button1Parameter._key = "OK";
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);

@@ -206,8 +206,11 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
             press(false);
             screen.game.StepFrames(2);
             CHECK_FALSE(popup.IsClosing());
+            // The button looks disabled as long as it ignores presses.
+            CHECK_FALSE(popup._button2->IsUsable());
             // Once the window is open, a new press counts.
             REQUIRE(screen.game.Until([&] { return !popup.IsOpening(); }, 1));
+            CHECK(popup._button2->IsUsable());
             for (const bool pressed : {true, false}) {
                 press(pressed);
                 screen.game.StepFrames(1);

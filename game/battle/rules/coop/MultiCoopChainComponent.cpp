@@ -22,6 +22,11 @@ void MultiCoopChainComponent::PlayableUpdate(float) {
     if (room && chain_event) chain_event->SetChainCount(room->chain_count);
 }
 
+Task<> MultiCoopChainComponent::Exit() {
+    OnRemove();
+    co_return;
+}
+
 void MultiCoopChainComponent::OnRemove() {
     if (auto events = EventManager::instance(); events && chain_event) events->DestroyEvent(chain_event);
 }

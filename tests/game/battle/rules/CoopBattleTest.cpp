@@ -152,6 +152,7 @@ TEST_CASE("after a co-op event quest times out, players who can't afford another
         REQUIRE(quest.Until([&] { return bool(isShown()); }));
         // The result covers the screen, and no controls may shine through.
         CHECK(quest.Until([&] { return !quest[i].hud.joystick_camera->object().IsActive(); }, 1));
+        CHECK_FALSE(EventManager::instance()->SearchEvent("ChainEvent"));
         CHECK(isShown()->_timeView->_label->text == "時間切れ");
         CHECK(isShown()->_knockDownView->_label->text == "×1");
         CHECK(quest.Place<Battle::BattleContext::IEnemyPointComponent>(i).GetEnemyPoint() == 10);
