@@ -22,7 +22,7 @@ template <class Member> std::vector<Slots> SlotsOf(std::vector<Member>& party) {
 void CheckStyle(const PlayerAccount& player, int styleId);
 void CheckEquipment(const PlayerAccount& player, int64_t instanceId);
 // Puts the equipment into the slots to which `member` points, and removes the same pieces from all other
-// slots of the party. `memories` are memory souls (a kind of equipment).
+// slots of the party. `memories` are memory souls.
 void SetEquipment(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
                   const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories);
 void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,

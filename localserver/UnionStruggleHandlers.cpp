@@ -30,8 +30,8 @@ const UnionStruggleThemaPeriodMasterData& PeriodOf(GameServer& server, int group
     return *row;
 }
 
-// A contest between unions (teams of players). Each union stands for a theme, such as "the sea". The themes
-// of a contest form a group, which later contests can use again.
+// A contest between unions. Each union stands for a theme, such as "the sea". The themes of a contest form a
+// group, which later contests can use again.
 struct Contest {
     int groupId;
     int64_t opens, closes;

@@ -25,8 +25,8 @@
 
 using namespace solvane::Battle::BattleContext;
 
-// A place where the player can fight an enemy group in free mode (walking around without a main quest).
-// `Challengers` adds the place to a field and chooses the enemies.
+// A place where the player can fight an enemy group in free mode. `Challengers` adds the place to a field and
+// chooses the enemies.
 static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::SceneObject& root) {
     auto& reach = root.Add<engine::SphereCollider>();
     reach.trigger = true;

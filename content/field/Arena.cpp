@@ -5,8 +5,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// A yard with a round fighting ground, between halls. Arena battles and team conflicts (automatic battles
-// between two players' teams) take place there.
+// A yard with a round fighting ground, between halls. Arena battles and team conflicts take place there.
 static void Yard(Scene& field, const Daylight* light) {
     Surroundings(field, {{-22, -22}, {22, 22}}, 450, light);
     Ground(field, FloorKind::Stone, {{-22, -22}, {22, 22}});

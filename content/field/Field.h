@@ -26,7 +26,7 @@ struct Area {
 
 // Adds sun, sky and horizon, a border that can't be crossed, and the navigation mesh. The land ends `coast`
 // metres west of the middle, which leaves room for a sea. Without `light`, stories have the light of noon,
-// and free mode (walking around without a main quest) has the light of the player's local time.
+// and free mode has the light of the player's local time.
 void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);
 
 // The floor decides how footsteps sound.
@@ -167,8 +167,7 @@ void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
 void Resident(SceneObject& root, int seamless_message_id, Spot spot, NpcAppearance who);
 // An object with this model that starts a story when the player uses it.
 void Teller(SceneObject& root, const char* model, int story, Spot spot);
-// Adds a FreeMissionGenerator, which creates the objects of a mission in free mode (walking around without a
-// main quest).
+// Adds a FreeMissionGenerator, which creates the objects of a mission in free mode.
 void Mission(SceneObject& root, Spot spot);
 // Creates the enemy group `generate_id` around `spot`. The server decides which enemies are in the group.
 // During main quests only groups with `belongs_to_quest` appear.

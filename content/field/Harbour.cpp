@@ -8,9 +8,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Adds the pirates' black ship in quests 2002 and 2003, and in free mode (walking around without a main
-// quest) just before each of these quests. The ship lies at the quay in quest 2003, and otherwise off the
-// coast.
+// Adds the pirates' black ship in quests 2002 and 2003, and in free mode just before each of these quests.
+// The ship lies at the quay in quest 2003, and otherwise off the coast.
 static void BlackShipOfStory(Scene& field) {
     const auto data = GameDataAccessor::instance();
     if (!data) return;

@@ -3,8 +3,7 @@
 #include "content/field/FieldForms.h"
 
 // Building blocks of the gacha animation. Bikes come through the night, and the colour of their headlights
-// hints at the rarity of the drawn styles (a character's outfit and skills). Each camera shot is an
-// AuthoredTemplate.
+// hints at the rarity of the drawn styles. Each camera shot is an AuthoredTemplate.
 namespace solvane::parts {
 
 // The colour of a rarity: 1 is R, 2 is SR, 3 is UR.

@@ -31,8 +31,7 @@ struct Daylight {
     static const Daylight& Now();
     static const Daylight& Noon();
     static const Daylight& Evening();
-    // Returns the light at the player's local time in free mode (walking around without a main quest), and
-    // the light of noon in stories.
+    // Returns the light at the player's local time in free mode, and the light of noon in stories.
     static const Daylight& InField();
     // Returns how a colour looks in this light. `at_noon` is how the colour looks at noon.
     Color Shaded(Color at_noon) const;

@@ -144,8 +144,7 @@ void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     next._clearLabel = text("Clear", 0);
 }
 
-// Adds a lock over the button that starts free mode (walking around without a main quest). The lock
-// disappears when free mode is unlocked.
+// Adds a lock over the button that starts free mode. The lock disappears when free mode is unlocked.
 void Lock(HomeScene& home) {
     auto& lock = parts::Shape(*home._storyContinuationButton, "Lock", ParseColor("#05070CB0"), theme.radius);
     auto& sign =

@@ -88,8 +88,8 @@ static const AuthoredTemplate fieldSubMenu("FieldSubMenu", [](SceneObject& root)
     auto& menu = PauseMenu<FieldBattleSubMenu>(root);
     SubMenuGrid& grid = *menu.battle_sub_menu_grid;
     menu.retire_button = Card(grid, retireCard);
-    // In free mode (walking around without a main quest), the menu shows `retry_button` instead of
-    // `retire_button`. There, `retry_button` retires from the battle too, so both buttons look the same.
+    // In free mode, the menu shows `retry_button` instead of `retire_button`. There, `retry_button` retires
+    // from the battle too, so both buttons look the same.
     menu.retry_button = Card(grid, retireCard);
     menu.option_button = Card(grid, optionCard);
     menu.continue_button = Card(grid, continueCard);

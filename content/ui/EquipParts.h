@@ -24,8 +24,8 @@ Label& EquipCaption(ui::Parent parent, const char* key, float height = 36);
 CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size,
                           ui::ButtonKind kind = ui::ButtonKind::Plain);
 
-// Adds a character's equipment slots. `memorySlots` receives the group of slots for memory souls (a kind of
-// equipment). With `explain`, each slot has a button that shows the details of the equipment in the slot.
+// Adds a character's equipment slots. `memorySlots` receives the group of slots for memory souls. With
+// `explain`, each slot has a button that shows the details of the equipment in the slot.
 CurrentEquipList& EquipSlots(ui::Parent parent, bool explain = false,
                              Ref<SceneObject>* memorySlots = nullptr);
 // A panel about one piece of equipment. Without a piece, it shows the text `none_key` of the table.
@@ -35,8 +35,8 @@ EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side, const char* table = "Menu
 // Adds the name of a piece of equipment, and below the name the rarity, level, limit breaks and extra
 // ability's level.
 void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info);
-// The picture of a memory soul (a kind of equipment), with the soul's levels on the picture. With
-// `has_stars`, stars show the soul's limit breaks.
+// The picture of a memory soul, with the soul's levels on the picture. With `has_stars`, stars show the
+// soul's limit breaks.
 void MemoryCard(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, glm::vec2 size, bool has_stars = true);
 // The badges of event bonuses in the upper right corner, `aside` units away from the right edge.
 void EquipBonuses(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, float aside = 12);

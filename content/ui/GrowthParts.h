@@ -10,7 +10,7 @@ class StyleUpgradeMoneyChangeList;
 class StyleUpgradeStatusAddItemCellCanvas;
 }
 
-// Parts of the menus that upgrade characters and their styles (outfit and skills).
+// Parts of the menus that upgrade characters and their styles.
 namespace solvane::parts {
 
 // A line with the player's money, now and after the upgrade.

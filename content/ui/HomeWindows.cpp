@@ -65,8 +65,8 @@ static const AuthoredTemplate gachaInfo("Home/HomeGachaInfoWindow", [](SceneObje
     SceneObject& plate = window._style_name_plate->object();
     plate.SetParent(&safe, false);
     Rect::Of(plate)->AnchorAt({0, 0}, {0, 0}, {96, 96});
-    // The window shows a character's style (outfit and skills) that the gacha offers. Without this text,
-    // players might think that they have won the style.
+    // The window shows a character's style that the gacha offers. Without this text, players might think that
+    // they have won the style.
     auto& news = ui::Text(safe, "News", "ガチャに登場中！",
                           {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     news.plate = theme.plate;

@@ -304,7 +304,7 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
 // Equipment
 
 // The cell of a piece of equipment, with the word "SET" if the character wears the piece. If `is_memory`, the
-// piece is a memory soul (a kind of equipment), and the cell also shows the rarity.
+// piece is a memory soul, and the cell also shows the rarity.
 static void PieceLook(SceneObject& root, bool is_memory) {
     auto& cell = parts::EquipCell<EquipListCellView>(root, is_memory);
     auto& set = IconWord(root, "SET", theme.accent);

@@ -16,8 +16,8 @@ struct FieldFloor {
 };
 
 // The sounds and effects of footsteps on each kind of floor. The fields `..._acb_asset` contain the keys of
-// cue sheets (collections of sounds). The fields `..._cue_sheet_name` and `..._cue_name` contain the names of
-// sounds in these cue sheets.
+// cue sheets. The fields `..._cue_sheet_name` and `..._cue_name` contain the names of sounds in these cue
+// sheets.
 struct FieldFloorData {
     std::string walk_acb_asset, walk_cue_sheet_name;
     std::string run_acb_asset, run_cue_sheet_name;

@@ -7,8 +7,7 @@
 
 namespace solvane {
 
-// A party member's character style (a version of the character), costumes, equipment and abilities for one
-// battle.
+// A party member's character style, costumes, equipment and abilities for one battle.
 struct MainPartyStyleParameter {
     int style_id = 0;
     std::vector<ClientAPI::UserInfo::CostumeData> costume_datas;

@@ -14,8 +14,8 @@ struct PartyStyleParameter {
     std::vector<int> ability_ids;
 
     void Set(const ClientAPI::UserInfo::PartyDetailData& data);
-    // Puts another character style (a version of a character) into this slot of the party, and removes the
-    // slot's equipment, abilities and costumes.
+    // Puts another character style into this slot of the party, and removes the slot's equipment, abilities
+    // and costumes.
     void Set(int newStyleId);
     void SetEquip(const ClientAPI::UserInfo::PartyDetailData& data);
     // Converts this slot of the party to the server's format.

@@ -17,8 +17,8 @@ private:
     static bool CanReleasePotential(const CharacterParameter& character);
 };
 
-// Tells whether the player has enough items to raise the level of a character style (a version of a
-// character), to awaken the character style, or to upgrade a skill or an ability.
+// Tells whether the player has enough items to raise the level of a character style, to awaken the character
+// style, or to upgrade a skill or an ability.
 class StyleBadgeInfo {
 public:
     static bool CanUpgrade();

@@ -54,7 +54,7 @@ static bool IsBeforeGame(SceneManager::Scene scene) {
 
 static Task<> EnterScene(SceneManager::Scene scene) {
     if (!IsBeforeGame(scene) && !co_await SignIn()) co_return;
-    // If no field has been chosen yet, begin in free mode (walking around without a main quest).
+    // If no field has been chosen yet, begin in free mode.
     if (scene == SceneManager::Scene::MAIN && MainConstructState::ChooseField() == 0) PrepareFreeMode();
     if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
 }

@@ -34,8 +34,8 @@ template <class Bonus> BattleStatus MainStats(const Bonus& bonus) {
     return {.hp = bonus.hp, .atk = bonus.atk, .def = bonus.def};
 }
 
-// The data of a character's style (outfit and skills) and of the character. Converts to false if some data
-// are missing, for example because the player doesn't own the style.
+// The data of a character's style and of the character. Converts to false if some data are missing, for
+// example because the player doesn't own the style.
 struct OwnedStyle {
     explicit OwnedStyle(int styleId)
         : OwnedStyle(MasterDataAccessor::instance()->GetStyleMaster(styleId), styleId) {}

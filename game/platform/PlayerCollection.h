@@ -50,8 +50,8 @@ int GetStyleMaxLevel(uint8_t rarity, int awakening);
 SoulType CastToSoulType(uint8_t inSoulType);
 SoulType GetSoulType(int inEquipId);
 SoulType GetSlotSoulType(int inSlotIndex);
-// Splits equipment slots into the normal slots 1 to 5, and the slots 6 and 7 for memory souls (a kind of
-// equipment). In `outMemory`, slots 6 and 7 have the numbers 1 and 2.
+// Splits equipment slots into the normal slots 1 to 5, and the slots 6 and 7 for memory souls. In
+// `outMemory`, slots 6 and 7 have the numbers 1 and 2.
 void SoulTypeByCondition(const std::vector<ClientAPI::StyleEquipData>& inSource,
                          std::vector<ClientAPI::StyleEquipData>& outNormal,
                          std::vector<ClientAPI::StyleEquipData>& outMemory);

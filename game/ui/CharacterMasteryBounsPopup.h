@@ -24,8 +24,8 @@ public:
     void SetData(const MasteryBonusMasterData& rank, bool is_reached);
 };
 
-// Shows the bonuses that characters get for the total level of the player's character styles (outfit and
-// skills). Each type of style has its own tab, total level and bonuses.
+// Shows the bonuses that characters get for the total level of the player's character styles. Each type of
+// style has its own tab, total level and bonuses.
 class CharacterMasteryBounsPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "UI/CharacterMasteryBounsPopup";

@@ -44,8 +44,8 @@ public:
     void SetStyleIconButtonEnabled(bool enabled);
     const FriendInfoInitData& Data() const { return _data; }
 
-    // The id of the user's favourite character style (outfit and skills). If the user has chosen none, the id
-    // of the local player's first style.
+    // The id of the user's favourite character style. If the user has chosen none, the id of the local
+    // player's first style.
     static int StyleOf(const FriendUserInfoData& user);
     // The user's comment, or a default text if it is blank.
     static std::string CommentOf(const FriendUserInfoData& user);

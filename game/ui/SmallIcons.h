@@ -36,7 +36,7 @@ private:
     LatestRequest _textureHandler;
 };
 
-// Marks equipment that the selected character style (outfit and skills), or another style, already uses.
+// Marks equipment that the selected character style, or another style, already uses.
 class EquippedStyleIcon final : public Behaviour {
 public:
     Ref<Image> _icon;

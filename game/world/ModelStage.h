@@ -8,8 +8,8 @@ namespace solvane {
 
 class VoicePlayer;
 
-// Shows a character in a menu, in one of the character's styles (outfit and skills), with motions and voice.
-// The model is a child of this object.
+// Shows a character in a menu, in one of the character's styles, with motions and voice. The model is a child
+// of this object.
 class ModelStage final : public Behaviour {
 public:
     using Motions = std::vector<MotionPlayer::MotionInfo>;

@@ -32,7 +32,7 @@ struct ConflictBout {
     std::vector<std::string> faults;
 };
 
-// A game at the title screen. The player owns all characters in all their styles (outfits and skills).
+// A game at the title screen. The player owns all characters in all their styles.
 struct ConflictPlayer : Game {
     ConflictPlayer();
 };

@@ -44,7 +44,7 @@ struct CoopLobby : CoopGames {
     void JoinRoom(size_t index);
     // Player `index` chooses the first room in the list. Returns before the player has joined the room.
     void ChooseRoom(size_t index);
-    // Gives player `index` another character, whose style (outfit and skills) has the id `style`.
+    // Gives player `index` another character, whose style has the id `style`.
     void ChangeCharacter(size_t index, int style);
     // In the list of party members of player `index`, chooses the character with this style id. The list must
     // be open.

@@ -209,7 +209,7 @@ template <class Row> bool GoesOn(const Row& row) {
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
     return ReadEpoch(row->openDate) < now && now + hour < ReadEpoch(row->closeDate);
 }
-// Whether a contest of the unions (the sides in an event) is open, and stays open long enough for a battle.
+// Whether a contest of the unions is open, and stays open long enough for a battle.
 bool HasUnionBattles() {
     return std::ranges::any_of(std::array{1, 2, 3}, [](int group) {
         return GoesOn(MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(group));

@@ -93,7 +93,7 @@ std::string Possessions(Player& owner) {
         if (quest.status == int(QuestStatusType::Clear))
             all.push_back(fmt::format("has cleared {}", quest.questId));
     // Read the quests from the account, because the game forgets the current story quest while the player is
-    // in free mode (walking around without a main quest).
+    // in free mode.
     for (const auto& quest : owner.Account().info.currentQuestList)
         all.push_back(fmt::format("in {}-{}", quest.questId, quest.step));
     for (int tutorial : player.tutorial)

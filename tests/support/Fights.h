@@ -2,7 +2,7 @@
 
 #include "tests/support/Arena.h"
 
-// The two sides of a fight: ids of the party's character styles (outfits with skills), and enemy ids.
+// The two sides of a fight: ids of the party's character styles, and enemy ids.
 struct Sides {
     std::vector<int> styles, enemies;
 

@@ -4,8 +4,7 @@
 #include "game/world/ModelGenerator.h"
 #include "tests/support/Gallery.h"
 
-// Characters that many screenshots show. Numbers from 1000 on are ids of character styles (a character's
-// outfit and skills).
+// Characters that many screenshots show. Numbers from 1000 on are ids of character styles.
 enum PhotoFigure {
     Haru = 1001,
     HaruInWinter,

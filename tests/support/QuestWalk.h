@@ -6,8 +6,8 @@
 // Runs the whole game with its server, and plays quests in small test fields. Each quest step lasts until the
 // test ends it.
 struct QuestWalk : Game {
-    // `quests` are the player's current quests on the server. Without any, the player is in free mode
-    // (walking around without a main quest). `known_story` is a quest of the story that counts as cleared.
+    // `quests` are the player's current quests on the server. Without any, the player is in free mode.
+    // `known_story` is a quest of the story that counts as cleared.
     explicit QuestWalk(std::vector<localserver::CurrentQuestData> quests, engine::EngineOptions options = {},
                        int known_story = 0);
 

@@ -13,8 +13,8 @@ class AdventureResourceManager final : public SingletonBehaviour<AdventureResour
 public:
     using Pictures = std::map<int, std::shared_ptr<const Picture>>;
 
-    // Loads the assets for all blocks (steps of the script) that haven't been played yet. Assets that fail to
-    // load are logged and left out.
+    // Loads the assets for all blocks that haven't been played yet. Assets that fail to load are logged and
+    // left out.
     Task<> LoadResource(bool has_voices = true);
     // Return a picture, or null if the picture couldn't be loaded. Stills, backgrounds and portraits have
     // separate master tables, so the same `id` stands for a different picture in each function.

@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// The characters of a story. A character takes part from the first block (step of the script) that mentions
-// the character until the script ends.
+// The characters of a story. A character takes part from the first block that mentions the character until
+// the script ends.
 class AdventureCharacters final : public StoryPart, public RecordHandler<ScriptCharaModelInfo> {
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Plays the films of a story. A film is stopped when the next block (section) of the story's script begins.
+// Plays the films of a story. A film is stopped when the next block of the story's script begins.
 class AdventureScriptMovieController final : public StoryPart, public RecordHandler<ScriptMovieInfo> {
 public:
     // Set by the scene. The MoviePlayer's scene object is active from the start of a film until `stopVideo`

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Plays the animated sequences of a story. Each block (section) of the story's script can have a sequence,
-// which jumps to its end when the next block begins, unless `ScriptTimeline::NextBlockContinue` is set.
+// Plays the animated sequences of a story. Each block of the story's script can have a sequence, which jumps
+// to its end when the next block begins, unless `ScriptTimeline::NextBlockContinue` is set.
 class AdventureTimeline final : public StoryPart {
 public:
     void Begin(const AdventureScriptBlock& block) override;
@@ -38,7 +38,7 @@ private:
     void ShowMotions(float time, bool is_finished);
     std::vector<CharacterMotionClip> motions;
 
-    // Whether the sequence continues during the next block (section) of the story's script.
+    // Whether the sequence continues during the next block of the story's script.
     bool continues = false;
 };
 

@@ -16,9 +16,8 @@ public:
     virtual void Begin(const AdventureScriptBlock& block) {}
     // Called in every frame while the story plays.
     virtual void PlayableUpdate(float in_delta_time) {}
-    // Must complete all movements of the current block (section of the script) at once. Called when the
-    // player taps, when the story continues by itself, and in every frame of fast-forward, so perhaps many
-    // times during a block.
+    // Must complete all movements of the current block at once. Called when the player taps, when the story
+    // continues by itself, and in every frame of fast-forward, so perhaps many times during a block.
     virtual void Finish() {}
     // While this returns true, the story doesn't continue by itself.
     virtual bool IsBusy() const { return false; }

@@ -87,7 +87,7 @@ protected:
     void OnBegin(const Ref<Object>& target) override;
 };
 
-// Covers the scene with an image until the next block (section) of the story's script begins.
+// Covers the scene with an image until the next block of the story's script begins.
 class AdvPlayableClip_Still final : public AdvPlayableClip_Base {
 public:
     int adventureStillMasterID = 0;

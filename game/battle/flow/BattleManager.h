@@ -54,8 +54,7 @@ public:
     // Whether the player may have changed the party on the lose screen. A retry then applies the changes to
     // the fighters.
     bool is_retry_update_status = false;
-    // Prepares the enemies again when the player retries a battle in free mode (walking around without a main
-    // quest). Set by FreeBattleEvent.
+    // Prepares the enemies again when the player retries a battle in free mode. Set by FreeBattleEvent.
     Callback<> free_battle_retry_action;
     Own<LastHitDirection> last_hit = Make<LastHitDirection>();
     BattleMusic music;

@@ -30,9 +30,9 @@ struct FreeBattleEventModel {
     EnemyDeadAction enemy_dead_action;
 };
 
-// A place where the player can fight enemies in free mode (walking around without a main quest). One enemy
-// appears when the player comes within `spawn_range`. Within `talk_range` the player can start the battle.
-// The other enemies appear when the battle starts.
+// A place where the player can fight enemies in free mode. One enemy appears when the player comes within
+// `spawn_range`. Within `talk_range` the player can start the battle. The other enemies appear when the
+// battle starts.
 class FreeBattleEvent : public Behaviour {
 public:
     // Set by the field. `generate_id` selects the enemies in the server's list, and `enemy_position_id` the

@@ -56,8 +56,8 @@ struct MarathonEventAdditionalTimeMasterData {
     FIELDS(MarathonEventAdditionalTimeMasterData, marathonEventAreaId, enemyCount, additionalTime)
 };
 
-// A rank ("evaluation") in a battle event ("marathon"), with its rewards. `point` is the rank's upper limit:
-// players with `point` or more points get the next higher rank, if there is one.
+// A rank ("evaluation") in a battle event, with its rewards. `point` is the rank's upper limit: players with
+// `point` or more points get the next higher rank, if there is one.
 struct MarathonEventEvaluationMasterData {
     int evaluationGroupId = 0, evaluationTypeId = 0, point = 0, evaluationRewardGroupId = 0;
     int rareDropProbability = 0, rareDropRewardGroupId = 0, dropProbability = 0;
@@ -78,7 +78,7 @@ struct EventStaminaMasterData {
            consumeStoneNum, stoneRecoverNum, staminaMax)
 };
 
-// A bonus that a character style (a version of a character) or a piece of equipment gives in an event.
+// A bonus that a character style or a piece of equipment gives in an event.
 struct EventSpecialEffectMasterData {
     int eventSpecialEffectId = 0, eventQuestId = 0, type = 0, targetId = 0, effectValue = 0;
     int effectValue1 = 0, effectValue2 = 0, effectValue3 = 0, effectValue4 = 0, effectValue5 = 0;

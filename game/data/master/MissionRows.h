@@ -41,7 +41,7 @@ struct ChallengeMasterData {
     int challengeId = 0;
     std::string nameId;
     int challengeGroupId = 0, openConditionsId = 0, conditionsRequiredNum = 0, displayOrder = 0;
-    // 1 for a mission of free mode (walking around the town without a main quest).
+    // 1 for a mission of free mode.
     int isTown = 0;
     FIELDS(ChallengeMasterData, challengeId, nameId, challengeGroupId, openConditionsId,
            conditionsRequiredNum, displayOrder, isTown)

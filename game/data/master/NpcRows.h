@@ -25,8 +25,7 @@ struct BackgroundNpcCharacterMasterData {
     FIELDS(BackgroundNpcCharacterMasterData, npc_addressable, walk_speed, run_speed)
 };
 
-// A member of a group of NPCs in free mode (walking around without a main quest). The game chooses the
-// members at random, by `weight`.
+// A member of a group of NPCs in free mode. The game chooses the members at random, by `weight`.
 struct FreeNpcGroupMasterData {
     int free_npc_group_id = 0, weight = 0, character_id = 0;
     FIELDS(FreeNpcGroupMasterData, free_npc_group_id, weight, character_id)
@@ -40,9 +39,8 @@ struct FreeNpcMasterData {
            close_date)
 };
 
-// The behaviour of an NPC in free mode (walking around without a main quest): an idle animation, and up to
-// three groups of messages in speech balloons. If an NPC has several rows, the game chooses a row at random,
-// by `weight`.
+// The behaviour of an NPC in free mode: an idle animation, and up to three groups of messages in speech
+// balloons. If an NPC has several rows, the game chooses a row at random, by `weight`.
 struct FreeNpcSeamlessGroupMasterData {
     int character_id = 0, free_npc_message_id = 0, dedicated_costume_id = 0, weight = 0;
     int open_mission_id = 0;

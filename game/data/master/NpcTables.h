@@ -44,8 +44,8 @@ public:
     // Returns the visual effect for items that lie in this field: the row with the highest priority among
     // those whose period includes the current time. Rows with the `field_id` 0 apply to all fields.
     MasterRow<FreemodeItemEffectMasterData> GetFreemodeItemEffectMaster(int in_field_id) const;
-    // Returns the place where free mode (walking around without a main quest) starts: the row with the
-    // highest priority among those that are valid at the current time.
+    // Returns the place where free mode starts: the row with the highest priority among those that are valid
+    // at the current time.
     MasterRow<FreeModeStartingMasterData> GetOpenFreemodeStartingMaster() const;
     MasterRows<FreeNpcSeamlessGroupMasterData>
     GetFreeNpcSeamlessGroupMasterDataWithCharaIdSortCostume(int in_character_id) const;

@@ -57,8 +57,8 @@ struct UnionStruggleThemaPeriodMasterData {
     FIELDS(UnionStruggleThemaPeriodMasterData, eventId, themaGroupId, intervalDate, openDate, closeDate)
 };
 
-// A theme's bonus character style (a version of a character). The damage that players deal with this
-// character style has a ranking of its own.
+// A theme's bonus character style. The damage that players deal with this character style has a ranking of
+// its own.
 struct UnionStruggleBonusStyleMasterData {
     int themaId = 0, styleId = 0;
     FIELDS(UnionStruggleBonusStyleMasterData, themaId, styleId)

@@ -11,8 +11,8 @@ class FieldEvent;
 struct BirthdayEventData;
 struct Map2DMasterData;
 
-// Holds the field's events, and loads the scene objects that create events (from assets called templates). In
-// each frame, the main scene updates the events first, and then characters and battles.
+// Holds the field's events, and loads the templates of the scene objects that create events. In each frame,
+// the main scene updates the events first, and then characters and battles.
 class EventManager final : public SingletonBehaviour<EventManager> {
 public:
     template <class T, std::derived_from<EventData> Data = EventData> Ref<T> CreateEvent(Data in_data) {
@@ -54,7 +54,7 @@ public:
     // Removes the objects of one event. `event_object` is their root.
     void UnLoadEvent(Ref<SceneObject> event_object);
 
-    // The maps to which the player can jump in free mode (walking around without a main quest).
+    // The maps to which the player can jump in free mode.
     MasterRows<Map2DMasterData> map_2d_master_data_list;
     void SetMapjumpList();
     // The positions of this field's exits, without those that are still closed to the player.

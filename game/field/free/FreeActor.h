@@ -9,8 +9,7 @@ struct BattleFaceEmotion;
 }
 class FacialBlender;
 
-// Plays the motions and facial expressions of a character that stands and talks in free mode (walking around
-// without a main quest).
+// Plays the motions and facial expressions of a character that stands and talks in free mode.
 class FreeActor final : public Object {
 public:
     // A motion and a facial expression that begin at the same time.

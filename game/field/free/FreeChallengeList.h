@@ -30,9 +30,8 @@ private:
     bool isOut = true;
 };
 
-// Shows the challenge that the player pursues in free mode (walking around without a main quest). After the
-// last challenge, shows a general hint on what to do. If there is nothing to show, the list hides itself
-// until the HUD is created again.
+// Shows the challenge that the player pursues in free mode. After the last challenge, shows a general hint on
+// what to do. If there is nothing to show, the list hides itself until the HUD is created again.
 class FreeChallengeList final : public Behaviour {
 public:
     // Set by the object's template in content/.

@@ -6,8 +6,7 @@ namespace solvane {
 
 class FreeNpcObject;
 
-// A talk with a character in free mode (walking around without a main quest). The character has a motion and
-// a facial expression for each line.
+// A talk with a character in free mode. The character has a motion and a facial expression for each line.
 class FreeNpcEvent final : public SeamlessFieldMessageEvent {
 public:
     FreeNpcEvent() : SeamlessFieldMessageEvent({"FreeNPC", ControllerData::UICommonType::West}) {}

@@ -8,9 +8,8 @@ namespace solvane {
 
 struct FreeNpcSeamlessGroupMasterData;
 
-// A character that the player can talk to in free mode (walking around without a main quest). What the
-// character says depends on the number of talks so far and on the player's character style (outfit and
-// skills).
+// A character that the player can talk to in free mode. What the character says depends on the number of
+// talks so far and on the player's character style.
 class FreeNpcObject final : public SeamlessObjectBase {
 public:
     struct SpecifiedGroup {

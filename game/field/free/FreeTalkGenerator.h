@@ -8,8 +8,8 @@ namespace solvane {
 class FreeTalkObject;
 struct FreeTalkMasterData;
 
-// Places a random group of chatting characters in a field in free mode (walking around without a main quest).
-// As the story advances, more groups can appear.
+// Places a random group of chatting characters in a field in free mode. As the story advances, more groups
+// can appear.
 class FreeTalkGenerator final : public MapObjectGenerator {
 public:
     int freeTalkTableId = 0;

@@ -11,8 +11,7 @@ class ModelGenerator;
 struct FreeTalkMasterData;
 struct FreeTalkMessageMasterData;
 
-// Up to three characters who stand together and chat in free mode (walking around without a main quest). The
-// player can join them.
+// Up to three characters who stand together and chat in free mode. The player can join them.
 class FreeTalkObject : public SeamlessObjectBase {
 public:
     // One of the characters who chat. Unused if `_charaId` is 0.

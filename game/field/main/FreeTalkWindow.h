@@ -6,7 +6,7 @@ namespace solvane {
 
 class UISimpleAnimationPlayer;
 
-// The window in which characters talk to the player in free mode (walking around without a main quest).
+// The window in which characters talk to the player in free mode.
 class FreeTalkWindow final : public Behaviour {
 public:
     // Set by the object's template in content/.

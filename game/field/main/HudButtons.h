@@ -34,7 +34,7 @@ public:
     SkillType grapple_button_cool_time_type{};
 
     static void SetActive(const Ref<CustomButton>& button, bool active);
-    // Shows or hides the menu buttons that belong to free mode (walking around without a main quest).
+    // Shows or hides the menu buttons that belong to free mode.
     void SetMenusActive(bool active);
     std::vector<Ref<CustomButton>> Menus() const;
     // Binds the buttons to the same actions as those of the gamepad.

@@ -19,8 +19,7 @@ public:
     // Set by the object's template in content/. These animation players move and fade the parts of the HUD,
     // all at the same time.
     std::vector<Ref<UISimpleAnimationPlayer>> animation_list;
-    // In free mode (walking around without a main quest), the HUD fades out after this number of frames
-    // without input.
+    // In free mode, the HUD fades out after this number of frames without input.
     int freemode_ui_fade_frame = 120;
     // If true, the HUD stays visible even without input.
     bool is_dont_fade_ui = false;

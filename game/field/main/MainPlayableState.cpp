@@ -105,8 +105,8 @@ const ContinuedGameData& MainPlayableState::GetContinuedGameData() {
     return is_free ? data->game->continued_freemode : data->game->continued;
 }
 
-// After a fight that was started from a menu in free mode (walking around without a main quest), opens that
-// menu again. If the player doesn't return to free mode, only stops the music.
+// After a fight that was started from a menu in free mode, opens that menu again. If the player doesn't
+// return to free mode, only stops the music.
 void MainPlayableState::ReopenMenu() {
     const auto data = GameDataAccessor::instance();
     if (!data->IsFreemodeContenued() || !data->IsFreeMode())

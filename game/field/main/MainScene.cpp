@@ -110,8 +110,8 @@ void MainScene::UpdadeQuestTitme() {
     const auto runs = [&](QuestTypes type) {
         if (type == Main && played == Sub) return true;
         if (type != Sub || (played != Main && played != None)) return type == played && type != None;
-        // During main quests and in free mode (walking around without a main quest, `None`), the timer for
-        // sub quests advances only if the player has accepted a sub quest.
+        // During main quests and in free mode (`None`), the timer for sub quests advances only if the player
+        // has accepted a sub quest.
         return Contains(data->system->current_quest, int(Sub), &CurrentQuestParameter::questType);
     };
     // After a restart of the game, a continued quest has no timer yet.

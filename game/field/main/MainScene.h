@@ -22,8 +22,7 @@ public:
     Ref<StoryProgressUI> story_progress_ui;
     // Null in places without a crowd.
     Ref<BackgroundNpcManager> background_npc_manager;
-    // Explains the HUD when the player is in free mode (walking around without a main quest) for the first
-    // time.
+    // Explains the HUD when the player is in free mode for the first time.
     Ref<TutorialMaskOrganizer> tutorial_mask_organizer;
     // Where the player was before a quest that blocks saving (`save_valid` is false), such as a daily quest.
     // If the game is closed during such a quest, the player continues at this place after the restart.

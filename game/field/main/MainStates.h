@@ -15,8 +15,8 @@ class MainInitializeState final : public MainState {
     static int GoOnWithStory();
 };
 
-// Closes the field and opens the home screen. If the player came from free mode (walking around without a
-// main quest), returns to free mode instead.
+// Closes the field and opens the home screen. If the player came from free mode, returns to free mode
+// instead.
 class MainMenuState final : public MainState {
     void Enter() override;
     Task<> Leave();

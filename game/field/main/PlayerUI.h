@@ -56,8 +56,7 @@ public:
     // Button mappings that block the actions for fighting, such as attacks and skills. They also make `Pause`
     // open the menu.
     static const std::vector<OverrideActionMapping> no_attack_action_id_list;
-    // Button mappings for free mode (walking around without a main quest). They block `SubMenu`, because
-    // `SubMenu2` opens the menu there.
+    // Button mappings for free mode. They block `SubMenu`, because `SubMenu2` opens the menu there.
     static const std::vector<OverrideActionMapping> freemode_action_id_list;
 
     // The scene that shows this HUD; may be missing.
@@ -197,8 +196,8 @@ public:
     void SetPartyButtonActive(bool in_interactable);
     // Opens the button's menu. Ignored while an event pauses the field, and where the menu isn't available.
     void PushMenuButton(MenuButtonID in_id);
-    // Whether gamepad and keyboard select the HUD's buttons (cursor mode). Always true outside free mode
-    // (walking around without a main quest), so that callers don't start cursor mode there.
+    // Whether gamepad and keyboard select the HUD's buttons (cursor mode). Always true outside free mode, so
+    // that callers don't start cursor mode there.
     bool GetCursolFlag() const;
     // Starts cursor mode, in which gamepad and keyboard select the HUD's buttons instead of controlling the
     // character.

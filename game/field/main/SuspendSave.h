@@ -15,8 +15,7 @@ public:
     // Saves the player's present place. Returns false if saving is blocked (`save_valid` is false) or there
     // is no player character.
     bool TemporarySave() const;
-    // Stores the player's present place as the place where free mode (walking around without a main quest)
-    // continues.
+    // Stores the player's present place as the place where free mode continues.
     void TemporarySaveFreemode() const;
     // Saves the game so that it continues at the start of the next field. Returns false if saving is blocked.
     bool TemporarySaveNextField(int in_next_field_id) const;

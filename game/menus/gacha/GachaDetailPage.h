@@ -11,8 +11,7 @@ namespace solvane {
 
 class CommonTabBar;
 
-// A line in the list of drop rates: the rate of a rarity, the rate of a single style (a version of a
-// character), or a heading.
+// A line in the list of drop rates: the rate of a rarity, the rate of a single style, or a heading.
 struct GachaRate {
     std::string heading;
     int rarity = 0;
@@ -39,7 +38,7 @@ public:
     void Show(const GachaResultData::StyleResultData& style) override;
 };
 
-// The page that describes a gacha, and lists the drop rates of its styles (versions of characters).
+// The page that describes a gacha, and lists the drop rates of its styles.
 class GachaDetailPage final : public MenuPage {
 public:
     enum class TabIndex { GachaDetail, OfferRatio };

@@ -12,7 +12,7 @@ namespace solvane {
 
 class StyleIcon;
 
-// A character style (outfit and skills) that the player can get in exchange for a gacha's points.
+// A character style that the player can get in exchange for a gacha's points.
 struct GachaExchangeScrollItemData {
     int style_id = 0;
     int need_exchange_point = 0;

@@ -13,8 +13,8 @@ GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> 
     }
     // Whether one of the two hints above promises a UR style.
     bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
-    // In the animation, each drawn style (a version of a character) arrives on a bike, whose headlight
-    // hints at the style's rarity. Choose these hints, which may be wrong.
+    // In the animation, each drawn style arrives on a bike, whose headlight hints at the style's rarity.
+    // Choose these hints, which may be wrong.
     for (int rarity : rarities_) {
         // If the hints have promised a UR style, the headlight of the first UR style must show UR. If only
         // one style was drawn, its headlight then shows UR even if the style's real rarity is lower.

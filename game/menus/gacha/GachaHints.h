@@ -18,7 +18,7 @@ public:
         std::vector<int> table;
     };
 
-    // `rarities` are the rarities of the drawn styles (versions of characters), in the order of the draw.
+    // `rarities` are the rarities of the drawn styles, in the order of the draw.
     GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> rarities);
 
     // The animation begins with approaching headlights. Their colour hints at this rarity.

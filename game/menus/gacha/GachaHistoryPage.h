@@ -12,8 +12,7 @@ public:
     void Show(const GachaHistoryData& use) override;
 };
 
-// Shows one earlier draw of a gacha: what the player paid, and which styles (versions of characters) the
-// player got.
+// Shows one earlier draw of a gacha: what the player paid, and which styles the player got.
 class GachaHistoryDetailPage final : public MenuPage {
 public:
     Ref<Label> _gacha_name_label, _date_label, _use_item_count_label;

@@ -8,8 +8,8 @@ class Image;
 
 namespace solvane {
 
-// Shows coloured lines above and below a character whose style (outfit and skills) the player has drawn in
-// the gacha. The colour stands for the style's rarity.
+// Shows coloured lines above and below a character whose style the player has drawn in the gacha. The colour
+// stands for the style's rarity.
 class GachaMoveBackground final : public Behaviour {
 public:
     Ref<Image> _rarityBackgroundTopImage, _rarityBackgroundBottomImage;

@@ -26,8 +26,8 @@ static constexpr const char* CONTROLLER_NAME = "GachaPerformance";
 static constexpr const char* musicSheet = "Sound/bgm_gacha";
 static constexpr const char* soundSheet = "Sound/gacha";
 
-// Returns the name of the camera shot in which a UR style (a version of a character) appears. Some UR styles
-// have no such shot: Play then does nothing.
+// Returns the name of the camera shot in which a UR style appears. Some UR styles have no such shot: Play
+// then does nothing.
 static std::string EntranceOf(int style_id) {
     const auto style = MasterDataAccessor::instance()->GetStyleMaster(style_id);
     return fmt::format("Gacha_09_02 _TL_c{}_{}", style ? style->another_character_id() : 0, style_id);

@@ -22,8 +22,8 @@ class ModelStage;
 class StylePreview;
 class TextAppearFade;
 
-// Plays the animation of a gacha draw, which presents the drawn styles (versions of characters) one after the
-// other. When this scene has closed, the gacha menu lists the styles.
+// Plays the animation of a gacha draw, which presents the drawn styles one after the other. When this scene
+// has closed, the gacha menu lists the styles.
 //
 // The animation is a series of camera shots: templates named "Gacha_<flow>_<pattern>", each with a sequence.
 // A tap skips to the next shot, and `_skip_button` skips the whole animation.

@@ -47,7 +47,7 @@ class HomeExitGameState final : public HomeState {
     Task<> Ask();
 };
 
-// Despite its name, starts free mode (walking around without a main quest).
+// Despite its name, starts free mode.
 class HomeStartMainQuestState final : public HomeState {
     void Enter() override { Leave().Forget(); }
     Task<> Leave();

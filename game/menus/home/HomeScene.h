@@ -89,9 +89,9 @@ public:
     Ref<CustomButton> _partyButton;
     // The banners behind the party upgrade menu. Hidden while this menu is open.
     Ref<SceneObject> _behindPartyUpgradeMenu;
-    // Despite its name, starts free mode (walking around without a main quest).
+    // Despite its name, starts free mode.
     Ref<CustomButton> _storyContinuationButton;
-    // Covers the button for free mode (walking around without a main quest) while free mode is locked.
+    // Covers the button for free mode while free mode is locked.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
     // Blocks input until the home screen is ready, and while the party upgrade menu opens or closes.

@@ -67,7 +67,7 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     _equipCostumeDatas = now.costume_datas;
     _scrollView->Set({});
     Refresh();
-    // If this place in the party is still empty, suggest a style (a version of a character) for the place.
+    // If this place in the party is still empty, suggest a style for the place.
     if (!Find(_selectStyleId) && !_datas.empty()) Choose(Candidate());
 }
 

@@ -20,7 +20,7 @@ struct PartyStyleParameter;
 class PartyMemberSelectCell final : public ItemCell<PartyMemberSelectCellData> {
 public:
     Ref<StyleIcon> _icon;
-    // Visible if the style (a version of a character) is in the party.
+    // Visible if the style is in the party.
     Ref<SceneObject> _partyMemberMark;
     // Shows the style's position in the party, counted from 1. May be null.
     Ref<Label> _memberNumLabel;
@@ -32,8 +32,8 @@ protected:
     void OnCreate() override;
 };
 
-// The page where the player chooses a member for one place of a party: a style (a version of a character) and
-// the style's costumes. When the page has closed, the player's data contains the changes.
+// The page where the player chooses a member for one place of a party: a style and the style's costumes. When
+// the page has closed, the player's data contains the changes.
 class PartyMemberSelect : public MenuPage {
 public:
     using Styles = std::vector<PartyMemberSelectCellData>;

@@ -45,7 +45,7 @@ protected:
 private:
     // Updates the page after any change.
     void ShowParty();
-    // Returns a cell for each style (a version of a character) that the player owns.
+    // Returns a cell for each style that the player owns.
     std::vector<PartyMemberSelectCellData> SetupPrtyMemberSelectCellData() const;
     PartyMemberSelectCellData CellOf(const StyleParameter& style) const;
     PartyMenuMemberInfoData MemberAt(int index) const;

@@ -23,8 +23,7 @@ private:
     LatestRequest icon_;
 };
 
-// An ability that belongs to a style (a version of a character). `parameter.level` is 0 until the player has
-// learned the ability.
+// An ability that belongs to a style. `parameter.level` is 0 until the player has learned the ability.
 struct PartyMenuStyleAbilityCellData {
     MasterRow<AbilityMasterData> masterData;
     SkillParameter parameter;

@@ -19,8 +19,8 @@ struct MissionListScrollItemData {
     bool IsReceived() const { return response_mission_data.receiveStatus == 1; }
     // Whether the mission is cleared, but its reward not received yet.
     bool IsReceivable() const { return response_mission_data.clearStatus == 1 && !IsReceived(); }
-    // Whether the player can track this mission on the HUD. Only uncleared missions of free mode (`isTown`:
-    // walking around without a main quest) can be tracked.
+    // Whether the player can track this mission on the HUD. Only uncleared missions of free mode (`isTown`)
+    // can be tracked.
     bool IsChasable() const {
         return mission_master_data.isTown == 1 && response_mission_data.clearStatus != 1;
     }

@@ -60,8 +60,8 @@ void MissionMenuScene::SetupController(ControllerData& data) {
     BindChase();
 }
 
-// Binds the key that tracks the selected mission. In free mode (walking around without a main quest), the HUD
-// shows the tracked mission. If the mission can't be tracked, the hint for the key is hidden.
+// Binds the key that tracks the selected mission. In free mode, the HUD shows the tracked mission. If the
+// mission can't be tracked, the hint for the key is hidden.
 void MissionMenuScene::BindChase() {
     const auto controls = controls_.lock();
     if (!controls) return;

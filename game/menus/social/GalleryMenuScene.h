@@ -66,7 +66,7 @@ public:
     Ref<GalleryMemorySoulView> _soul_view;
     Ref<GalleryRelationshipChart> _chart;
 
-    // Opens the gallery's tab for memory souls (a kind of equipment) over the menu that `page` belongs to.
+    // Opens the gallery's tab for memory souls over the menu that `page` belongs to.
     static Task<> VisitSouls(Ref<MenuPage> page);
 
 protected:

@@ -14,8 +14,8 @@ class CustomButton;
 class StylePreview;
 struct CostumeMenuSceneInitParameter;
 
-// The menu where the player chooses costumes for a style (a version of a character). When the menu closes,
-// the caller receives the costumes and stores them.
+// The menu where the player chooses costumes for a style. When the menu closes, the caller receives the
+// costumes and stores them.
 class CostumeMenuScene final : public MenuSceneBase {
 public:
     // Whether the menu skips its first page, on which the player chooses what to change. The player can then

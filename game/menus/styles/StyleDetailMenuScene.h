@@ -14,8 +14,8 @@ class StyleUpgradeStatusAddItemCellCanvas;
 struct SkillParameter;
 struct StyleMasterData;
 
-// Shows the details of a style (a version of a character), even if the player doesn't own the style. A button
-// switches between the values of a new style and those of a fully upgraded style.
+// Shows the details of a style, even if the player doesn't own the style. A button switches between the
+// values of a new style and those of a fully upgraded style.
 class StyleDetailMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {

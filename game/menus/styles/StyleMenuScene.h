@@ -9,7 +9,7 @@ class MemberSelectInfo;
 class SortFilterButtons;
 class StylePreview;
 
-// The menu where the player chooses a style (a version of a character) to strengthen.
+// The menu where the player chooses a style to strengthen.
 class StyleMenuScene final : public MenuSceneBase {
 public:
     Ref<SortFilterButtons> _sort_filter_buttons;

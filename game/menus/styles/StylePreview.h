@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Shows a style (a version of a character) in a menu. The character takes the pose for joining a party. Needs
-// a ModelStage on the same object.
+// Shows a style in a menu. The character takes the pose for joining a party. Needs a ModelStage on the same
+// object.
 class StylePreview final : public Behaviour {
 public:
     // The camera stays `_fromHead` metres higher than the model's head. May be null.

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Shows by how many percent a style (a version of a character) raises the character's stats at a level.
+// Shows by how many percent a style raises the character's stats at a level.
 class StyleUpgradeStatusAddItemCellCanvas final : public Behaviour {
 public:
     // One cell for each stat. The first seven cells also show the resulting value in battle.

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// The costumes chosen for a style (a version of a character), at most one of each type. If no costume is
-// chosen, the character wears the style's standard costume.
+// The costumes chosen for a style, at most one of each type. If no costume is chosen, the character wears the
+// style's standard costume.
 class WornCostumes {
 public:
     WornCostumes() = default;

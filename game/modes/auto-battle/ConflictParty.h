@@ -17,8 +17,7 @@ struct ConflictParty {
     struct Member {
         // The member's place in the formation.
         int slot = 0;
-        // Null if the member can't fight, for example because the player no longer owns this version of the
-        // character (style).
+        // Null if the member can't fight, for example because the player no longer owns this style.
         std::shared_ptr<BattleParameter> parameter;
         // The style as the battle report shows it. Empty if the report leaves the member out.
         std::optional<StyleParameter> style;

@@ -10,7 +10,7 @@ class EventBonusBadge;
 class ExtraAbilityLevelIcon;
 class ItemIcon;
 
-// A character's style (outfit and skills) or a piece of equipment that has bonuses in an event.
+// A character's style or a piece of equipment that has bonuses in an event.
 struct EventSpecialEffectIconData {
     explicit EventSpecialEffectIconData(std::vector<EventSpecialEffectData> datas);
 

@@ -11,8 +11,8 @@ class EventMarathonTicketInfo;
 struct BattleEventMasterData;
 struct EventQuestScheduleMasterData;
 
-// The parts that all pages of a battle event (in the code: marathon event) show: the background, the boss,
-// the end date and the player's stamina.
+// The parts that all pages of a battle event show: the background, the boss, the end date and the player's
+// stamina.
 class EventMarathonCommonInfo final : public Behaviour {
 public:
     Ref<Image> _bgImage, _charaImage, _catchphraseImage;

@@ -19,8 +19,8 @@ Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
     co_return is_accepted;
 }
 
-// Returns the costumes that the player has chosen for a style (a version of a character). Uses the first of
-// the player's parties in which the style has costumes.
+// Returns the costumes that the player has chosen for a style. Uses the first of the player's parties in
+// which the style has costumes.
 static std::vector<ClientAPI::UserInfo::CostumeData> CostumesOf(int style) {
     for (const auto& party : GameDataAccessor::instance()->system->party)
         for (const PartyStyleParameter& member : party.party_style_parameters)

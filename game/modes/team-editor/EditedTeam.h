@@ -11,8 +11,7 @@ class EditedTeam : public Object {
 public:
     struct Look {
         KeyGuideType members, formation, abilities, equips;
-        // The number of equipment slots. In some modes, the last slots are for memory souls (a kind of
-        // equipment).
+        // The number of equipment slots. In some modes, the last slots are for memory souls.
         int slots;
         // Marks a piece of equipment as worn in this mode.
         EquipPatyUseStatusType mark;

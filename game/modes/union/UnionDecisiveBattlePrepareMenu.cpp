@@ -153,8 +153,7 @@ Task<> UnionDecisiveBattlePrepareMenu::Copy(TeamData from) {
         if (team->Get().members.at(i).ability_ids != member.ability_ids &&
             !co_await team->ChangeAbilities(int(i), member.ability_ids))
             co_return;
-        // Copy only the normal equipment. Teams in this event have no slots for memory souls (another kind of
-        // equipment).
+        // Copy only the normal equipment. Teams in this event have no slots for memory souls.
         const auto worn = team->Get().members.at(i).equip_instance_ids;
         auto pieces = worn;
         std::copy_n(member.equip_instance_ids.begin(), GameDefine::EQUIP_NORMAL_MAX, pieces.begin());

@@ -7,7 +7,7 @@ namespace solvane {
 
 class UnionDecisiveBattleMenu;
 
-// The cell of a union (a team of players) that the player may join.
+// The cell of a union that the player may join.
 class EventFullStruggleTeamSelectCell final : public Behaviour {
 public:
     Ref<CustomButton> _themeButton;

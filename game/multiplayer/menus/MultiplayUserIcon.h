@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Shows one place in a co-op team: the icon of the member's character style (outfit and skills), with a mark
-// if the member is the leader. An empty place has its own image.
+// Shows one place in a co-op team: the icon of the member's character style, with a mark if the member is the
+// leader. An empty place has its own image.
 class MultiplayUserIcon final : public Behaviour {
 public:
     Ref<Image> empty_image, leader_image;

@@ -281,8 +281,8 @@ private:
 
 struct RequestMultiCoopChangeEquipData : ApiRequestStructBase {
     int styleNum = 0;
-    // `styleEquipList` has the equipment in the normal slots 1 to 5. `memoryEquipList` has the memory souls
-    // (a kind of equipment), which have their own slots 1 and 2.
+    // `styleEquipList` has the equipment in the normal slots 1 to 5. `memoryEquipList` has the memory souls,
+    // which have their own slots 1 and 2.
     std::vector<StyleEquipData> styleEquipList, memoryEquipList;
     DERIVED_FIELDS(RequestMultiCoopChangeEquipData, ApiRequestStructBase, styleNum, styleEquipList,
                    memoryEquipList)

@@ -12,7 +12,7 @@ Task<bool> detail::SendRequest(ClientAPI::EndpointPtr api, bool isChange) {
     co_return false;
 }
 
-// Whether the player is in a field in free mode (walking around without a main quest).
+// Whether the player is in a field in free mode.
 static bool IsWalkingFreely() {
     const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
     return scene == SceneManager::Scene::MAIN && GameDataAccessor::instance()->IsFreeMode();

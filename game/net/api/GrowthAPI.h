@@ -99,7 +99,7 @@ struct ResponcePassiveSkillLearning : ApiResponseStructBase {
     std::vector<ItemData> consumeItemList;
     DERIVED_FIELDS(ResponcePassiveSkillLearning, ApiResponseStructBase, passiveSkillId, consumeItemList)
 };
-// Teaches a new ability to a character. `inStyleId` is one of the character's styles (outfit and skills).
+// Teaches a new ability to a character. `inStyleId` is one of the character's styles.
 class PassiveSkillLearningAPI final
     : public ClientAPIBase<RequestPassiveSkillLearning, ResponcePassiveSkillLearning> {
 public:

@@ -68,8 +68,8 @@ private:
 struct RequestPartyChangeEquipData : ApiRequestStructBase {
     int partyNum = 0;
     int styleId = 0;
-    // `styleEquipList` has the equipment in the normal slots 1 to 5. `memoryEquipList` has the memory souls
-    // (a kind of equipment), which have their own slots 1 and 2.
+    // `styleEquipList` has the equipment in the normal slots 1 to 5. `memoryEquipList` has the memory souls,
+    // which have their own slots 1 and 2.
     std::vector<StyleEquipData> styleEquipList, memoryEquipList;
     DERIVED_FIELDS(RequestPartyChangeEquipData, ApiRequestStructBase, partyNum, styleId, styleEquipList,
                    memoryEquipList)

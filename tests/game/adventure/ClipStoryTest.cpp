@@ -162,8 +162,7 @@ TEST_CASE("music from a story can continue after the story's end and during the 
     ClipGame game;
     const std::string before = game.Music();
     game.Begin();
-    // Wait until the story's first block (a line of text with its clips) is prepared. Clips can't begin
-    // earlier.
+    // Wait until the story's first block is prepared. Clips can't begin earlier.
     REQUIRE(game.PlayUntil([] { return !ClipGame::Player().IsStepping(); }));
     auto sequence = AuthoredTemplate::Find("adventure/Sequence_LeftOn");
     sequence->Instantiate(ClipGame::Player().object()).GetRequired<SequencePlayer>().Play();

@@ -254,7 +254,7 @@ PartyButtons::Party AddParty(Battlefield& field) {
 }
 
 // The HUD in the field: first with all menus, then with an attack button that opens the menu of the team
-// conflict (battles against other players' teams).
+// conflict.
 static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     Battlefield field(gallery);
     LoadTexts(gallery, {"FieldSystem"});

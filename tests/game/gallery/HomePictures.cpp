@@ -247,7 +247,7 @@ const Photo seasonPictures[] = {
     {"Versus", photoHarbour, {4, 1.6f, 44}, {4, 3.4f, 60}, {}, 50},
 };
 
-// A member of each union (a side in an event), and the place where the unions meet.
+// A member of each union, and the place where the unions meet.
 const Photo unionPictures[] = {
     {"Chara_101",
      photoTown,
@@ -273,7 +273,7 @@ const Photo unionPictures[] = {
     {"Bg", photoSchool, {3, 1.6f, -28}, {-4, 2.8f, -8}, {}, 50},
 };
 
-// Pictures of memory souls (a kind of equipment), named after their ids.
+// Pictures of memory souls, named after their ids.
 const Photo memories[] = {
     {"102101",
      photoSchool,

@@ -50,7 +50,7 @@ static const Exhibit gachaInfo("gacha-info", [](Gallery& gallery) {
     window.Open();
 });
 
-// The plate with the name of the character style (outfit and skills) that a gacha presents.
+// The plate with the name of the character style that a gacha presents.
 static const Exhibit gachaStyle("gacha-style", [](Gallery& gallery) {
     UseMasterContent({"StyleMaster", "CharacterMaster", "AnotherCharacterMaster"});
     LoadTexts(gallery, {"StyleName", "CharacterName"});

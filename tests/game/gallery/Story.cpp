@@ -116,7 +116,7 @@ struct Occasion {
             {90109, 90110}, {90126, 90125}, {90127, 90125}, {90128, 90125}};
         if (const auto other = beginnings.find(script_id); other != beginnings.end())
             script_id = other->second;
-        // This story is told in free mode (walking around without a main quest), so use a sub quest.
+        // This story is told in free mode, so use a sub quest.
         if (script_id == 90051) quest_id = 20001;
         const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
                    icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");

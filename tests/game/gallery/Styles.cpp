@@ -15,7 +15,7 @@ using namespace solvane;
 
 namespace {
 
-// Creates a player who owns all costumes and all character styles (versions of a character).
+// Creates a player who owns all costumes and all character styles.
 void RichPlayer(Gallery& gallery) {
     UseMasterContent({"StyleMaster", "StyleAwakeningMaster", "StyleLevelMaster", "CharacterMaster",
                       "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",

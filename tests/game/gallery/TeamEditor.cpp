@@ -65,7 +65,7 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     gallery.game.StepFrames(60);
     gallery.Take("slot");
     if (gallery.visit) return;
-    // Close the equipment list, then also equip a memory soul (a kind of equipment).
+    // Close the equipment list, then also equip a memory soul.
     gallery.game.fingers.Click(*page._equipListView->_cancelButton);
     gallery.game.StepFrames(60);
     team->ChangeEquips(0, {1, 0, 0, 0, 0, 5, 0}).Forget();

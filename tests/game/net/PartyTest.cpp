@@ -34,8 +34,7 @@ std::string PartyState() {
     return text;
 }
 
-// Gives the player three pieces of equipment, with the instance ids 1 to 3. The third piece is a memory soul,
-// a special kind of equipment.
+// Gives the player three pieces of equipment, with the instance ids 1 to 3. The third piece is a memory soul.
 void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "StyleMaster"});
     for (int id : {102001, 102002, 102101})
@@ -71,8 +70,8 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     REQUIRE(Call(game, NewRequest<PartySelectAPI>(3)));
     CHECK(PlayerData().user.party_index == 3);
 
-    // Slots 6 and 7 are for memory souls (a kind of equipment). The request counts these slots separately, so
-    // slot 7 becomes memory slot 2.
+    // Slots 6 and 7 are for memory souls. The request counts these slots separately, so slot 7 becomes memory
+    // slot 2.
     auto dress =
         NewRequest<PartyChangeEquipAPI>(3, first, std::vector<StyleEquipData>{{1, 1}, {5, 2}, {7, 3}});
     CHECK(dress->requestParam().memoryEquipList[0].slotNum == 2);

@@ -22,8 +22,8 @@ public:
     Ref<Label> _guideLabel;
     Ref<SortFilterButtons> _sortFilterButtons;
     // The lists of equipment that the upgrade can use up: normal equipment for raising the level and for the
-    // extra abilities, then memory souls (another kind of equipment) for the same two purposes. Each list
-    // keeps its scroll position while another one is visible.
+    // extra abilities, then memory souls for the same two purposes. Each list keeps its scroll position while
+    // another one is visible.
     Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList,
         _memorySoulCopySelectList;
     // Shown when the extra abilities have reached their highest level.

@@ -30,8 +30,7 @@ public:
     Ref<SceneObject> _upgradeButtonList, _removeButtonList;
     Ref<CustomButton> _memorySoulButton, _levelUpgradeButton, _exAbilityUpgradeButton, _removeButton;
     Ref<Label> _memorySoulButtonLabel;
-    // Opens the gallery with the stories of all memory souls (a kind of equipment). Visible only while the
-    // menu lists memory souls.
+    // Opens the gallery with the stories of all memory souls. Visible only while the menu lists memory souls.
     Ref<CustomButton> _galleryButton;
     Ref<CustomButton> _removeDecideButton, _removeCancelButton;
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;

@@ -234,9 +234,8 @@ TEST_CASE("GetDamageBuffContainValue adds up only buffs of the requested types")
 
 namespace {
 
-// A character whose style (outfit and skills) has the type 2, with three pieces of equipment. One piece
-// raises the attack with any style. The other pieces raise the defence, one with styles of type 2 and one
-// with styles of type 3.
+// A character whose style has the type 2, with three pieces of equipment. One piece raises the attack with
+// any style. The other pieces raise the defence, one with styles of type 2 and one with styles of type 3.
 struct Dressed : GameState {
     Dressed() {
         SetMasterRows("CharacterMaster",

@@ -14,8 +14,7 @@ struct PausedBattle : FieldGame {
     PausedBattle() {
         AddEnemies(id, {0, 0, 4});
         FieldGame::Fight(id);
-        // Start a main quest, because the pause menu hides `retire_button` in free mode (walking around
-        // without a main quest).
+        // Start a main quest, because the pause menu hides `retire_button` in free mode.
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         Pause();
     }

@@ -458,7 +458,7 @@ TEST_CASE("a daily quest can be started with the gamepad alone") {
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == 30002; }));
 }
 
-// Starts the daily training from free mode (exploring the fields outside the story quests).
+// Starts the daily training from free mode.
 static void GoToTraining(Game& game) {
     MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
     DailyGroups(game);

@@ -112,7 +112,7 @@ std::vector<Member> Party(int first, int second, int third) {
 struct NewMember {
     std::vector<Member> party;
     int place;
-    // The character style (outfit and skills) to put into the party's slot `place`; 0 empties the slot.
+    // The character style to put into the party's slot `place`; 0 empties the slot.
     int style;
     std::vector<int> after;
     const char* path;

@@ -41,7 +41,7 @@ TEST_CASE("the gallery still shows memory souls that the player no longer owns")
     Memories game;
     PlayerData().quest_status.emplace_back(1001, int(QuestTypes::Main), int(QuestStatusType::Clear),
                                            std::vector<uint8_t>());
-    // The player no longer has the memory soul (a kind of equipment), but the gallery must still show it.
+    // The player no longer has the memory soul, but the gallery must still show it.
     game.player.info.equipList.clear();
     const auto& seen = GameDataAccessor::instance()->badge->info->gallery;
     REQUIRE(seen.GetUnconfirmedCharacterIdList().size() == 3);

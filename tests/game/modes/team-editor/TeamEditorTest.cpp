@@ -165,8 +165,7 @@ struct Kind {
     const char* name;
     const char* path;
     MenuPage& (*change)(Editing& game);
-    // Whether the change needs a slot for memory souls (a kind of equipment). Teams for union battles have no
-    // such slot.
+    // Whether the change needs a slot for memory souls. Teams for union battles have no such slot.
     bool needs_memory = false;
 };
 const Kind kinds[] = {
