@@ -47,18 +47,20 @@ struct ReturningPlayer : KeptFolder {
             };
             if (!game.PlayUntil(is_there))
                 throw Error("the player did not reach the field or the home screen");
+            bool has_all = false;
+            DownloadManager::instance()->DownloadResource("Download", [&] { has_all = true; });
+            game.Until([&] { return has_all; });
+            PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
+            GameDataAccessor::instance()->game->continued.valid = false;
+            SaveDataManager::instance()->Save();
+            // The game may still send requests, which the server answers in another thread.
+            const auto held = game.server.api.Hold();
             localserver::PlayerAccount& account = game.server.accounts.All().back();
             CompleteTutorials(account);
             for (auto menu : {TipsType::MainStoryMenu, TipsType::DailyQuestMenu, TipsType::QuestListMenu})
                 account.info.tutorialFlagList.push_back(int(menu));
             account.info.currentQuestList.clear();
             localserver::SetQuestStatus(account, 1001, QuestTypes::Main, QuestStatusType::Clear);
-            GameDataAccessor::instance()->game->continued.valid = false;
-            bool has_all = false;
-            DownloadManager::instance()->DownloadResource("Download", [&] { has_all = true; });
-            game.Until([&] { return has_all; });
-            PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
-            SaveDataManager::instance()->Save();
             game.server.accounts.Save();
         }
         server = std::make_unique<localserver::GameServer>(path / "server", ContentFolder());
@@ -237,10 +239,8 @@ static void HomeToMenu(benchmark::State& state, Task<> (*visit)(Callback<bool> s
             return !Game::Find<MenuSceneBase>()->_animationPlayer->isPlaying() &&
                    ui->GetFadeState() == Fade::State::Idle;
         });
-        wait.Until(engine, [&] {
-            Input::Set("<Keyboard>/escape", !Input::IsPressed("<Keyboard>/escape"));
-            return visited.IsDone();
-        });
+        Game::Find<MenuSceneBase>()->Close();
+        wait.Until(engine, [&] { return visited.IsDone(); });
     }
 }
 #define MENU_BY(name, visit)                                                                                 \

@@ -19,6 +19,20 @@ const PhaseStep animate(Phase::Animate, [] {
             CatchAndLog(*animator, [&] { animator->Evaluate(Time::Delta()); });
 });
 
+RunLocal<std::vector<Pose>> sparePoses;
+
+// A pose for intermediate results. Reuses the memory of earlier ones, as every step of an animator needs
+// several. Its initial value is undefined.
+struct TemporaryPose : Pose {
+    TemporaryPose() {
+        if (sparePoses->empty()) return;
+        std::swap<Pose>(*this, sparePoses->back());
+        sparePoses->pop_back();
+    }
+    TemporaryPose(const TemporaryPose&) = delete;
+    ~TemporaryPose() { sparePoses->push_back(std::move(*this)); }
+};
+
 const StateData* FindState(const LayerData& layer, std::string_view name) {
     auto at = std::ranges::find(layer.states, name, &StateData::name);
     return at == layer.states.end() ? nullptr : &*at;
@@ -221,22 +235,23 @@ bool Animator::Fits(const TransitionData& transition, const Playing& now) {
 void Animator::FollowMixture(Playing& playing, float seconds) const {
     constexpr float timeConstant = 0.06f, invisible = 0.01f;
     // Calculate the weights again: parameters and overrides may have changed, or a clip may have finished
-    // loading after its state began.
-    std::vector<WeightedClip> clips;
+    // loading after its state began. The new entries come first, and the previous ones fade out behind them.
+    std::vector<WeightedClip>& clips = playing.clips;
+    const auto count = std::ptrdiff_t(clips.size());
     Mix(*playing.state, 1, clips);
-    if (isShown_ && !playing.clips.empty()) {
-        const float kept = std::exp(-seconds / timeConstant);
-        for (WeightedClip& entry : clips)
-            entry.weight *= 1 - kept;
-        for (const WeightedClip& old : playing.clips) {
-            const float weight = old.weight * kept;
-            if (auto same = std::ranges::find(clips, old.key, &WeightedClip::key); same != clips.end())
-                same->weight += weight;
-            else if (weight > invisible)
-                clips.push_back({old.key, old.clip, weight});
-        }
-    }
-    playing.clips = std::move(clips);
+    std::rotate(clips.begin(), clips.begin() + count, clips.end());
+    const auto previous = clips.end() - count;
+    const float kept = isShown_ && count > 0 ? std::exp(-seconds / timeConstant) : 0;
+    for (auto entry = clips.begin(); entry != clips.end(); ++entry)
+        entry->weight *= entry < previous ? 1 - kept : kept;
+    const auto rest = std::remove_if(previous, clips.end(), [&](const WeightedClip& old) {
+        const auto same = std::find_if(clips.begin(), previous,
+                                       [&](const WeightedClip& entry) { return entry.key == old.key; });
+        if (same == previous) return old.weight <= invisible;
+        same->weight += old.weight;
+        return true;
+    });
+    clips.erase(rest, clips.end());
 }
 
 void Animator::Advance(Playing& playing, float seconds, bool tells) {
@@ -291,7 +306,7 @@ void Animator::StepLayer(int index, float seconds) {
 }
 
 void Animator::Sample(const Playing& playing, Pose& pose) {
-    Pose other;
+    TemporaryPose other;
     float shown = 0;
     for (const WeightedClip& entry : playing.clips) {
         const bool isFirst = shown <= 0;
@@ -304,7 +319,7 @@ void Animator::Sample(const Playing& playing, Pose& pose) {
 
 void Animator::StepController(float seconds, Pose& pose) {
     pose = rig().Rest();
-    Pose now, before;
+    TemporaryPose now, before;
     for (int i = 0; i < int(layers_.size()); ++i) {
         StepLayer(i, seconds);
         Layer& layer = layers_[size_t(i)];
@@ -313,7 +328,7 @@ void Animator::StepController(float seconds, Pose& pose) {
         if (layer.fade < 1) {
             Sample(layer.before, before);
             before.Blend(now, layer.fade);
-            std::swap(now, before);
+            std::swap<Pose>(now, before);
         }
         pose.Blend(now, i == 0 ? 1 : layer.weight, layer.mask.empty() ? nullptr : &layer.mask);
     }
@@ -369,9 +384,12 @@ void Animator::ApplyEasing(float seconds, const std::vector<BonePose>& shown) {
 }
 
 void Animator::Evaluate(float seconds) {
-    const std::vector<BonePose> shown = pose_.bones;
-    graph().Step(*this, seconds, pose_);
-    ApplyEasing(seconds, shown);
+    {
+        TemporaryPose shown;
+        shown.bones = pose_.bones;
+        graph().Step(*this, seconds, pose_);
+        ApplyEasing(seconds, shown.bones);
+    }
     rig().Apply(pose_);
     isShown_ = true;
     for (auto& tell : std::exchange(news_, {}))
@@ -475,7 +493,7 @@ void ControllerNode::Step(Animator& animator, float seconds, Pose& pose) {
 
 void LayerMixerNode::Step(Animator& animator, float seconds, Pose& pose) {
     pose = animator.rig().Rest();
-    Pose input;
+    TemporaryPose input;
     bool shows = false;
     for (Input& from : inputs) {
         if (!from.node) continue;
@@ -499,7 +517,8 @@ void AnimationGraph::Step(Animator& animator, float seconds, Pose& pose) {
     if (weight >= 1) return;
     // Blend the graph's pose over the controller's. Only a ControllerNode in the graph advances the
     // controller, so pass 0 seconds here.
-    Pose made = std::move(pose);
+    TemporaryPose made;
+    std::swap<Pose>(made, pose);
     animator.StepController(0, pose);
     pose.Blend(made, weight);
 }

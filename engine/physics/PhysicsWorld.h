@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/physics/Physics.h"
+#include "engine/physics/SolidLayers.h"
 
 #include <btBulletCollisionCommon.h>
 
@@ -42,8 +43,10 @@ public:
     struct Filter : btOverlapFilterCallback {
         bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
             Collider &first = *Of(a), &second = *Of(b);
+            const int one = first.object().layer, other = second.object().layer;
             return (first.trigger || second.trigger) && &first.object() != &second.object() &&
-                   Layers::CanCollide(first.object().layer, second.object().layer);
+                   Layers::CanCollide(one, other) && !SolidLayers::Contains(one) &&
+                   !SolidLayers::Contains(other);
         }
     } filter;
 

@@ -1,5 +1,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/Engine.h"
+#include "engine/physics/SolidLayers.h"
 #include "engine/scene/Scene.h"
 #include "tests/support/LoggedErrors.h"
 
@@ -161,6 +162,23 @@ TEST_CASE("active colliders follow changes of their size, scale, layer and trigg
     CHECK(heard() == "");
     CHECK(Physics::RayCast({-9, 0, 0}, {1, 0, 0})->distance == doctest::Approx(3));
     CHECK(guest.ClosestPointOnBounds({0, 0.25f, 9}) == glm::vec3(4.5f, 0.25f, 0.5f));
+}
+
+TEST_CASE("triggers ignore the colliders of solid layers, which still block rays and characters") {
+    Engine engine;
+    SolidLayers::Add("Wall");
+    auto& scene = Scene::Open("test");
+    auto& zone = scene.Add("zone").Add<SphereCollider>();
+    zone.trigger = true;
+    zone.radius = 9;
+    auto& watcher = zone.object().Add<Watcher>();
+    AddBox(scene, "wall", {3, 0, 0}, {1, 9, 9}).object().layer = Layers::Number("Wall");
+    auto& character = scene.Add("guest").Add<CharacterController>();
+    engine.Step();
+    CHECK(watcher.heard == "+guest");
+    CHECK(Physics::RayCast({0, 0, 0}, {1, 0, 0}, {.layers = Layers::Mask({"Wall"})}));
+    character.Move({9, 0, 0});
+    CHECK(character.transform().Position().x < 2.5f);
 }
 
 TEST_CASE("a sphere sweep finds the colliders along the sphere's path") {
