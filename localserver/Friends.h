@@ -4,7 +4,7 @@
 
 namespace localserver {
 
-// Simulated players without accounts. They are friends for players who are alone on this server.
+// Simulated players without accounts, whom every player on this server meets.
 extern const std::vector<FriendUserData> neighbours;
 // Makes one simulated player the player's friend, and lets another simulated player send a friend request.
 // Repeated calls for the same player do nothing.

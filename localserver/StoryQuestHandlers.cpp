@@ -40,7 +40,7 @@ bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroup
     }
 }
 
-// Whether no battle follows in the quest, so that winning this one clears it.
+// Whether no battle follows in the quest. Other steps may follow, such as a conversation.
 bool IsLastBattle(GameServer& server, const CurrentQuestData& quest) {
     for (auto step : server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", quest.questId))
         if (step->step > quest.step && step->eventType == QuestEventType::Battle) return false;

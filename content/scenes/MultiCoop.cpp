@@ -147,7 +147,7 @@ void StageInfo(MultiCoopScene& lobby) {
     line.size.y = 72;
     // Adds a button without a fixed caption. The page writes the chosen search text or channel on the button.
     const auto choice = [&](const char* name, float width) {
-        return &ui::PushButton<CustomButton>(looks, name, "", ui::ButtonKind::Plain, {360, 68});
+        return &ui::PushButton<CustomButton>(looks, name, "", ui::ButtonKind::Plain, {width, 68});
     };
     page.search_room_button = choice("Search", 400);
     page.search_label = page.search_room_button->object().GetInChildren<Label>();

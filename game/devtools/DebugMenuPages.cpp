@@ -5,6 +5,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/EventRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/QuestRows.h"
@@ -52,10 +53,19 @@ static bool IsBeforeGame(SceneManager::Scene scene) {
     return Contains(std::array{TITLE, TITLE2, LOGO, DOWNLOAD, DMMStartup}, scene);
 }
 
+// Chooses the first open event for the co-op lobby, unless an event was chosen at home.
+static void ChooseCoopEvent() {
+    int& chosen = GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id;
+    const auto open = MasterDataAccessor::instance()->GetEventQuestScheduleMasterDatas(
+        EventQuestType::MulitiCoop, GameDataAccessor::instance()->system->GetNowTime(), false);
+    if (chosen == 0 && !open.empty()) chosen = open.front()->eventQuestScheduleId;
+}
+
 static Task<> EnterScene(SceneManager::Scene scene) {
     if (!IsBeforeGame(scene) && !co_await SignIn()) co_return;
     // If no field has been chosen yet, begin in free mode.
     if (scene == SceneManager::Scene::MAIN && MainConstructState::ChooseField() == 0) PrepareFreeMode();
+    if (scene == SceneManager::Scene::MULTI_COOP) ChooseCoopEvent();
     if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
 }
 

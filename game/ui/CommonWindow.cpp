@@ -52,8 +52,9 @@ void CommonWindow::Initialize(const CommonWindowInitData& data) {
     InitializeButton(_backgroundButton, data._backButtonParameter);
     // The background makes no sound if a tap on it does nothing.
     if (_backgroundButton && !data._backgroundButtonEventEnabled) _backgroundButton->cueName.clear();
-    const bool is_first =
-        data._button1Parameter._enable && data._controller_button2 != ControllerData::UICommonType::Decide;
+    const bool is_only = !data._button2Parameter._enable && !data._button3Parameter._enable;
+    const bool is_first = data._button1Parameter._enable &&
+                          (is_only || data._controller_button2 != ControllerData::UICommonType::Decide);
     if (std::exchange(_isFirstMain, is_first) != is_first)
         std::swap(_button1->object().GetRequired<Image>().color,
                   _button2->object().GetRequired<Image>().color);

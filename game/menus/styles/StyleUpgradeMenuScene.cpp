@@ -54,7 +54,7 @@ Task<> StyleUpgradeMenuScene::Begin() {
         {._onParameterChangeEvent = {
              this, [this](int level) { _statusParameterCanvas->SetUpgradeParameterData(_styleId, level); }}});
     _styleUpgradeMenuSkillScrollView->chosen = {
-        this, [this](StyleSkill skill) { RunExclusive([&] { return UseSkill(skill); }); }};
+        this, [this](StyleSkill skill) { RunExclusive([&] { return OpenSkill(skill); }); }};
     Show();
     Open();
 }
@@ -99,7 +99,7 @@ Task<> StyleUpgradeMenuScene::MigrateStyle() {
     Show();
 }
 
-Task<> StyleUpgradeMenuScene::UseSkill(StyleSkill skill) {
+Task<> StyleUpgradeMenuScene::OpenSkill(StyleSkill skill) {
     if (!skill.CanRise()) {
         co_await ShowSkill(_popups, skill.Parameter(), "StyleUpgradeSkillCheck");
     } else {

@@ -32,7 +32,9 @@ private:
     void Show();
     Task<> UpgradeStyle();
     Task<> MigrateStyle();
-    Task<> UseSkill(StyleSkill skill);
+    // Opens the pop-up in which the player learns or upgrades the skill. If neither is possible, shows the
+    // skill's details.
+    Task<> OpenSkill(StyleSkill skill);
 
     int _styleId = 0;
     GrowthSounds sounds_;

@@ -4,6 +4,8 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
+#include "game/data/master/EventRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/devtools/console/DebugCommand.h"
 #include "game/devtools/debug_menu/MenuView.h"
 #include "game/devtools/DebugMenu.h"
@@ -12,6 +14,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "tests/support/FieldWalk.h"
@@ -260,6 +263,17 @@ TEST_CASE("the debug menu can open every scene, and can return to the field from
         WaitForField(game);
     }
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("the debug menu opens the co-op lobby with an open event") {
+    DeveloperGame game;
+    game.LiveToday();
+    game.Use({"シーンジャンプ", "マルチプレイ"});
+    REQUIRE(game.Until([] { return Game::Find<MenuTopMain>() && !Game::Find<MenuTopMain>()->IsBusy(); }));
+    const auto event = MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(
+        GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id);
+    REQUIRE(event);
+    CHECK(event->eventQuestType == EventQuestType::MulitiCoop);
 }
 
 TEST_CASE("the debug menu can start every kind of automatic battle between two teams") {

@@ -51,10 +51,11 @@ struct SeasonPlayer : HomePlayer {
         ItIs(InDecember(10, 12));
         HasBeenHere();
     }
-    // Returns a time in the nearest December, which is last year's until about the end of May. The server's
-    // master tables contain the season of that December.
+    // Returns a time in the December whose first day is nearest. Until 1 June, this is last year's December.
+    // The server's master tables contain the season of that December.
     static DateTime InDecember(int day, int hour) {
-        return {JapanTime(localserver::NowMilliseconds()).AddDays(-152).Year(), 12, day, hour};
+        const DateTime yesterday = JapanTime(localserver::NowMilliseconds()).AddDays(-1);
+        return {yesterday.Year() - (yesterday.Month() < 6), 12, day, hour};
     }
     void ItIs(DateTime japan) {
         GoToTime(game, FromJapanTime(japan));

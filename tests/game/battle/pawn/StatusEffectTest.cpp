@@ -335,6 +335,45 @@ TEST_CASE("the percentage in a ReferenceStatusEffect is rounded down to a whole 
     CHECK(plain.IsInfluence(ReferenceStatusType::ATK));
 }
 
+TEST_CASE("a status effect has the C++ class for its type, however it is created or copied") {
+    using enum StatusEffectType;
+    GameState state;
+    SetMasterRows("ReferenceEffectMaster", "id,referenceStatus,referenceEffectId\n7,3,2\n");
+    const std::map<Kind, std::type_index> classes = {
+        {AttackGain, typeid(StatusEffect)},
+        {SkillCoolTimeGain, typeid(SkillCoolTimeStatusEffect)},
+        {SkillCoolTimeFall, typeid(SkillCoolTimeStatusEffect)},
+        {HPHealAttackRatio, typeid(HPHeelStatusEffect)},
+        {SpecialSkillGaugeUp, typeid(SpecialSkillGaugeUpStatusEffect)},
+        {Injured, typeid(InjuredStatusEffect)},
+        {ReferenceGain, typeid(ReferenceStatusEffect)},
+        {ReferenceFall, typeid(ReferenceStatusEffect)},
+        {TargetMaxHpHeal, typeid(TargetMaxHpHealStatusEffect)},
+        {FieldItemMaxHpGain, typeid(FieldBuffItemStatusEffect)},
+        {FieldItemAttackGain, typeid(FieldBuffItemStatusEffect)},
+        {FieldItemDefenseGain, typeid(FieldBuffItemStatusEffect)}};
+    const auto is_right = [&](const std::shared_ptr<StatusEffect>& effect) {
+        const StatusEffect& made = *effect;
+        return std::type_index(typeid(made)) == classes.at(made.status_effect_type);
+    };
+    for (const auto& [kind, type] : classes) {
+        CAPTURE(int(kind));
+        CHECK(is_right(StatusEffect({.type = kind, .effect_value = 7}).Copy()));
+        // CreateFieldBuffStatusEffect creates the effects of field items.
+        if (type == typeid(FieldBuffItemStatusEffect)) continue;
+        Row row = Plain(kind, 1000);
+        row.effectValue = 7;
+        const BattleParameter* nobody = nullptr;
+        const auto created =
+            skill::SkillUtility::CreateStatusEffect(nobody, EffectRow(row), 1, StatusEffect::Skill, 1);
+        CHECK(is_right(created));
+        CHECK(is_right(created->Copy()));
+        // Chains give no wounds.
+        if (kind != Injured)
+            CHECK(is_right(skill::SkillUtility::CreateStatusEffect(nobody, "", {.type = kind}, 7, 1000)));
+    }
+}
+
 TEST_CASE("the copy of a status effect has the right C++ class and no owner") {
     GameState state;
     Weakened fighter;

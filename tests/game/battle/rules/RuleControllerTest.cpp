@@ -95,10 +95,10 @@ TEST_CASE("the first battle rule that returns a result decides the battle") {
     rules.Heard();
     CHECK(rules.controller->Result() == BattleResult::None);
     CHECK(rules.Heard() == "lost? won? ");
-    won.verdict = BattleResult::Clear;
-    CHECK(rules.controller->Result() == BattleResult::Clear);
-    // `lost` can only declare a defeat, so its Clear is ignored, and the result still comes from `won`.
+    // `lost` can only declare a defeat, so its Clear is ignored.
     lost.verdict = BattleResult::Clear;
+    CHECK(rules.controller->Result() == BattleResult::None);
+    won.verdict = BattleResult::Clear;
     CHECK(rules.controller->Result() == BattleResult::Clear);
     lost.verdict = BattleResult::GameOver;
     CHECK(rules.controller->Result() == BattleResult::GameOver);

@@ -228,7 +228,7 @@ TEST_CASE("the animation of a special skill doesn't shorten the duration of the 
     CHECK_FALSE(Has(*fight.member, StatusEffectType::Invincible));
 }
 
-TEST_CASE("a skill hits as many enemies as the skill's description says") {
+TEST_CASE("a skill for one enemy hits only one of three, and a skill for an area hits all three") {
     using enum ButtonActionMapping;
     struct Case {
         int style;

@@ -13,6 +13,7 @@
 #include "game/menus/arena/ArenaTicketListCellView.h"
 #include "game/menus/arena/ArenaTickets.h"
 #include "game/menus/party/PartyMenuScene.h"
+#include "game/net/api/ClientAPIManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/PlayerCollection.h"
@@ -395,15 +396,17 @@ TEST_CASE("an NPC in the field waits for the server's reply before offering an a
     SUBCASE("if the player returns to the title screen before the reply arrives, the title screen works") {
         reply = Reply::TooLate;
     }
-    if (reply == Reply::Late || reply == Reply::TooLate)
-        game.server.api.InjectFault({.path = news, .delay = 2});
     if (reply == Reply::Refused) game.server.api.InjectFault({.path = news, .code = "1002"});
     if (reply == Reply::GivenUp) game.server.api.InjectFault({.path = news, .cut = 0});
+    std::unique_lock<std::mutex> late;
+    if (reply == Reply::Late || reply == Reply::TooLate) late = game.server.api.Hold();
     game.TurnToSharer();
     bool is_seen = false;
     REQUIRE(game.Until([&] {
         is_seen |= Game::Find<ArenaFieldShareMenuCtrl>() != nullptr;
-        return server.CountRequests(news) > asked;
+        // While replies are held, the server can't count the requests.
+        return late ? ClientAPI::ClientAPIManager::instance()->isRequestExist()
+                    : server.CountRequests(news) > asked;
     }));
     CHECK_FALSE(is_seen);
     if (reply == Reply::Late) {
@@ -419,8 +422,11 @@ TEST_CASE("an NPC in the field waits for the server's reply before offering an a
         Input::Set("<Keyboard>/w", 0);
         CHECK_FALSE(Game::Find<MenuPage>());
         CHECK(glm::distance(place, PlayersPlace()) < 0.1f);
+        late.unlock();
     } else if (reply == Reply::TooLate) {
         SystemUtility::ToTitle();
+        game.StepFrames(30);
+        late.unlock();
     } else {
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }
