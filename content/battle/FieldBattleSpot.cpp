@@ -72,11 +72,15 @@ static void Nails(engine::SceneObject& root, glm::vec3 place) {
     reach.size = {1.6f, 0.4f, 1.6f};
     nails.Add<solvane::DamageArea>();
     engine::MeshData form;
+    // A red disc, higher than any paving here, warns of the nails: they are hard to see on a grey ground.
+    constexpr float disc_height = 0.036f;
+    form.Add(engine::forms::Cylinder(0.9f, 0.01f, 32).Painted(engine::ParseColor("#C2452F")),
+             glm::vec3(0, disc_height - 0.005f, 0));
     const auto nail = engine::forms::Box({0.016f, 0.07f, 0.016f}).Painted(engine::ParseColor("#C9CED6"));
     for (int i = 0; i < 90; ++i) {
         // Spread the nails evenly over a circle.
         const float angle = 2.4f * float(i), distance = 0.085f * std::sqrt(float(i));
-        form.Add(nail, {distance * std::cos(angle), 0.035f, distance * std::sin(angle)});
+        form.Add(nail, {distance * std::cos(angle), disc_height + 0.035f, distance * std::sin(angle)});
     }
     nails.Add<engine::MeshRenderer>().Set(std::move(form),
                                           std::make_shared<engine::Material>(engine::Color(1)));

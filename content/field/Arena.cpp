@@ -24,8 +24,10 @@ static void Yard(Scene& field, const Daylight* light) {
         // Only the fields of team conflicts and union conflicts set `light`. Omit the northern hall in these
         // fields, because the hall would block the camera's view.
         if (side < 0 && light) continue;
-        Hall(field, {{0, side * 30}, side > 0 ? 180.0f : 0.0f},
-             {.size = {46, 9, 14}, .wall = ParseColor("#B8C4CC"), .doors = 4, .hasRoundRoof = true});
+        // Slightly farther away and wider than the other halls: at the corners, their bases would overlap in
+        // the same plane and flicker.
+        Hall(field, {{0, side * 30.12f}, side > 0 ? 180.0f : 0.0f},
+             {.size = {46.6f, 9, 14}, .wall = ParseColor("#B8C4CC"), .doors = 4, .hasRoundRoof = true});
         Bunting(field, {-23, side * 19}, {23, side * 19}, 6);
     }
 }

@@ -12,6 +12,8 @@ namespace {
 void AddClassrooms(MeshData& form, const glm::mat4& wall, float length, int storeys, Color color) {
     const int rooms = std::max(1, int(length / 4.2f));
     const float room = length / float(rooms);
+    // The bars end below the glass, and the pillars below the roof: at the same height they would flicker.
+    constexpr float gap = 0.02f;
     const auto add = [&](glm::vec3 size, glm::vec3 place, Color painted) {
         form.Add(forms::Box(size).Painted(painted), glm::translate(wall, place));
     };
@@ -20,11 +22,12 @@ void AddClassrooms(MeshData& form, const glm::mat4& wall, float length, int stor
         add({length, 1.7f, 0.12f}, {0, height, 0}, window_glass);
         add({length, 0.12f, 0.22f}, {0, height - 0.9f, 0}, window_frame);
         for (int i = 0; i < 2 * rooms; ++i)
-            add({0.1f, 1.7f, 0.2f}, {(float(i) + 0.5f) * room / 2 - length / 2, height, 0}, window_frame);
+            add({0.1f, 1.7f - gap, 0.2f}, {(float(i) + 0.5f) * room / 2 - length / 2, height, 0},
+                window_frame);
     }
+    const float top = float(storeys) * storey_height - gap;
     for (int i = 0; i <= rooms; ++i)
-        add({0.5f, float(storeys) * storey_height, 0.5f},
-            {float(i) * room - length / 2, float(storeys) * storey_height / 2, 0}, color);
+        add({0.5f, top, 0.5f}, {float(i) * room - length / 2, top / 2, 0}, color);
 }
 
 void AddClock(MeshData& form, glm::vec3 place) {
@@ -50,7 +53,7 @@ void AddSchoolEntrance(MeshData& form, glm::vec3 size) {
         AddBox(form, {2.6f, 1.9f, 0.1f}, {0, height, front + 0.8f}, window_glass);
     AddBox(form, {4.4f, 2.5f, 0.1f}, {0, 0, front + 0.8f}, window_glass);
     for (float side : {-2.2f, -0.73f, 0.73f, 2.2f})
-        AddBox(form, {0.12f, 2.5f, 0.16f}, {side, 0, front + 0.8f}, window_frame);
+        AddBox(form, {0.12f, 2.48f, 0.16f}, {side, 0, front + 0.8f}, window_frame);
 }
 
 // A roof on two pillars in front of the entrance.

@@ -78,7 +78,8 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     white.roof = ParseColor("#3F7FA8");
     white.door = ParseColor("#D08A3A");
     Hall(field, {{-20, 13}, 90}, white);
-    Hall(field, {{-14, 69}, 180}, {.size = {26, 7, 10}, .wall = ParseColor("#C9BFA9"), .doors = 3});
+    // This hall stands a little behind the field's edge, whose light would flicker in the plane of the wall.
+    Hall(field, {{-14, 69.15f}, 180}, {.size = {26, 7, 10}, .wall = ParseColor("#C9BFA9"), .doors = 3});
 
     // The container yard, with room for battles in front of the stacks
     for (int row = 0; row < 3; ++row)

@@ -129,7 +129,8 @@ void SwimmingPool(Scene& field, Spot spot, glm::vec2 size) {
         const float x = ((float(lane) + 0.5f) / float(lanes) - 0.5f) * (size.x - 2 * edge);
         AddBox(form, {0.6f, 0.5f, 0.6f}, {x, height, size.y / 2 - edge / 2}, ParseColor("#3E7FB0"));
         if (lane > 0)
-            AddBox(form, {0.1f, 0.06f, size.y - 2 * edge},
+            // The line ends a little before the water does: in the same plane both would flicker.
+            AddBox(form, {0.1f, 0.06f, size.y - 2 * edge - 0.04f},
                    {x - (size.x - 2 * edge) / float(2 * lanes), height + 0.03f, 0}, ParseColor("#E2725B"));
     }
     Block(Stand(field, "Pool", spot, std::move(form)), {size.x, 1.5f, size.y}, GameDefine::WAll_02_LAYER);
@@ -162,8 +163,9 @@ void BicycleShed(Scene& field, Spot spot, int bicycles) {
         for (float z : {-0.52f, 0.52f}) {
             const glm::mat4 wheel =
                 glm::rotate(glm::translate(glm::mat4(1), {x, 0.33f, z}), glm::half_pi<float>(), {0, 0, 1});
-            form.Add(forms::Cylinder(0.33f, 0.05f, 12).Painted(tyre), wheel);
-            form.Add(forms::Cylinder(0.27f, 0.06f, 12).Painted(ParseColor("#B9C2C8")), wheel);
+            // Neither may be as thick as the frame, 0.05: surfaces in the same plane flicker.
+            form.Add(forms::Cylinder(0.33f, 0.03f, 12).Painted(tyre), wheel);
+            form.Add(forms::Cylinder(0.27f, 0.07f, 12).Painted(ParseColor("#B9C2C8")), wheel);
         }
         AddRod(form, {x, 0.35f, -0.5f}, {x, 0.8f, -0.2f}, 0.05f, paint);
         AddRod(form, {x, 0.35f, -0.1f}, {x, 0.85f, 0.38f}, 0.05f, paint);

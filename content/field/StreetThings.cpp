@@ -142,7 +142,8 @@ void Bunting(Scene& field, glm::vec2 from, glm::vec2 to, float height) {
                                                    (at(flag) + at(flag + 1)) / 2.0f - glm::vec3(0, 0.2f, 0)),
                                     turn, {0, 1, 0}),
                         glm::pi<float>(), {0, 0, 1});
-        form.Add(forms::Prism({0.36f, 0.42f, 0.03f}).Painted(Accent(flag)), place);
+        // The flags must be thinner than the string: surfaces in the same plane flicker.
+        form.Add(forms::Prism({0.36f, 0.42f, 0.01f}).Painted(Accent(flag)), place);
     }
     Stand(field, "Bunting", {(from + to) / 2.0f}, std::move(form));
 }

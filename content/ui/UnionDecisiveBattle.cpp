@@ -641,13 +641,11 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
         star->sprite = Paint({.color = "#E5566D", .text = "拳", .width = 64, .height = 64, .radius = 32});
         cell._difficultyImageList.push_back(star);
     }
-    auto& fight = UnionText(row, "CHALLENGE",
-                            {.size = theme.subheading,
-                             .color = theme.accent,
-                             .weight = FontWeight::Bold,
-                             .horizontal = Align::Middle});
-    fight.wrap = false;
-    ui::Sized(fight, {100, 60});
+    // Looks like a button, but the whole row reacts to presses.
+    SceneObject& fight = ui::Area(row, "Challenge").object();
+    auto& caption = ui::AddButtonGraphics(fight, "", ui::ButtonKind::Main, {120, 88});
+    parts::Localised(caption, "UnionStruggleThemeSystem", "CHALLENGE");
+    fight.GetRequired<Image>().hittable = false;
     parts::ButtonCursor(*cell._button, theme.radius, 0);
 });
 

@@ -1,8 +1,11 @@
 #include "tests/support/ShownField.h"
 
+#include "engine/core/Random.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/data/GameClock.h"
 #include "game/field/main/CameraController.h"
+#include "game/net/api/FieldAPI.h"
+#include "tests/support/Call.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
@@ -37,6 +40,10 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
         data->system->tutorial.push_back(int(tips));
     for (TipsType tips : known)
         data->system->tutorial.push_back(int(tips));
+    // Without a fixed seed and a request before the field opens, the crowd differs from run to run.
+    Call(game, NewRequest<ClientAPI::FieldMoveAPI>(field_id, std::vector<int>{}));
+    data->temp->is_before_connect_field_move = true;
+    Random::Seed(1);
     scene_.emplace(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not load");

@@ -12,7 +12,7 @@ struct RewardItemScrollItemData final : CustomScrollItemData {
 // A row of reward icons that can't be pressed.
 class RewardItemScrollViewCell final : public CustomScrollViewCell {
 public:
-    static constexpr size_t ICON_NUM = 5;
+    static constexpr size_t ICON_NUM = 6;
     std::vector<Ref<QuestRewardIcon>> _item_icon_list;
 
     void UpdateData(const CustomScrollItem& item) override;

@@ -243,3 +243,130 @@ TEST_CASE(
             CHECK(leads_back);
         }
 }
+
+namespace {
+
+// A triangle of a field's meshes, in the field's coordinates.
+struct Face {
+    std::array<glm::vec3, 3> corners;
+    glm::vec3 normal, color;
+    std::string object;
+    // The corners of the box around the triangle
+    glm::vec3 low = glm::min(glm::min(corners[0], corners[1]), corners[2]);
+    glm::vec3 high = glm::max(glm::max(corners[0], corners[1]), corners[2]);
+
+    // The direction in the face's plane that leads from a side into the triangle.
+    glm::vec3 Inwards(size_t side) const {
+        return glm::normalize(glm::cross(normal, corners[(side + 1) % 3] - corners[side]));
+    }
+};
+
+std::vector<Face> FacesOfField() {
+    std::vector<Face> faces;
+    for (const auto& look : FindAll<MeshRenderer>()) {
+        // Skip the hills on the horizon and the lamps' halos.
+        const std::string& name = look->object().name;
+        if (name == "Hills" || name == "Halo") continue;
+        const MeshData& form = look->mesh->Data();
+        const auto corner = [&](size_t index) {
+            return look->transform().ToWorld(form.vertices[size_t(form.triangles[index])]);
+        };
+        for (size_t i = 0; i < form.triangles.size(); i += 3) {
+            Face face = {{corner(i), corner(i + 1), corner(i + 2)}, {}, glm::vec3(1), name};
+            const auto& [a, b, c] = face.corners;
+            const glm::vec3 normal = glm::cross(b - a, c - a);
+            if (glm::length(normal) < 1e-6f) continue;
+            face.normal = glm::normalize(normal);
+            if (!form.colors.empty()) face.color = form.colors[size_t(form.triangles[i])];
+            faces.push_back(std::move(face));
+        }
+    }
+    return faces;
+}
+
+// Returns the corners of the area that two triangles in the same plane have in common.
+std::vector<glm::vec3> Overlap(const Face& one, const Face& other) {
+    std::vector<glm::vec3> area(one.corners.begin(), one.corners.end());
+    for (size_t side = 0; side < 3; ++side) {
+        const auto depth = [&](glm::vec3 point) {
+            return glm::dot(point - other.corners[side], other.Inwards(side));
+        };
+        std::vector<glm::vec3> rest;
+        for (size_t i = 0; i < area.size(); ++i) {
+            const glm::vec3 a = area[i], b = area[(i + 1) % area.size()];
+            if (depth(a) >= 0) rest.push_back(a);
+            if ((depth(a) >= 0) != (depth(b) >= 0))
+                rest.push_back(glm::mix(a, b, depth(a) / (depth(a) - depth(b))));
+        }
+        area = std::move(rest);
+    }
+    return area;
+}
+
+float SizeOf(const std::vector<glm::vec3>& area) {
+    glm::vec3 sum(0);
+    for (size_t i = 2; i < area.size(); ++i)
+        sum += glm::cross(area[i - 1] - area[0], area[i] - area[0]) / 2.0f;
+    return glm::length(sum);
+}
+
+// Whether the point is inside a solid object: a ray from there leaves more objects than it enters.
+bool IsHidden(const std::vector<Face>& faces, glm::vec3 point, glm::vec3 ray) {
+    int left = 0;
+    for (const Face& face : faces) {
+        const float towards = glm::dot(face.normal, ray);
+        const float away = glm::dot(face.corners[0] - point, face.normal) / towards;
+        if (!(away > 0 && away < 200)) continue;
+        const glm::vec3 hit = point + away * ray;
+        bool is_hit = true;
+        for (size_t side = 0; side < 3 && is_hit; ++side)
+            is_hit = glm::dot(hit - face.corners[side], face.Inwards(side)) >= 0;
+        if (is_hit) left += towards > 0 ? 1 : -1;
+    }
+    return left > 0;
+}
+
+}
+
+TEST_CASE("no surfaces of different colours share a plane, where they would flicker") {
+    for (const char* field : {"Field/Sakuramachi", "Field/Harbour", "Field/School", "Field/Arena"}) {
+        CAPTURE(field);
+        GameState game;
+        Scene::Open(field, AuthoredScene::Find(field));
+        const std::vector<Face> faces = FacesOfField();
+        // The faces by their plane: the normal, and the distance from the origin in steps of 5 mm.
+        std::map<std::array<int, 4>, std::vector<const Face*>> planes;
+        for (const Face& face : faces) {
+            const glm::ivec3 normal = glm::round(face.normal * 100.0f);
+            // The offset keeps whole millimetres away from the limits between two steps.
+            const int distance = int(std::floor(glm::dot(face.normal, face.corners[0]) * 200 + 0.1f));
+            const bool is_underside = face.normal.y < -0.9f;
+            if (!is_underside) planes[{normal.x, normal.y, normal.z, distance}].push_back(&face);
+        }
+        // In square metres
+        constexpr float smallest = 0.0004f;
+        std::map<std::string, std::string> faults;
+        for (const auto& [plane, all] : planes)
+            for (size_t i = 0; i < all.size(); ++i)
+                for (size_t j = 0; j < i; ++j) {
+                    const Face &one = *all[i], &other = *all[j];
+                    const float apart = glm::dot(one.normal, one.corners[0] - other.corners[0]);
+                    if (one.color == other.color || std::abs(apart) > 0.001f ||
+                        glm::any(glm::lessThan(glm::min(one.high, other.high) + 0.001f,
+                                               glm::max(one.low, other.low))))
+                        continue;
+                    const auto area = Overlap(one, other);
+                    const std::string names = one.object + " and " + other.object;
+                    if (SizeOf(area) < smallest || faults.contains(names)) continue;
+                    const glm::vec3 middle =
+                        std::accumulate(area.begin(), area.end(), glm::vec3(0)) / float(area.size());
+                    // Tilt the ray, so that it doesn't run along the edges of other faces.
+                    const glm::vec3 ray = one.normal + glm::vec3(0.013f, 0.017f, 0.011f);
+                    if (IsHidden(faces, middle + 0.002f * one.normal, ray)) continue;
+                    faults[names] =
+                        fmt::format("{} at {:.2f}, {:.2f}, {:.2f}", names, middle.x, middle.y, middle.z);
+                }
+        for (const auto& [names, fault] : faults)
+            FAIL_CHECK(fault);
+    }
+}
