@@ -106,14 +106,14 @@ const Photo gachaPictures[] = {
     {"GachaTop_3001",
      photoTown,
      {0, 1.35f, 24.7f},
-     {0.1f, 1.15f, 27},
+     {-0.17f, 1.15f, 27},
      {{Sora, {0.35f, 0, 27}, 190, "Wave"}},
      34,
      true},
     {"GachaTop_Ticket",
      photoTown,
      {-0.1f, 1.4f, 5},
-     {0.1f, 1.15f, 8},
+     {0.1f, 1.25f, 8},
      {{Haru, {0.1f, 0, 7.8f}, 180, "Cheer"}, {Sora, {1, 0, 8}, 195, "Wave"}},
      34,
      true},
@@ -366,7 +366,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
         const float done = float(i) / (pictures - 1);
         const float near = 1 - (1 - done) * (1 - done);
         stage.Look(glm::mix(glm::vec3(2.6f, 2.4f, 5), glm::vec3(0.5f, 1.45f, 11.2f), near),
-                   {0.2f, 1.25f, 14});
+                   {-0.21f, 1.25f, 14});
         stage.Pose(0, std::clamp(done * 1.5f - 0.4f, 0.0f, 0.5f));
         gallery.game.engine.Step(1.0 / 24);
         GraphicsDevice::SavePng(fmt::format("build/gallery/film-{:03}.png", i));
