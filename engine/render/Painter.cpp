@@ -216,7 +216,8 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
         item.doubleSided = material->doubleSided;
         item.solid = solid;
         item.program = shadows_ ? 0 : near | (material->lit ? 0 : Unlit);
-        item.distance = (matrix_ * (place * glm::vec4(mesh.Center(), 1))).w;
+        // All parts of a character get the same distance, so that DrawItems finds them side by side.
+        item.distance = (matrix_ * (bones < 0 ? place * glm::vec4(mesh.Center(), 1) : place[3])).w;
         Color sent = get(emission, {0, 0, 0, 0}) * Properties::Everywhere().GetFloat(night, 1);
         item.thing = {{rows[0], rows[1], rows[2]},
                       painted,
@@ -375,13 +376,35 @@ void Painter::DrawItems(std::span<const Shader> programs, std::vector<Item>& ite
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glFrontFace(GL_CW);
-    DrawStats& stats = DrawStats::Get();
     for (size_t begin = 0, end = 0; begin < items.size(); begin = end) {
         const Item& item = items[begin];
         do
             ++end;
-        while (stats.batches && end < items.size() && items[end].IsLike(item));
-        stats.things += int(end - begin);
+        while (end < items.size() && items[end].IsFaded() == item.IsFaded() &&
+               (!item.IsFaded() || items[end].distance == item.distance));
+        if (item.IsFaded()) {
+            // Draw only the depths of a faded character first. Otherwise its parts would show through each
+            // other.
+            glColorMask(false, false, false, false);
+            DrawBatches(programs, items, begin, end);
+            glColorMask(true, true, true, true);
+        }
+        DrawBatches(programs, items, begin, end);
+    }
+    glDepthMask(true);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+}
+
+void Painter::DrawBatches(std::span<const Shader> programs, const std::vector<Item>& items, size_t begin,
+                          size_t end) {
+    DrawStats& stats = DrawStats::Get();
+    for (size_t next = begin; begin < end; begin = next) {
+        const Item& item = items[begin];
+        do
+            ++next;
+        while (stats.batches && next < end && items[next].IsLike(item));
+        stats.things += int(next - begin);
         ++stats.calls;
         bool blends = item.blend != Material::Blend::Solid;
         blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
@@ -399,11 +422,8 @@ void Painter::DrawItems(std::span<const Shader> programs, std::vector<Item>& ite
         if (item.picture) glBindTexture(GL_TEXTURE_2D, item.picture->Texture());
         glBindVertexArray(item.mesh->Array());
         glDrawElementsInstanced(GL_TRIANGLES, GLsizei(item.mesh->Data().triangles.size()), GL_UNSIGNED_INT,
-                                nullptr, GLsizei(end - begin));
+                                nullptr, GLsizei(next - begin));
     }
-    glDepthMask(true);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
 }
 
 std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<Item>& casters,
