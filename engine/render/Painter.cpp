@@ -42,7 +42,7 @@ struct DrawnSight {
 
 namespace {
 
-constexpr int mostLamps = PainterDevice::mostLamps, shadowSize = PainterDevice::shadowSize;
+constexpr int mostLamps = PainterDevice::mostLamps;
 // Shadows are drawn up to this many metres around a point in front of the camera.
 constexpr float shadowReach = 22;
 constexpr unsigned everything = GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT;
@@ -291,6 +291,7 @@ void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
 
 std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     if (!hasShadows_ || items_.empty()) return {};
+    device_.ResizeShadowMap(GraphicsDevice::Quality() > 1 ? 2048 : 1024);
     const auto seen = std::exchange(items_, {});
     const auto view_planes = planes_;
     const auto matrix = matrix_;
@@ -302,7 +303,7 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
         view *
         glm::vec4(camera.transform().Position() + camera.transform().Forward() * shadowReach * 0.8f, 1));
     // Move the shadow map by whole pixels, so that the edges of shadows don't flicker when the camera moves.
-    float pixel = 2 * shadowReach / shadowSize;
+    float pixel = 2 * shadowReach / float(device_.shadowSize);
     middle = glm::floor(middle / pixel) * pixel;
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
@@ -327,7 +328,7 @@ void Painter::DrawShadows(std::vector<Item>& casters) {
     if (casters.empty()) return;
     const auto measured = shadowTimer.Measure();
     glBindFramebuffer(GL_FRAMEBUFFER, device_.shadowFramebuffer);
-    glViewport(0, 0, shadowSize, shadowSize);
+    glViewport(0, 0, device_.shadowSize, device_.shadowSize);
     glDisable(GL_SCISSOR_TEST);
     glDepthMask(true);
     glClear(GL_DEPTH_BUFFER_BIT);
@@ -433,7 +434,8 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
     for (const Color& color :
          {settings.sky, settings.ground, settings.figures, settings.fog, camera.background})
         light.Add(color);
-    light.Add(glm::vec4(settings.fogStart, settings.fogEnd, camera.clearance, hasShadows_));
+    light.Add(glm::vec3(settings.fogStart, settings.fogEnd, camera.clearance));
+    light.Add(hasShadows_ ? device_.shadowSize : 0);
     light.Add(matrix_);
     light.Add(std::array{view.renderArea.size.x, view.renderArea.size.y, view.samples});
     for (const Lamp& lamp : lamps_) {

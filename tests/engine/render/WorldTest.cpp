@@ -332,6 +332,9 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     };
     int lit = at(40, 35);
     CHECK(at(40, 20) < lit - 40);
+    // At high quality, the shadow map is larger.
+    GraphicsDevice::SetQuality(2);
+    CHECK(at(40, 20) < lit - 40);
     roof.GetRequired<MeshRenderer>().castsShadow = false;
     CHECK(std::abs(at(40, 20) - lit) < 3);
     sun.layers = 2;
