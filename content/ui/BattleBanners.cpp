@@ -142,9 +142,9 @@ static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](Sc
     banner.simple_anim = &parts::AnimationPlayer(root, "In", BannerSheet(2, std::move(tracks)));
 });
 
-// The message is below the upper edge of the screen, where it covers neither the fighters nor the buttons.
+// The message is above the player's HP, where it covers neither the enemies nor the buttons.
 static const AuthoredTemplate openingMessage("Main/Battle/OpeningMessage", [](SceneObject& root) {
-    parts::SizedRoot(root, {900, 190}).AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -150});
+    parts::SizedRoot(root, {900, 190}).AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 150});
     root.Add<CanvasGroup>().blocksPointers = false;
     auto& message = root.Add<OpeningMessageUI>();
     parts::Shape(root, "Plate", parts::battlePlate, theme.radius);

@@ -69,11 +69,13 @@ static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));
 }
 
-// How close the camera at `eye` is to a character at `feet`: from 0 at 1.5 m or more to 1 at 0.9 m or less.
-static float Fills(glm::vec3 feet, glm::vec3 eye) {
-    constexpr float height = 1.7f, near = 0.9f, clear = 1.5f;
+// How close the camera at `eye` is to a character at `feet`: from 0 at 1.9 m or more to 1 at 1.3 m or less. A
+// companion often walks between the camera and the player, and must stay visible there: it fades 0.4 m later.
+static float Fills(glm::vec3 feet, glm::vec3 eye, bool is_companion) {
+    constexpr float height = 1.7f, range = 0.6f;
+    const float near = is_companion ? 0.9f : 1.3f;
     const glm::vec3 nearest = {feet.x, std::clamp(eye.y, feet.y, feet.y + height), feet.z};
-    return 1 - glm::smoothstep(near, clear, glm::distance(nearest, eye));
+    return 1 - glm::smoothstep(near, near + range, glm::distance(nearest, eye));
 }
 
 // Returns the root bone of a character's SkinnedMeshRenderer, or the renderer's object if there is no root
@@ -93,13 +95,14 @@ static bool Lies(const SceneObject& body) {
 // Returns the opacity that a character should have. A character that fully hides the character at `followed`
 // gets the opacity `shade`.
 static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<glm::vec3>& followed,
-                  float shade) {
+                  float shade, bool is_companion) {
     constexpr float himself = 0.3f;
     const glm::vec3 feet = body.transform.Position();
-    if (!followed) return 1 - Fills(feet, eye);
+    const float clear = 1 - Fills(feet, eye, is_companion);
+    if (!followed) return clear;
     if (glm::distance(glm::vec2(feet.x, feet.z), glm::vec2(followed->x, followed->z)) < himself) return 1;
     const float hidden = Hides(feet, eye, *followed);
-    return std::min(1 - Fills(feet, eye), hidden > 0 && !Lies(body) ? glm::mix(1.0f, shade, hidden) : 1);
+    return std::min(clear, hidden > 0 && !Lies(body) ? glm::mix(1.0f, shade, hidden) : 1);
 }
 
 // The positions of the characters in a talk. A member of the cast may be a parent object with several
@@ -161,10 +164,11 @@ void OccluderFader::OnLateFrame() {
         const SceneObject* body = BodyOf(*renderer);
         if (body && !cast.empty())
             wanted = IsPartOf(cast, body) || !IsInTheWay(body->transform.Position(), eye, places) ? 1 : 0;
-        else if (body)
-            wanted = Seen(*body, eye, followed_character,
-                          comes_near && IsPartOf({companion.Get()}, body) ? 0 : shade);
-        else if (IsPartOf(things, &renderer->object()))
+        else if (body) {
+            const bool is_companion = companion && IsPartOf({companion.Get()}, body);
+            wanted =
+                Seen(*body, eye, followed_character, comes_near && is_companion ? 0 : shade, is_companion);
+        } else if (IsPartOf(things, &renderer->object()))
             wanted = 0;
         renderer->opacity += std::clamp(wanted - renderer->opacity, -step, step);
     }

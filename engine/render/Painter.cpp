@@ -42,7 +42,7 @@ struct DrawnSight {
 
 namespace {
 
-constexpr int mostLamps = PainterDevice::mostLamps, shadowSize = PainterDevice::shadowSize;
+constexpr int mostLamps = PainterDevice::mostLamps;
 // Shadows are drawn up to this many metres around a point in front of the camera.
 constexpr float shadowReach = 22;
 constexpr unsigned everything = GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT;
@@ -216,7 +216,8 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
         item.doubleSided = material->doubleSided;
         item.solid = solid;
         item.program = shadows_ ? 0 : near | (material->lit ? 0 : Unlit);
-        item.distance = (matrix_ * (place * glm::vec4(mesh.Center(), 1))).w;
+        // All parts of a character get the same distance, so that DrawItems finds them side by side.
+        item.distance = (matrix_ * (bones < 0 ? place * glm::vec4(mesh.Center(), 1) : place[3])).w;
         Color sent = get(emission, {0, 0, 0, 0}) * Properties::Everywhere().GetFloat(night, 1);
         item.thing = {{rows[0], rows[1], rows[2]},
                       painted,
@@ -290,6 +291,7 @@ void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
 
 std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     if (!hasShadows_ || items_.empty()) return {};
+    device_.ResizeShadowMap(GraphicsDevice::Quality() > 1 ? 2048 : 1024);
     const auto seen = std::exchange(items_, {});
     const auto view_planes = planes_;
     const auto matrix = matrix_;
@@ -301,7 +303,7 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
         view *
         glm::vec4(camera.transform().Position() + camera.transform().Forward() * shadowReach * 0.8f, 1));
     // Move the shadow map by whole pixels, so that the edges of shadows don't flicker when the camera moves.
-    float pixel = 2 * shadowReach / shadowSize;
+    float pixel = 2 * shadowReach / float(device_.shadowSize);
     middle = glm::floor(middle / pixel) * pixel;
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
@@ -326,7 +328,7 @@ void Painter::DrawShadows(std::vector<Item>& casters) {
     if (casters.empty()) return;
     const auto measured = shadowTimer.Measure();
     glBindFramebuffer(GL_FRAMEBUFFER, device_.shadowFramebuffer);
-    glViewport(0, 0, shadowSize, shadowSize);
+    glViewport(0, 0, device_.shadowSize, device_.shadowSize);
     glDisable(GL_SCISSOR_TEST);
     glDepthMask(true);
     glClear(GL_DEPTH_BUFFER_BIT);
@@ -375,13 +377,35 @@ void Painter::DrawItems(std::span<const Shader> programs, std::vector<Item>& ite
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glFrontFace(GL_CW);
-    DrawStats& stats = DrawStats::Get();
     for (size_t begin = 0, end = 0; begin < items.size(); begin = end) {
         const Item& item = items[begin];
         do
             ++end;
-        while (stats.batches && end < items.size() && items[end].IsLike(item));
-        stats.things += int(end - begin);
+        while (end < items.size() && items[end].IsFaded() == item.IsFaded() &&
+               (!item.IsFaded() || items[end].distance == item.distance));
+        if (item.IsFaded()) {
+            // Draw only the depths of a faded character first. Otherwise its parts would show through each
+            // other.
+            glColorMask(false, false, false, false);
+            DrawBatches(programs, items, begin, end);
+            glColorMask(true, true, true, true);
+        }
+        DrawBatches(programs, items, begin, end);
+    }
+    glDepthMask(true);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+}
+
+void Painter::DrawBatches(std::span<const Shader> programs, const std::vector<Item>& items, size_t begin,
+                          size_t end) {
+    DrawStats& stats = DrawStats::Get();
+    for (size_t next = begin; begin < end; begin = next) {
+        const Item& item = items[begin];
+        do
+            ++next;
+        while (stats.batches && next < end && items[next].IsLike(item));
+        stats.things += int(next - begin);
         ++stats.calls;
         bool blends = item.blend != Material::Blend::Solid;
         blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
@@ -399,11 +423,8 @@ void Painter::DrawItems(std::span<const Shader> programs, std::vector<Item>& ite
         if (item.picture) glBindTexture(GL_TEXTURE_2D, item.picture->Texture());
         glBindVertexArray(item.mesh->Array());
         glDrawElementsInstanced(GL_TRIANGLES, GLsizei(item.mesh->Data().triangles.size()), GL_UNSIGNED_INT,
-                                nullptr, GLsizei(end - begin));
+                                nullptr, GLsizei(next - begin));
     }
-    glDepthMask(true);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
 }
 
 std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<Item>& casters,
@@ -413,7 +434,8 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
     for (const Color& color :
          {settings.sky, settings.ground, settings.figures, settings.fog, camera.background})
         light.Add(color);
-    light.Add(glm::vec4(settings.fogStart, settings.fogEnd, camera.clearance, hasShadows_));
+    light.Add(glm::vec3(settings.fogStart, settings.fogEnd, camera.clearance));
+    light.Add(hasShadows_ ? device_.shadowSize : 0);
     light.Add(matrix_);
     light.Add(std::array{view.renderArea.size.x, view.renderArea.size.y, view.samples});
     for (const Lamp& lamp : lamps_) {

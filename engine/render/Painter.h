@@ -61,6 +61,8 @@ private:
             return mesh == other.mesh && picture == other.picture && blend == other.blend &&
                    doubleSided == other.doubleSided && solid == other.solid && program == other.program;
         }
+        // Whether the item has a solid material, but is drawn half transparent.
+        bool IsFaded() const { return solid && blend != Material::Blend::Solid; }
     };
     // Where and how a camera's picture is drawn.
     struct View {
@@ -112,6 +114,9 @@ private:
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);
     void DrawItems(std::span<const Shader> programs, std::vector<Item>& items, const glm::mat4& matrix);
+    // Draws the items from `begin` to `end`. The buffers of DrawItems must already contain them.
+    static void DrawBatches(std::span<const Shader> programs, const std::vector<Item>& items, size_t begin,
+                            size_t end);
     void SetLight(const Shader& program) const;
 
     PainterDevice device_;

@@ -77,9 +77,11 @@ float sunlight(vec3 n) {
     vec2 side = abs(p.xy - 0.5);
     float edge = max(side.x, side.y) * 2.0;
     if (edge >= 1.0 || p.z >= 1.0) return 1.0;
-    vec2 step = 0.6 / vec2(textureSize(shadows, 0));
-    float seen = 0.5 * (texture(shadows, p + vec3(step, 0)) + texture(shadows, p - vec3(step, 0)));
-    return mix(seen, 1.0, smoothstep(0.8, 1.0, edge));
+    // Four samples around the point. Each sample is a mix of the four nearest pixels.
+    vec2 a = vec2(0.9, 0.4) / vec2(textureSize(shadows, 0)), b = vec2(-a.y, a.x);
+    float seen = texture(shadows, p + vec3(a, 0)) + texture(shadows, p - vec3(a, 0)) +
+                 texture(shadows, p + vec3(b, 0)) + texture(shadows, p - vec3(b, 0));
+    return mix(0.25 * seen, 1.0, smoothstep(0.8, 1.0, edge));
 }
 vec3 shine(int lamp, vec3 n) {
     vec4 place = lampPlaces[lamp];
@@ -155,8 +157,6 @@ void PainterDevice::Prepare() {
     glGenTextures(2, textures.data());
     glGenTextures(1, &shadowMap);
     glBindTexture(GL_TEXTURE_2D, shadowMap);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, shadowSize, shadowSize, 0, GL_DEPTH_COMPONENT,
-                 GL_FLOAT, nullptr);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
@@ -164,6 +164,13 @@ void PainterDevice::Prepare() {
     glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
     glDrawBuffer(GL_NONE);
+}
+
+void PainterDevice::ResizeShadowMap(int size) {
+    if (std::exchange(shadowSize, size) == size) return;
+    glBindTexture(GL_TEXTURE_2D, shadowMap);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
+                 nullptr);
 }
 
 PainterSurface& PainterDevice::SurfaceFor(glm::ivec2 size, int samples, int64_t frame) {

@@ -45,7 +45,6 @@ enum SolidKind : size_t { Unlit = 1, Near = 2 };
 // The painter's shaders, buffers and framebuffers.
 struct PainterDevice {
     static constexpr int mostLamps = 8;
-    static constexpr int shadowSize = 1024;
     // How many surfaces are kept for reuse. Without a limit, surfaces would pile up while the player resizes
     // the window, because every frame needs a surface of another size.
     static constexpr size_t mostSurfaces = 8;
@@ -57,10 +56,13 @@ struct PainterDevice {
     // The data of objects and of bones, each as a buffer and the texture through which shaders read it.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;
+    // The width and height of the shadow map in pixels.
+    int shadowSize = 0;
     // The surfaces that cameras draw to, one for each combination of size and sample count.
     std::vector<PainterSurface> surfaces;
 
     void Prepare();
+    void ResizeShadowMap(int size);
     // Gives a buffer new contents and binds the texture through which shaders read it.
     void Fill(size_t index, unsigned unit, const void* data, size_t size) const;
     PainterSurface& SurfaceFor(glm::ivec2 size, int samples, int64_t frame);

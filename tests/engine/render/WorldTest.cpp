@@ -332,6 +332,9 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     };
     int lit = at(40, 35);
     CHECK(at(40, 20) < lit - 40);
+    // At high quality, the shadow map is larger.
+    GraphicsDevice::SetQuality(2);
+    CHECK(at(40, 20) < lit - 40);
     roof.GetRequired<MeshRenderer>().castsShadow = false;
     CHECK(std::abs(at(40, 20) - lit) < 3);
     sun.layers = 2;
@@ -343,6 +346,28 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     CHECK(at(40, 20) > lit + 20);
     RenderSettings::Get().sun = &evening;
     CHECK(std::abs(at(40, 20) - lit) < 3);
+}
+
+TEST_CASE("parts of a faded character don't show through each other") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    SceneObject& skeleton = scene.Add("root");
+    // The camera sees the red part in front of the blue one.
+    for (const auto& [color, depth] : {std::pair(Color(0, 0, 1, 1), 1.0f), {Color(1, 0, 0, 1), 0}}) {
+        MeshData form;
+        form.Add(forms::Box({1, 1, 0.1f}).On(0), {0, 0, depth});
+        form.bones = {{"root"}};
+        auto& part = scene.Add("Part").Add<SkinnedMeshRenderer>();
+        part.SetMesh(std::make_shared<Mesh>(std::move(form)));
+        part.BindTo(skeleton);
+        part.materials = {Plain(color)};
+        part.opacity = 0.5f;
+    }
+    engine.Step();
+    const glm::u8vec4 seen = GraphicsDevice::ReadScreen().At(40, 20);
+    CHECK(std::abs(seen.r - 128) < 3);
+    CHECK(seen.b == 0);
 }
 
 TEST_CASE("objects keep their colour in bright light, and skinned meshes stay visible in the dark") {
