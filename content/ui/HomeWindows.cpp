@@ -15,7 +15,7 @@ static const AuthoredTemplate itemSend("Home/ItemSendPopup", [](SceneObject& roo
     window._animationPlayer = &animation;
     window._back_ground_button = &background;
     parts::Title(rows).text = "プレゼント";
-    ui::Text(rows, "Body", "以下のアイテムを受け取りました", {.horizontal = Align::Middle});
+    ui::Text(rows, "Body", "次のアイテムを受け取りました。", {.horizontal = Align::Middle});
     window._windowObject = rows.object().Parent();
     window._content = &ui::Scroll(rows, "Items");
     window._content->content->object().GetRequired<LayoutGroup>().spacing = 0;

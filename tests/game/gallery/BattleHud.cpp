@@ -266,7 +266,7 @@ static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     GameDataAccessor::instance()->game->field_buff_item_data_list = {
         {19000001, int(StatusEffectType::FieldItemAttackGain), GameNowMilliseconds() + 1700000}};
     const auto& request = field.hud->main_story->GetRequired<StoryProgressUI>().sub_story;
-    request.text->text = "港で積み荷をさがそう";
+    request.text->text = "港で積み荷を探そう";
     request.destination_text->text = "港";
     request.block->SetActive(true);
     field.hud->field_log->AddLog("メモリアルフォトを手に入れた");

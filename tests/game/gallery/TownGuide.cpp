@@ -64,7 +64,7 @@ static const Exhibit storyDestination("story-destination", [](Gallery& gallery) 
     auto& popup = gallery.AddWindow<StoryDestinationPopup>("Main/StoryDestination");
     popup.quest_icon->sprite = Paint({.color = "#F0B429", .text = "主", .radius = 48});
     CommonWindowInitData data;
-    data._titleText = "からんできたチンピラを追いはらおう";
+    data._titleText = "からんできたチンピラを追い払おう";
     data._bodyText = "桜町へ移動しますか？";
     popup.window->Initialize(data);
     popup.window->Open();

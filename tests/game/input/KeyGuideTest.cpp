@@ -129,10 +129,10 @@ TEST_CASE("while a text is entered with a gamepad, the key guide shows the key t
     };
     press("<Gamepad>/buttonWest");
     REQUIRE(TextInput::Focused());
-    CHECK(shown() == "入力終了 ");
+    CHECK(shown() == "入力を確定 ");
     // A pop-up over the text field has other keys.
     UIManager::instance()->OpenPopup(CommonWindowInitData("", "", ""));
-    CHECK(shown() != "入力終了 ");
+    CHECK(shown() != "入力を確定 ");
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.StepFrames(60);
     if (TextInput::Focused()) press("<Gamepad>/buttonSouth");

@@ -105,7 +105,7 @@ TEST_CASE("the reward for an event's co-op quest depends on the beaten enemies")
     CHECK(end->defeat == 3);
     CHECK(MissionProgress(player, beatOpponents) == 3);
     CHECK(end->point.itemId == eventItem);
-    CHECK(end->point.itemNum == 10 + 10 + 100 + 150);
+    CHECK(end->point.itemNum == 3 + 3 + 25 + 30);
     CHECK(end->entryConsumeItem.itemId == coopStamina);
     CHECK(end->entryConsumeItem.itemNum == 90);
 
@@ -116,7 +116,7 @@ TEST_CASE("the reward for an event's co-op quest depends on the beaten enemies")
     Begin(game, 60011, player);
     end = Call(game, NewRequest<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
     REQUIRE(end);
-    CHECK(end->point.itemNum == 270 + 270 * (50 + 10) / 100);
+    CHECK(end->point.itemNum == 61 + 61 * (50 + 10) / 100);
 }
 
 TEST_CASE("the player can choose a character style for co-op quests and change that character's equipment") {

@@ -91,7 +91,7 @@ TEST_CASE("in a battle, the party gets only the buffs for the current quest and 
     const auto messages = PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(game.id));
     REQUIRE(messages.size() == 1);
     CHECK(messages[0].first == leader.character_id);
-    CHECK(messages[0].second == std::vector<std::string>{"因縁の相手に闘志が燃える！攻撃力アップ！"});
+    CHECK(messages[0].second == std::vector<std::string>{"番長との決闘に、闘志が燃える！ 攻撃力アップ！"});
     game.Start();
     CHECK(Effect(leader, "101_7") == 0.25f);
     CHECK(Effect(leader, "102_8") == 0.4f);

@@ -155,7 +155,7 @@ TEST_CASE("after a co-op event quest times out, players who can't afford another
         CHECK_FALSE(EventManager::instance()->SearchEvent("ChainEvent"));
         CHECK(isShown()->_timeView->_label->text == "時間切れ");
         CHECK(isShown()->_knockDownView->_label->text == "×1");
-        CHECK(quest.Place<Battle::BattleContext::IEnemyPointComponent>(i).GetEnemyPoint() == 10);
+        CHECK(quest.Place<Battle::BattleContext::IEnemyPointComponent>(i).GetEnemyPoint() == 3);
         quest.CloseResult(i);
         CHECK(LeavesByMessage(quest, i));
         CHECK(quest.Reports(i) == 1);

@@ -675,7 +675,7 @@ TEST_CASE("if no gacha is available, the player sees a message and returns to th
     else
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     const auto& told = at.game.WaitForWindow<CommonWindow>();
-    CHECK(told._bodyLabel->text == "現在まわせるガチャはありません。");
+    CHECK(told._bodyLabel->text == "現在まわせるガチャはありません");
     at.game.fingers.Click(*told._button1);
     CHECK(at.game.Until([] { return Game::Find<HomeScene>() && !Game::Find<GachaMenuScene>(); }));
 }
