@@ -16,5 +16,5 @@ static std::shared_ptr<const Picture> Companion(const std::string& key) {
 }
 
 static const DrawnPictures characters("CharaIcon_", &LoadIcon), styles("StyleIcon_", &LoadIcon),
-    costumes("CostumeIcon_", &LoadIcon), opponents("EnemyIcon_", &LoadIcon), cutIns("CutIn_", &LoadIcon),
+    costumes("CostumeIcon_", &LoadIcon), opponents("EnemyIcon_", &LoadIcon),
     companions("SDCharacter_", &Companion);

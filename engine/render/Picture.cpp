@@ -51,6 +51,14 @@ bool Picture::Usable() const { return texture_ && run_ == GraphicsDevice::Run();
 
 uint64_t Picture::Change() const { return number_ = GraphicsDevice::NewNumber(); }
 
+// Allocates the bound texture. Its contents are undefined if `bytes` is null.
+static void CreateStorage(glm::ivec2 size, const uint8_t* bytes) {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
 void Picture::Update(const Pixels& pixels) {
     bool sameSize = size_ == pixels.size;
     size_ = pixels.size;
@@ -67,23 +75,27 @@ void Picture::Update(const Pixels& pixels) {
                         pixels.bytes.data());
         return;
     }
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size_.x, size_.y, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 pixels.bytes.data());
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    CreateStorage(size_, pixels.bytes.data());
 }
 
 std::shared_ptr<Picture> Picture::Target(glm::ivec2 size) {
     std::shared_ptr<Picture> target(new Picture);
     target->size_ = size;
     if (!GraphicsDevice::IsOpen()) return target;
-    target->Update({size, std::vector<uint8_t>(size_t(4 * size.x * size.y))});
+    target->run_ = GraphicsDevice::Run();
+    target->Change();
+    glGenTextures(1, &target->texture_);
+    glBindTexture(GL_TEXTURE_2D, target->texture_);
+    CreateStorage(size, nullptr);
     glGenFramebuffers(1, &target->framebuffer_);
     glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->texture_, 0);
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
         throw Error("a render target can't have the size {} x {}", size.x, size.y);
+    // Let the graphics card clear the texture. Uploading empty pixels takes long for large pictures.
+    const std::array<float, 4> transparent = {};
+    glDisable(GL_SCISSOR_TEST);
+    glClearBufferfv(GL_COLOR, 0, transparent.data());
     return target;
 }
 

@@ -45,7 +45,7 @@ Task<> AllyNPCContoroller::Initialize(std::shared_ptr<BattleParameter> in_battle
     skill_lottery_order = data.skill_lottery_order_list;
     attack_wait_time = data.auto_attack_wait_time;
     stopping_distance = data.no_battle_stopping_distance;
-    co_await LoadCutIns();
+    LoadCutIns();
     co_await NextFrame();
     const bool visible = GameDataAccessor::instance()->game->ally_visible;
     owner->object().SetActive(visible);

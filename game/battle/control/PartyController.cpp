@@ -92,15 +92,16 @@ void PartyController::PlayBattleSE(const std::string& in_cue_name, float in_pitc
            in_pitch, in_volume);
 }
 
-Task<> PartyController::LoadCutIns() {
+void PartyController::LoadCutIns() {
     const auto style = GetBattleParameter()->style_master_data;
     const auto team = BattleManager::instance()->battle_data_assessor->team_attack_skill_data;
-    if (!style) co_return;
-    co_await LoadCutInImage(style->cut_in_image_addressable_name);
-    if (!team) co_return;
+    if (!style) return;
+    LoadCutInImage(style->cut_in_image_addressable_name).Forget();
+    if (!team) return;
     const std::string& base = team->cut_in_base_addressable_name;
-    co_await LoadTeamAttackCutInImage(base.empty() ? team->test_cut_in_addressable_name
-                                                   : base + std::to_string(style->style_id));
+    LoadTeamAttackCutInImage(base.empty() ? team->test_cut_in_addressable_name
+                                          : base + std::to_string(style->style_id))
+        .Forget();
 }
 
 // Targets

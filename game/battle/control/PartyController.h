@@ -38,7 +38,8 @@ protected:
     void TakeOver();
     // Shows the icons of the current status effects.
     void ShowStatusEffects();
-    Task<> LoadCutIns();
+    // Starts to load the character's cut-in images. The character can fight before they are loaded.
+    void LoadCutIns();
     void PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume);
     // Null if there is no target, or if the target can't fight.
     Ref<BattleController> TargetController() const;

@@ -32,7 +32,7 @@ Task<> PlayerController::Initialize(std::shared_ptr<BattleParameter> in_battle_p
     co_await state_machine->InitSkill();
     TakeBattleActionData();
     if (player_ui) player_ui->ResetSkillIcon(*this);
-    co_await LoadCutIns();
+    LoadCutIns();
 }
 
 void PlayerController::ChangePlayerController(bool is_active) {

@@ -15,6 +15,8 @@ void MinimapMarker::OnStart() { PlayerUI::instance()->minimap->AddMarker(GetMark
 
 Task<> Minimap::Show(MasterRow<Map2DMasterData> map) {
     _map2d_master_data = map;
+    // Drawing a map takes long, so don't do it in the frame that opens the field.
+    if (!co_await picture_.Await(NextFrame()) || IsDestroyed()) co_return;
     const auto picture = co_await picture_.Await(LoadAsset<Picture>(map->mapImage).WhenLoaded());
     if (!picture || IsDestroyed()) co_return;
     _map_image->sprite = {*picture};

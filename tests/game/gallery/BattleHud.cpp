@@ -191,7 +191,7 @@ static const Exhibit battleNumbers("battle-numbers", [](Gallery& gallery) {
 static const Exhibit cutIns("battle-cut-in", [](Gallery& gallery) {
     Battlefield field(gallery);
     auto& cutIn = gallery.AddScreen<CutInUI>("Battle/CutIn");
-    cutIn.PlayCutInAnim(gallery.game.Run(LoadAsset<Picture>("CutIn_1001").WhenLoaded()), {});
+    cutIn.PlayCutInAnim(gallery.game.Run(LoadAsset<Picture>("icons/CutIn_1001").WhenLoaded()), {});
     gallery.game.StepFrames(30);
     cutIn.ui_simple_anim_player->Pause();
     field.Take("");
@@ -203,7 +203,7 @@ static const Exhibit teamCutIn("battle-team-cut-in", [](Gallery& gallery) {
     const auto picture = [&](const char* key) {
         return gallery.game.Run(LoadAsset<Picture>(key).WhenLoaded());
     };
-    cutIn.PlayCutInAnim(picture("CutIn_1001"), picture("CutIn_2001"), {});
+    cutIn.PlayCutInAnim(picture("icons/CutIn_1001"), picture("icons/CutIn_2001"), {});
     gallery.game.StepFrames(30);
     cutIn.ui_simple_anim_player->Pause();
     field.Take("");
