@@ -1,5 +1,6 @@
 #include "bench/FrameCost.h"
 #include "engine/core/Text.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"

@@ -6,6 +6,7 @@
 #include "game/core/Boot.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/core/UIManager.h"
 #include "game/data/SaveDataManager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/render/Light.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"

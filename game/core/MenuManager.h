@@ -9,45 +9,9 @@ class Light;
 
 namespace solvane {
 
-enum class MenuScene {
-    Quest,
-    CharacterUpgrade,
-    Party,
-    Equip,
-    EquipUpgrade,
-    StyleLevelBonus,
-    DailyQuest,
-    GachaPerformance,
-    QuestList,
-    Style,
-    StyleUpgrade,
-    StyleDetail,
-    CharacterStatus,
-    Map,
-    Present,
-    LoginBonus,
-    Shop,
-    Profile,
-    Friend,
-    Inventory,
-    Gallery,
-    GemShop,
-    AR,
-    SerialCode,
-    Option,
-    Costume,
-    Mission,
-    CharacterSelect,
-    ARFunctionSelect,
-    EventMarathon,
-    EventTeamConflict,
-    EventUnionConflict,
-    Arena,
-    MultiplayParty,
-    MultiplayCoop,
-    MultiplayEquip,
-    EnemyCooldown
-};
+// Include MenuScene.h to name a menu. That header is separate, as few files need to be compiled again for a
+// new menu then.
+enum class MenuScene : int;
 
 // Base classes for the parameter that a menu gets from its opener, and for the result that it returns. Each
 // menu derives its own classes from these.

@@ -1,6 +1,7 @@
 #include "tests/support/GachaAnimation.h"
 
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/ui/CustomButton.h"
 #include "tests/support/MasterContent.h"
 

@@ -5,14 +5,15 @@
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleMusic.h"
 #include "game/battle/flow/LastHitDirection.h"
-#include "game/battle/rules/DPSEvent.h"
 #include "game/core/SingletonBehaviour.h"
-#include "game/field/events/EventManager.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {
 
 class FieldObject;
+namespace Battle {
+class DPSEventBase;
+}
 namespace Battle::BattleContext {
 class BattleContext2;
 class BattleContextComponent2;
@@ -171,11 +172,8 @@ public:
     void AddLastHitReport(int in_character_id, SkillType in_skill_type);
 
     // For developers: measures the damage per second. Only one measurement runs at a time.
-    template <std::derived_from<Battle::DPSEventBase> T> void CreateDPSCheckEvent(float in_limit_time) {
-        if (dps_check_event) return;
-        dps_check_event = EventManager::instance()->CreateEvent<T>(EventData());
-        dps_check_event->limit_time = in_limit_time;
-    }
+    // CreateDPSCheckEvent is defined in DPSMeasurement.h.
+    template <class T> void CreateDPSCheckEvent(float in_limit_time);
     const Ref<Battle::DPSEventBase>& GetDPSEvet() const { return dps_check_event; }
     void ResetDPSReset() const;
 

@@ -7,6 +7,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/HitPresentationData.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/battle/rules/DPSEvent.h"
 #include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/data/SkillEffectKinds.h"

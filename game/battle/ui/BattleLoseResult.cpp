@@ -2,6 +2,7 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/MenuEvent.h"
 #include "game/input/ControllerData.h"

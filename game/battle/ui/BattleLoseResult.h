@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-enum class MenuScene;
+enum class MenuScene : int;
 
 // The window after a lost battle. The player can strengthen the party, try again or give up. When the window
 // has closed, the callback receives whether to try again, and whether the party may have changed.

@@ -3,6 +3,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"

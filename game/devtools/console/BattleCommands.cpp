@@ -1,7 +1,7 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/DPSMeasurement.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/battle/rules/DPSEvent.h"
 #include "game/battle/ui/TimerUI.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/SkillRows.h"

@@ -2,6 +2,7 @@
 
 #include "engine/network/SessionRunner.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/devtools/multiplayer/MultiplayGame.h"

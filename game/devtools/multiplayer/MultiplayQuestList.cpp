@@ -1,6 +1,7 @@
 #include "game/devtools/multiplayer/MultiplayQuestList.h"
 
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/TempParameters.h"
 #include "game/input/ControllerData.h"

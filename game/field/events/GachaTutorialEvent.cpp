@@ -1,6 +1,7 @@
 #include "game/field/events/GachaTutorialEvent.h"
 
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"

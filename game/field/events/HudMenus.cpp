@@ -2,6 +2,7 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"

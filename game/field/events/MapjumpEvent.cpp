@@ -1,6 +1,7 @@
 #include "game/field/events/MapjumpEvent.h"
 
 #include "game/core/LocalizeManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"

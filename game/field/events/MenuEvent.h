@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-enum class MenuScene;
+enum class MenuScene : int;
 
 // Keep an object of this class while menus are open over the field. It saves where the player stands, so that
 // the player returns there after a battle that was started from a menu.

@@ -2,6 +2,7 @@
 
 #include "game/battle/flow/BattleManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/MenuEvent.h"

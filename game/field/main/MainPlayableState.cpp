@@ -6,6 +6,7 @@
 #include "game/battle/rules/coop/MultiBattleUpdateEvent.h"
 #include "game/battle/spawn/ObjectGenerator.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"

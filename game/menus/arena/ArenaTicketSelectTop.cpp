@@ -1,6 +1,7 @@
 #include "game/menus/arena/ArenaTicketSelectTop.h"
 
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"

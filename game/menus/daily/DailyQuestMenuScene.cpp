@@ -2,6 +2,7 @@
 
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/CoveredMenu.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"

@@ -3,6 +3,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/CoveredMenu.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"

@@ -1,5 +1,6 @@
 #include "game/menus/field/EnemyListMenuScene.h"
 
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"

@@ -1,6 +1,7 @@
 #include "game/menus/gacha/GachaMenuScene.h"
 
 #include "game/core/CoveredMenu.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"

@@ -2,6 +2,7 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"

@@ -1,6 +1,7 @@
 #include "game/menus/gacha/GachaStyleNamePlate.h"
 
 #include "engine/ui/Label.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"

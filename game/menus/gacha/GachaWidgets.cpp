@@ -2,6 +2,7 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"

@@ -1,6 +1,7 @@
 #include "game/menus/growth/CharacterUpgradeMenuScene.h"
 
 #include "game/core/CoveredMenu.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"

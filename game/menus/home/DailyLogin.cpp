@@ -1,5 +1,6 @@
 #include "game/menus/home/DailyLogin.h"
 
+#include "game/core/MenuScene.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"

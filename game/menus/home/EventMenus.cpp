@@ -1,5 +1,6 @@
 #include "game/menus/home/EventMenus.h"
 
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"

@@ -1,5 +1,6 @@
 #include "game/menus/home/HomeContentMenu.h"
 
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"

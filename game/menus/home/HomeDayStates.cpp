@@ -2,6 +2,7 @@
 
 #include "engine/device/LocalDevice.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"

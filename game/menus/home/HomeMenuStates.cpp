@@ -1,5 +1,6 @@
 #include "game/menus/home/HomeMenuStates.h"
 
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"

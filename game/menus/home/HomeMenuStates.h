@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/menus/home/HomeScene.h"
 
 namespace solvane {

@@ -3,6 +3,7 @@
 #include "engine/device/PlatformServices.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"

@@ -11,7 +11,7 @@ class BadgeButton;
 class HomeCharacterAction;
 class PlayerStatus;
 class SubMenuGrid;
-enum class MenuScene;
+enum class MenuScene : int;
 struct MenuSceneInitParameter;
 
 // The side menu of the home screen and of the field. Its state machine has a state for each menu that it

@@ -1,5 +1,6 @@
 #include "game/menus/home/MenuTutorials.h"
 
+#include "game/core/MenuScene.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 
 namespace solvane {

@@ -1,5 +1,6 @@
 #include "game/menus/party/PartyMemberSelect.h"
 
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/DetailsShortcut.h"
 #include "game/input/PageCursor.h"

@@ -4,6 +4,7 @@
 #include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/CoveredMenu.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"

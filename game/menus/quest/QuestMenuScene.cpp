@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"

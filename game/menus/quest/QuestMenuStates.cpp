@@ -2,6 +2,7 @@
 
 #include "engine/core/Ranges.h"
 #include "game/adventure/engine/AdventureDownloadVoice.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/home/MenuTutorials.h"

@@ -1,5 +1,6 @@
 #include "game/menus/rewards/ItemUse.h"
 
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"

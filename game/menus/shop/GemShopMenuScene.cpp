@@ -4,6 +4,7 @@
 #include "engine/device/PlatformServices.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/CoveredMenu.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"

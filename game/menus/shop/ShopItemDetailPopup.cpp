@@ -1,6 +1,7 @@
 #include "game/menus/shop/ShopItemDetailPopup.h"
 
 #include "game/core/LocalizeManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"

@@ -1,6 +1,7 @@
 #include "game/menus/shop/ShopMenuScene.h"
 
 #include "game/core/CoveredMenu.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"

@@ -1,6 +1,7 @@
 #include "game/menus/styles/StyleMenuScene.h"
 
 #include "game/core/CoveredMenu.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/menus/home/MenuTutorials.h"

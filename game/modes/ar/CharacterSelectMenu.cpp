@@ -2,6 +2,7 @@
 
 #include "engine/core/Ranges.h"
 #include "game/core/CoveredMenu.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"

@@ -1,6 +1,7 @@
 #include "game/modes/marathon/EventMarathonMenuScene.h"
 
 #include "game/battle/ui/EventQuestResultPopup.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"

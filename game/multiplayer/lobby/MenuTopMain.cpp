@@ -1,5 +1,6 @@
 #include "game/multiplayer/lobby/MenuTopMain.h"
 
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"

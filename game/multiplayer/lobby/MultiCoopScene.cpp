@@ -2,6 +2,7 @@
 
 #include "engine/async/Async.h"
 #include "engine/core/Ranges.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"

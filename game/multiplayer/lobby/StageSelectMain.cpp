@@ -1,5 +1,6 @@
 #include "game/multiplayer/lobby/StageSelectMain.h"
 
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"

@@ -1,5 +1,6 @@
 #include "game/multiplayer/menus/MultiplayPartyMemberSelect.h"
 
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/multiplayer/menus/MultiCoopEquipMenuScene.h"
 #include "game/net/api/CoopAPI.h"

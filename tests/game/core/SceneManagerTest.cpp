@@ -1,4 +1,5 @@
 #include "game/core/SceneManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/CommonWindow.h"

@@ -1,6 +1,7 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/player/AdventureDebug.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/DebugSwitches.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/devtools/DebugMenu.h"

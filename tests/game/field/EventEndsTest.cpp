@@ -7,6 +7,7 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/AdvQuestEvent.h"

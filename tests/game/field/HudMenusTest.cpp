@@ -1,4 +1,5 @@
 #include "game/field/events/HudMenus.h"
+#include "game/core/MenuScene.h"
 
 #include "engine/input/Input.h"
 #include "engine/scene/SceneOverride.h"

@@ -4,6 +4,7 @@
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/SaveDataManager.h"

@@ -1,5 +1,6 @@
 #include "engine/device/LocalDevice.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/modes/ar/ARFavorites.h"
 #include "game/modes/ar/ARFunctionSelectMenuScene.h"
 #include "game/modes/ar/ARIconList.h"

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/field/events/ArenaShareMenuEvent.h"
 #include "game/menus/arena/ArenaMenuScene.h"
 #include "game/menus/arena/ArenaMenuTop.h"

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvUpCanvas.h"

@@ -1,5 +1,6 @@
 #include "tests/support/DailyQuests.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/menus/daily/DailyQuestBuyPopup.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"

@@ -1,5 +1,6 @@
 #include "game/menus/equipment/upgrade/EquipUpgrade.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/ui/TipsType.h"

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/equipment/EquipMenuScene.h"

@@ -1,3 +1,4 @@
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/ItemRows.h"

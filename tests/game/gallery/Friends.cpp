@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/menus/social/FriendMenuScene.h"
 #include "game/platform/TimeUtility.h"
 #include "game/ui/CommonTabBar.h"

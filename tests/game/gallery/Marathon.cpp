@@ -1,5 +1,6 @@
 #include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"

@@ -1,4 +1,5 @@
 #include "localserver/Missions.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/MissionMenuScene.h"

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/ui/BackButton.h"

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/PresentMenuScene.h"
 #include "tests/support/Gallery.h"

@@ -1,3 +1,4 @@
+#include "game/core/MenuScene.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/menus/social/ProfileMenuFavoriteStyleChange.h"
 #include "game/menus/social/ProfileMenuScene.h"

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/menus/quest/QuestListMenuScene.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/TipsType.h"

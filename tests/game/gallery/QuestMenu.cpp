@@ -1,5 +1,6 @@
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/quest/MainQuestSelectWindow.h"

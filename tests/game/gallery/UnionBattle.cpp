@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"

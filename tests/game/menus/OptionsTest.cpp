@@ -3,6 +3,7 @@
 #include "engine/localisation/Localisation.h"
 #include "engine/render/GraphicsDevice.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"

@@ -1,6 +1,7 @@
 #include "engine/core/Ranges.h"
 #include "engine/input/Input.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/BadgeInfo.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/PageCursor.h"

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/DailyQuests.h"
 #include "tests/support/Player.h"

@@ -1,6 +1,7 @@
 #include "engine/ui/Build.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/field/main/ChoicesManager.h"
 #include "game/field/main/FreeTalkWindow.h"
 #include "game/input/PageCursor.h"

@@ -3,6 +3,7 @@
 #include "engine/device/LocalDevice.h"
 #include "engine/files/DataFolder.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/HudMenus.h"

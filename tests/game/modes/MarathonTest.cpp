@@ -6,6 +6,7 @@
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"

@@ -1,5 +1,6 @@
 #include "engine/http/Http.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"

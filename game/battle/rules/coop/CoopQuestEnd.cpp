@@ -1,6 +1,7 @@
 #include "game/battle/rules/coop/CoopQuestEnd.h"
 
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"

@@ -1,5 +1,6 @@
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"

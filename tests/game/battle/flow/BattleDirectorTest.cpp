@@ -3,6 +3,7 @@
 #include "engine/render/GraphicsDevice.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/DPSMeasurement.h"
 #include "game/battle/flow/GroupBattleContext.h"
 #include "game/battle/pawn/BattleActionData.h"
 #include "game/battle/ui/BattleLoseResult.h"

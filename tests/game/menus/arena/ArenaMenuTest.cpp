@@ -1,5 +1,6 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"

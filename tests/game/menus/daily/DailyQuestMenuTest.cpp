@@ -5,6 +5,7 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameClock.h"

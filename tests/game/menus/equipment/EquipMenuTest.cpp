@@ -1,5 +1,6 @@
 #include "engine/ui/Build.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/core/MenuScene.h"
 #include "game/field/main/MainUtility.h"
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/equipment/EquipMenuScene.h"

@@ -1,4 +1,5 @@
 #include "engine/core/Ranges.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/TempParameters.h"
 #include "game/field/events/HudMenus.h"

@@ -1,3 +1,4 @@
+#include "game/core/MenuScene.h"
 #include "game/data/master/QuestRows.h"
 #include "game/menus/field/MapMenuScene.h"
 #include "tests/support/Player.h"

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/PageCursor.h"

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"

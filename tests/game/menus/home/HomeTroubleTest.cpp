@@ -1,6 +1,7 @@
 #include "engine/files/Json.h"
 #include "engine/input/Input.h"
 #include "game/battle/ui/QuestResultPopup.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"

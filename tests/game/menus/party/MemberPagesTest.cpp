@@ -1,3 +1,4 @@
+#include "game/core/MenuScene.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/PageCursor.h"

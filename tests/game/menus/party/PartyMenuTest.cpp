@@ -1,3 +1,4 @@
+#include "game/core/MenuScene.h"
 #include "game/menus/party/PartyMenuScene.h"
 
 #include "game/data/GameDataAccessor.h"

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"

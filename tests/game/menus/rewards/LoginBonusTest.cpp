@@ -1,6 +1,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/LoginBonusCharacterAction.h"

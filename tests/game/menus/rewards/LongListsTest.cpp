@@ -1,3 +1,4 @@
+#include "game/core/MenuScene.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/rewards/MissionMenuScene.h"

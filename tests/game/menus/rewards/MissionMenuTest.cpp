@@ -1,4 +1,5 @@
 #include "engine/audio/PlayingSounds.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/ServerBadges.h"

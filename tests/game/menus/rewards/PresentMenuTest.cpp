@@ -1,3 +1,4 @@
+#include "game/core/MenuScene.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/PresentMenuScene.h"

@@ -2,6 +2,7 @@
 #include "engine/files/DataFolder.h"
 #include "engine/input/Input.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SceneManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/SaveDataManager.h"

@@ -1,5 +1,6 @@
 #include "engine/device/PlatformServices.h"
 #include "engine/ui/TextInput.h"
+#include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"

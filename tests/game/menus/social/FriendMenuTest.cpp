@@ -1,4 +1,5 @@
 #include "engine/ui/TextInput.h"
+#include "game/core/MenuScene.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/social/FriendMenuScene.h"
 #include "game/platform/GameDefine.h"

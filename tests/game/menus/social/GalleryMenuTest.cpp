@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/PageCursor.h"

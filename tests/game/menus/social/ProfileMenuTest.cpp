@@ -1,4 +1,5 @@
 #include "engine/device/LocalDevice.h"
+#include "game/core/MenuScene.h"
 #include "game/menus/social/ProfileMenuFavoriteStyleChange.h"
 #include "game/menus/social/ProfileMenuScene.h"
 #include "game/menus/social/ProfileMenuTitleChange.h"

@@ -1,3 +1,4 @@
+#include "game/core/MenuScene.h"
 #include "game/menus/styles/CostumeMenuScene.h"
 #include "game/menus/styles/CostumePages.h"
 #include "game/menus/styles/GrowthMenuParameters.h"

@@ -1,4 +1,5 @@
 #include "engine/ui/Build.h"
+#include "game/core/MenuScene.h"
 #include "game/core/SoundManager.h"
 #include "game/data/BattleStatus.h"
 #include "game/data/GameEquipParameter.h"

@@ -2,6 +2,7 @@
 #include "engine/ui/Build.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
+#include "game/core/MenuScene.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"

@@ -1,3 +1,4 @@
+#include "game/core/MenuScene.h"
 #include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/equipment/CurrentEquipList.h"

@@ -1,4 +1,5 @@
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/core/MenuScene.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/main/MainUtility.h"
 #include "game/menus/equipment/CurrentEquipList.h"
