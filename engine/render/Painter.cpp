@@ -204,7 +204,8 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
         painted.a *= get(alpha, {1, 0, 0, 0}).r * (shadows_ ? 1 : drawn_->opacity);
         if (painted.a <= 0) continue;
         bool solid = material->blend == Material::Blend::Solid;
-        bool blends = !solid || painted.a < 1;
+        // Shadows don't blend.
+        bool blends = !solid || (!shadows_ && painted.a < 1);
         if (shadows_ && (!solid || painted.a < 0.5f)) continue;
 
         Item& item = items_.emplace_back();

@@ -50,7 +50,7 @@ void EarnRewardsPopup::Initialize(const ClientAPI::IoTeamStruggleResult& result)
 void EarnRewardsPopup::SetNewSeason(const ClientAPI::IoTeamStruggleResult& result) {
     const auto master = MasterDataAccessor::instance();
     const auto begins_in = [&](int point) {
-        const auto grade = master->GetTeamStruggleGradeMasterDataByBasePoint(point);
+        const auto grade = master->GetTeamStruggleGradeMasterData(point);
         return grade ? grade->gradeId : master->GetTeamStruggleGradeMasterDataLeastGrade()->gradeId;
     };
     const int point = GameDataAccessor::instance()->system->team_conflict_data.point;
