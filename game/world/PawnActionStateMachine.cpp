@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// What all characters have started in the current frame. Several fighters often start the same sound in the
-// same frame, which would be much too loud.
+// The sounds that all characters have started in the current frame. Several fighters often start the same
+// sound in the same frame, which would be much too loud.
 struct StartedSounds {
     struct Voice {
         // The names of the cue sheet and the cue.
