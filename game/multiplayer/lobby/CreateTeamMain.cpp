@@ -233,6 +233,18 @@ Task<> CreateTeamMain::TellDissolution() {
     GoBack();
 }
 
+// Lets all controls of a page look disabled while this object exists.
+struct DisabledLook {
+    Ref<CanvasGroup> group;
+    explicit DisabledLook(SceneObject& page) : group(&page.GetOrAdd<CanvasGroup>()) {
+        group->interactable = false;
+    }
+    DisabledLook(const DisabledLook&) = delete;
+    ~DisabledLook() {
+        if (group) group->interactable = true;
+    }
+};
+
 // Takes the player into the battle that the host is starting.
 Task<> CreateTeamMain::Start() {
     is_used = false;
@@ -245,15 +257,13 @@ Task<> CreateTeamMain::Start() {
     co_await Until([=, this] { return IsDestroyed() || !IsBusy() || is_decided(); });
     if (IsDestroyed()) throw Cancelled();
     auto lock = CustomButton::LockInput(this);
-    const Ref<CanvasGroup> controls = &object().GetOrAdd<CanvasGroup>();
-    controls->interactable = false;
     CoopStart result;
     {
         // The guests wait here until the game server has answered the host.
+        const DisabledLook disabled(object());
         const CoopConnecting connecting;
         result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
     }
-    controls->interactable = true;
     if (result == CoopStart::Begun) co_return GoTo(nullptr);
     // The battle didn't start. Leave the session, so that the others don't wait for this player.
     MultiManager::instance()->EndSession();
